@@ -1,0 +1,14 @@
+const { getDefaultConfig } = require('expo/metro-config');
+
+const config = getDefaultConfig(__dirname);
+const resolveByDefault = config.resolver.resolveRequest;
+
+// The browser build of the charts needs tslib's ES module: its UMD file leaves the page empty.
+config.resolver.resolveRequest = (context, moduleName, platform) => {
+  if (platform === 'web' && moduleName === 'tslib') {
+    return { type: 'sourceFile', filePath: require.resolve('tslib/tslib.es6.js') };
+  }
+  return (resolveByDefault ?? context.resolveRequest)(context, moduleName, platform);
+};
+
+module.exports = config;
