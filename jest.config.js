@@ -1,4 +1,4 @@
-const transformed = [
+const esModules = [
   '((jest-)?react-native|@react-native(-community)?)',
   'expo(nent)?',
   '@expo(nent)?/.*',
@@ -10,8 +10,24 @@ const transformed = [
   'tslib',
 ];
 
+const shared = {
+  testPathIgnorePatterns: ['/node_modules/', '/dist/'],
+  transformIgnorePatterns: [`/node_modules/(?!(${esModules.join('|')}))`],
+};
+
 module.exports = {
-  preset: 'jest-expo/web',
-  testPathIgnorePatterns: ['/node_modules/', '/dist/', '/e2e/'],
-  transformIgnorePatterns: [`/node_modules/(?!(${transformed.join('|')}))`],
+  projects: [
+    {
+      ...shared,
+      displayName: 'app',
+      preset: 'jest-expo/web',
+      testMatch: ['<rootDir>/{src,sim/phone,sim/watch}/**/*.test.{ts,tsx}'],
+    },
+    {
+      ...shared,
+      displayName: 'server',
+      testEnvironment: 'node',
+      testMatch: ['<rootDir>/{sim/cloud,tools}/**/*.test.ts'],
+    },
+  ],
 };

@@ -1,0 +1,41 @@
+import { appEvents } from './events';
+import { ScreenModel } from './ScreenModel';
+
+class Counter extends ScreenModel<{ count: number }> {
+  constructor() {
+    super({ count: 0 });
+  }
+
+  override open(): void {
+    this.after(100, this.add);
+    this.every(1000, this.add);
+    this.listen('add', this.add);
+  }
+
+  add = () => this.setState({ count: this.state.count + 1 });
+}
+
+beforeEach(() => jest.useFakeTimers());
+afterEach(() => jest.useRealTimers());
+
+it('runs what the screen started, and none of it once the screen is closed', () => {
+  const counter = new Counter();
+  counter.open();
+  jest.advanceTimersByTime(1000);
+  appEvents.emit('add');
+  expect(counter.state.count).toBe(3);
+
+  counter.close();
+  appEvents.emit('add');
+  jest.advanceTimersByTime(5000);
+  counter.add();
+  expect(counter.state.count).toBe(3);
+  expect(jest.getTimerCount()).toBe(0);
+});
+
+it('starts nothing on behalf of a screen that is gone', () => {
+  const counter = new Counter();
+  counter.close();
+  counter.open();
+  expect(jest.getTimerCount()).toBe(0);
+});

@@ -1,0 +1,79 @@
+import { createStore, type StoreApi } from 'zustand/vanilla';
+import { type Clock, systemClock, type Timer } from './clock';
+import { appEvents } from './events';
+
+/**
+ * What a screen knows and does, without its drawing. State, timers and listeners live and end with it:
+ * after `close` nothing it started can still change what is shown.
+ */
+export abstract class ScreenModel<State extends object> {
+  readonly store: StoreApi<State>;
+  private readonly releases = new Set<() => void>();
+  private closed = false;
+
+  constructor(
+    initialState: State,
+    protected readonly clock: Clock = systemClock,
+  ) {
+    this.store = createStore<State>(() => initialState);
+  }
+
+  get state(): State {
+    return this.store.getState();
+  }
+
+  get isClosed(): boolean {
+    return this.closed;
+  }
+
+  /** Called once when the screen is first shown. */
+  open(): void {}
+
+  /** Called once when the screen is gone for good. */
+  close(): void {
+    this.closed = true;
+    for (const release of this.releases) release();
+    this.releases.clear();
+  }
+
+  protected setState(change: Partial<State>): void {
+    if (!this.closed) this.store.setState(change);
+  }
+
+  protected after(ms: number, action: () => void): () => void {
+    const cancel = () => {
+      this.clock.clearTimeout(timer);
+      this.releases.delete(cancel);
+    };
+    const timer: Timer = this.clock.setTimeout(() => {
+      this.releases.delete(cancel);
+      action();
+    }, ms);
+    return this.untilClosed(cancel);
+  }
+
+  protected every(ms: number, action: () => void): () => void {
+    const timer = this.clock.setInterval(action, ms);
+    const cancel = () => {
+      this.clock.clearInterval(timer);
+      this.releases.delete(cancel);
+    };
+    return this.untilClosed(cancel);
+  }
+
+  protected listen<Payload>(event: string, handler: (payload: Payload) => void): () => void {
+    const subscription = appEvents.addListener(event, handler);
+    const remove = () => {
+      subscription.remove();
+      this.releases.delete(remove);
+    };
+    return this.untilClosed(remove);
+  }
+
+  /** Hands over something to end with the screen. A closed screen ends it at once. */
+  protected untilClosed(release: () => void): () => void {
+    if (this.closed) release();
+    else this.releases.add(release);
+    return release;
+  }
+}
