@@ -1,0 +1,16 @@
+import type { DataStoreModule } from './DataStoreModule';
+import type { RNIotAppManager } from './RNIotAppManager';
+import type { RNIotDevicesManager } from './RNIotDevicesManager';
+import type { RNIotHealthConnect } from './RNIotHealthConnect';
+import type { RNIotMqttManager } from './RNIotMqttManager';
+import type { RouterModule } from './RouterModule';
+
+/** The app's own native modules, by the names under which they are installed. */
+export interface NativeModules {
+  RNIotAppManager: RNIotAppManager;
+  RNIotDevicesManager: RNIotDevicesManager;
+  RNIotMqttManager: RNIotMqttManager;
+  RNIotHealthConnect: RNIotHealthConnect;
+  DataStoreModule: DataStoreModule;
+  Router: RouterModule;
+}

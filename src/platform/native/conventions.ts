@@ -1,0 +1,18 @@
+/** An answer that Android gives as JSON text and iOS as the value itself. */
+export type PlatformForm<Value> = string | Value;
+
+export function fromPlatformForm<Value extends object | null>(answer: PlatformForm<Value>): Value {
+  return typeof answer === 'string' ? (JSON.parse(answer) as Value) : answer;
+}
+
+/** What a native operation rejects with. */
+export interface NativeFailure {
+  code: string;
+  message: string;
+}
+
+/** Whether a transfer may start: "1" go on, "10" busy, "11" wait for "NegotiationEnd", "12" battery too low. */
+export type NegotiationAnswer = '1' | '10' | '11' | '12';
+
+/** An operation that the native layer offers and no screen calls. */
+export type UncalledOperation = (...args: unknown[]) => Promise<unknown>;
