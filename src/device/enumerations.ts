@@ -132,3 +132,9 @@ export const WatchType = {
   productTypeIdentifier: 'WATCH_BAND',
   productTypeId: 1101,
 } as const;
+
+/** The product ids of the two watch models. They travel as texts and as numbers: compare them loosely. */
+export const WatchAppearanceType = {
+  square1: '2195045234',
+  square2: '888612945',
+} as const;
