@@ -1,0 +1,70 @@
+import { createContext, type ReactNode, useContext, useMemo, useState } from 'react';
+import { I18nManager } from 'react-native';
+import { phone } from '../../platform/phone';
+import { InitLanguage, Strings, StringsFormat, tableOf } from '../i18n/lookup';
+import type { TranslationTable } from '../i18n/registers';
+import { typography } from './typography';
+
+export interface LanguageContextValue {
+  /** The phone's language at start. Screens align to the right for "ar" and "he". */
+  readonly languageId: string;
+  /** Absent when the language has no table of its own; its texts are English then. */
+  readonly language: TranslationTable | undefined;
+  readonly strings: (key: string) => string;
+  readonly stringsFormat: (key: string, ...args: readonly unknown[]) => string;
+  readonly setLanguage: (languageId: string) => void;
+}
+
+const traditionalChineseCountries = ['HK', 'TW', 'MO'];
+
+export function getSystemLanguageId(): string {
+  const locale = phone.locales[0];
+  const languageCode = locale?.languageCode ?? '';
+  if (!languageCode.startsWith('zh')) return languageCode;
+  return traditionalChineseCountries.includes(locale?.countryCode ?? '') ? 'zh-HK' : 'zh-CN';
+}
+
+export function getSystemLanguage(): LanguageContextValue {
+  const languageId = getSystemLanguageId();
+  return {
+    languageId,
+    language: tableOf(languageId),
+    strings: Strings,
+    stringsFormat: StringsFormat,
+    setLanguage: () => {},
+  };
+}
+
+function speak(languageId: string): void {
+  I18nManager.allowRTL(false);
+  I18nManager.forceRTL(false);
+  InitLanguage(languageId);
+  typography(languageId);
+}
+
+export const defaultLanguage = getSystemLanguage();
+speak(defaultLanguage.languageId);
+
+export const LanguageContext = createContext<LanguageContextValue>(defaultLanguage);
+
+export const useLanguageContext = () => useContext(LanguageContext);
+
+export function useLanguage(): LanguageContextValue {
+  const current = useLanguageContext();
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a new value counts only with a new id
+  return useMemo(() => current, [current.languageId]);
+}
+
+/** Changes the texts looked up from now on; the language chosen at start stays the phone's. */
+function setLanguage(languageId: string): void {
+  if (tableOf(languageId)) speak(languageId);
+}
+
+export function LanguageProvider({ children }: { children?: ReactNode }) {
+  const [value] = useState(() => {
+    const system = { ...getSystemLanguage(), setLanguage };
+    setLanguage(system.languageId);
+    return system;
+  });
+  return <LanguageContext value={value}>{children}</LanguageContext>;
+}

@@ -1,0 +1,50 @@
+import { LanguageRegisters, type TranslationTable } from './registers';
+
+let activeTable: TranslationTable = LanguageRegisters.default;
+const knownTexts = new Map<string, string>();
+
+/** Texts are taken from this language from now on. One without a table of its own speaks English. */
+export function InitLanguage(languageId: string): void {
+  knownTexts.clear();
+  activeTable = translationGetters(languageId)();
+}
+
+export function translationGetters(languageId: string): () => TranslationTable {
+  return () => tableOf(languageId) ?? LanguageRegisters.default;
+}
+
+export function tableOf(languageId: string): TranslationTable | undefined {
+  return Object.hasOwn(LanguageRegisters, languageId)
+    ? LanguageRegisters[languageId as keyof typeof LanguageRegisters]
+    : undefined;
+}
+
+/** The text of a key; a key without a text shows itself. */
+export function Strings(key: string): string {
+  let text = knownTexts.get(key);
+  if (text === undefined) {
+    text = lookUp(key);
+    knownTexts.set(key, text);
+  }
+  return text;
+}
+
+/** Fills "{0}", "{1}" … in order, each placeholder once. */
+export function StringsFormat(key: string, ...args: readonly unknown[]): string {
+  return args.reduce<string>(
+    (text, arg, index) => text.replace(`{${index}}`, () => String(arg)),
+    Strings(key),
+  );
+}
+
+/** Fills the named placeholders "%{s}", "%{s1}", "%{s2}"; one that `params` lacks becomes empty. */
+export function StringsWithParams(key: string, params?: Readonly<Record<string, unknown>>): string {
+  if (!params) return Strings(key);
+  return lookUp(key).replace(/%\{(\w+)\}/g, (_, name: string) =>
+    Object.hasOwn(params, name) ? String(params[name] ?? '') : '',
+  );
+}
+
+function lookUp(key: string): string {
+  return Object.hasOwn(activeTable, key) ? (activeTable[key as keyof TranslationTable] ?? key) : key;
+}
