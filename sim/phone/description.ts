@@ -1,10 +1,16 @@
-import type { Phone } from '../../src/platform/phone';
+import { withModernCode } from '../../src/platform/locales';
+import type { ColorScheme, Phone } from '../../src/platform/phone';
+
+/** What stays the same about a phone while it is switched on, and the colour scheme it starts with. */
+export type PhoneDescription = Omit<Phone, 'colorScheme' | 'onColorSchemeChange' | 'onBackKey'> & {
+  startScheme: ColorScheme;
+};
 
 /**
  * The phone that a browser stands in for: an Android 14 phone of 390 × 844 in the browser's language,
- * or what the address says ("?phone=ios&locale=pt-BR&width=430&height=932").
+ * or what the address says ("?phone=ios&locale=pt-BR&dark=1&width=430&height=932").
  */
-export function describeSimulatedPhone(address: URL, browserLocales: readonly string[]): Phone {
+export function describeSimulatedPhone(address: URL, browserLocales: readonly string[]): PhoneDescription {
   const wish = (name: string) => address.searchParams.get(name) ?? undefined;
   const kind = wish('phone') === 'ios' ? 'ios' : 'android';
   const size = {
@@ -13,18 +19,21 @@ export function describeSimulatedPhone(address: URL, browserLocales: readonly st
     scale: 3,
     fontScale: 1,
   };
+  const statusHeight = Number(wish('status') ?? (kind === 'ios' ? 47 : 24));
   const locale = wish('locale');
   return {
     kind,
     version: Number(wish('version') ?? (kind === 'ios' ? 17 : 34)),
     window: size,
-    screen: size,
-    statusHeight: kind === 'ios' ? undefined : 24,
+    screen: kind === 'ios' ? size : { ...size, height: size.height + statusHeight },
+    statusHeight: kind === 'ios' ? undefined : statusHeight,
+    insets: { top: statusHeight, bottom: 0, left: 0, right: 0 },
     locales: (locale ? [locale] : browserLocales).map(describeLocale),
+    startScheme: wish('dark') === '1' ? 'dark' : 'light',
   };
 }
 
 function describeLocale(languageTag: string) {
   const { language, region } = new Intl.Locale(languageTag);
-  return { languageCode: language, countryCode: region ?? '', languageTag };
+  return withModernCode({ languageCode: language, countryCode: region ?? '', languageTag });
 }

@@ -1,3 +1,4 @@
+import type { EventSubscription } from './events';
 import { phoneDescription } from './native/modules';
 
 export interface PhoneSize {
@@ -13,6 +14,8 @@ export interface PhoneLocale {
   languageTag: string;
 }
 
+export type ColorScheme = 'light' | 'dark';
+
 /** What the app needs to know of the phone it runs on. The toolkit's own answers are wrong in a browser. */
 export interface Phone {
   readonly kind: 'android' | 'ios';
@@ -23,6 +26,12 @@ export interface Phone {
   /** Absent where the system reports none, as on iOS. */
   readonly statusHeight: number | undefined;
   readonly locales: readonly PhoneLocale[];
+  /** Present where the toolkit cannot measure what the phone's display covers. */
+  readonly insets?: { top: number; bottom: number; left: number; right: number };
+  colorScheme(): ColorScheme | undefined;
+  onColorSchemeChange(handler: () => void): EventSubscription;
+  /** The one handler says whether it has dealt with the back key; if not, the system does (see backKey.ts). */
+  onBackKey(handler: () => boolean): void;
 }
 
 export const phone: Phone = phoneDescription();

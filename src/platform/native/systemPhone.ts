@@ -1,5 +1,6 @@
 import { getLocales } from 'expo-localization';
-import { Dimensions, Platform, StatusBar } from 'react-native';
+import { Appearance, BackHandler, Dimensions, Platform, StatusBar } from 'react-native';
+import { withModernCode } from '../locales';
 import type { Phone } from '../phone';
 
 /** The phone as the system under the app describes it. */
@@ -10,10 +11,20 @@ export function describeSystemPhone(): Phone {
     window: Dimensions.get('window'),
     screen: Dimensions.get('screen'),
     statusHeight: StatusBar.currentHeight,
-    locales: getLocales().map((locale) => ({
-      languageCode: locale.languageCode ?? '',
-      countryCode: locale.regionCode ?? '',
-      languageTag: locale.languageTag,
-    })),
+    locales: getLocales().map((locale) =>
+      withModernCode({
+        languageCode: locale.languageCode ?? '',
+        countryCode: locale.regionCode ?? '',
+        languageTag: locale.languageTag,
+      }),
+    ),
+    colorScheme: () => {
+      const scheme = Appearance.getColorScheme();
+      return scheme === 'dark' || scheme === 'light' ? scheme : undefined;
+    },
+    onColorSchemeChange: (handler) => Appearance.addChangeListener(handler),
+    onBackKey: (handler) => {
+      BackHandler.addEventListener('hardwareBackPress', handler);
+    },
   };
 }
