@@ -1,3 +1,6 @@
+// Tests read the same settings as a build.
+require('@expo/env').load(__dirname, { silent: true });
+
 const esModules = [
   '((jest-)?react-native|@react-native(-community)?)',
   'expo(nent)?',
