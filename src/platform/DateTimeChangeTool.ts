@@ -1,0 +1,250 @@
+import { Strings } from '../app/i18n/lookup';
+import {
+  type DateInput,
+  daysBetween,
+  formatDate,
+  isSameDay,
+  moveDays,
+  ONE_DAY_MILLISECONDS,
+  startOfDay,
+  toDate,
+} from './dates/calendar';
+import * as clock from './dates/clockTexts';
+import * as periods from './dates/periods';
+import * as world from './dates/worldClock';
+
+export { type DateRange, ONE_DAY_MILLISECONDS } from './dates/calendar';
+
+export const LanguageType = { English: 0, Chinese: 1 } as const;
+export type LanguageType = (typeof LanguageType)[keyof typeof LanguageType];
+
+const WEEKDAYS = ['sunday', 'monday', 'tuesday', 'wednesday', 'thursday', 'friday', 'saturday'] as const;
+const MONTHS = ['jan', 'feb', 'mar', 'apr', 'may', 'jun', 'july', 'aug', 'sep', 'oct', 'nov', 'dec'] as const;
+const TOKEN_DAYS = 15;
+
+const DAY = 'YYYY-MM-DD';
+
+/** Turns moments into the dates and times that people read and the cloud is asked for. */
+export class DateTimeChangeTool {
+  static readonly instance = new DateTimeChangeTool();
+
+  static getInstance(): DateTimeChangeTool {
+    return DateTimeChangeTool.instance;
+  }
+
+  _onTransTimeStamp(date: DateInput): number {
+    return Math.floor(toDate(date).getTime() / 1000) * 1000;
+  }
+
+  _onTransformStringFromDate(date: DateInput | null | undefined, pattern = DAY): string {
+    return date ? formatDate(date, pattern) : '';
+  }
+
+  _onChangeDateToString(milliseconds?: number) {
+    const date = new Date(milliseconds || Date.now());
+    return {
+      time: formatDate(date, 'HH:mm'),
+      dateTime: formatDate(date, DAY),
+      year_month: formatDate(date, 'YYYY-MM'),
+      month_day: formatDate(date, 'MM/DD'),
+      dateTimeDetail: formatDate(date, `${DAY} HH:mm:ss`),
+      weeks: Strings(this._onChangeWeekday(date.getDay())),
+    };
+  }
+
+  /** Today, else a weekday within the last seven days, else the date. */
+  _onGetHomeCardTimeDisplayText(milliseconds: number, languageType: LanguageType): string {
+    const chinese = languageType === LanguageType.Chinese;
+    const date = new Date(milliseconds);
+    const age = Date.now() - milliseconds;
+    if (age > 7 * ONE_DAY_MILLISECONDS) {
+      return chinese
+        ? formatDate(date, 'MM/DD')
+        : `${date.getDate()} ${Strings(this._onChangeMonths(date.getMonth() + 1))}`;
+    }
+    if (age < ONE_DAY_MILLISECONDS && date.getDate() === new Date().getDate()) {
+      return chinese ? '今日' : world.capitalised(Strings('today'));
+    }
+    return Strings(this._onChangeWeekday(date.getDay()));
+  }
+
+  _onGetCUrrentDate(): string {
+    return formatDate(Date.now(), DAY);
+  }
+
+  _onGetLastMonthsDate(days = 30): string {
+    return formatDate(moveDays(Date.now(), -days), DAY);
+  }
+
+  _onGetLastDayDate(): string {
+    return this._onGetLastMonthsDate(1);
+  }
+
+  _onGetHourTimes(): string {
+    return formatDate(Date.now(), 'HH:mm:ss');
+  }
+
+  _onChangeHourTimeToSecondTime = clock.sleepDuration;
+  _onChangeTotalMinToHourMin = clock.hoursAndMinutes;
+  _onChangeDateTimeToDateObj = clock.dateTimeParts;
+
+  _onGetCurrentTimeStamp(): number {
+    return Date.now();
+  }
+
+  _onFromWeekToChangeDate(date: DateInput, weekday: number): string {
+    return formatDate(moveDays(date, weekday - toDate(date).getDay()), 'YYYY/MM/DD');
+  }
+
+  _onChangeWeekday(weekday: number) {
+    return WEEKDAYS[weekday] ?? 'sunday';
+  }
+
+  _onChangeMonths(month: number) {
+    return MONTHS[month - 1] ?? 'none';
+  }
+
+  _onGetTimeHourIndex(dateTime: string): string {
+    return dateTime.slice(11, 13);
+  }
+
+  _onChangeTimes(dateTime: string): string {
+    return dateTime.slice(11, 16);
+  }
+
+  _onChangeSeconds(dateTime: string): string {
+    return dateTime.slice(11, 19);
+  }
+
+  static _getWeekStartAndEndDates = periods.weekOf;
+  static _getNextWeekStartAndEndDates = periods.nextWeek;
+  static _getPrevWeekStartAndEndDates = periods.previousWeek;
+  static _getPrevMonthStartAndEndDates = periods.previousMonth;
+  static _getNextMonthStartAndEndDates = periods.nextMonth;
+  static _getPreviousYearStartAndEndDates = periods.previousYear;
+  static _getNextYearStartAndEndDates = periods.nextYear;
+  static _getPreviousDayStartAndEndDates = periods.previousDay;
+  static _getNextDayStartAndEndDates = periods.nextDay;
+  static _getCurrentDateStartTimeAndEndTime = periods.sevenDaysUpTo;
+
+  static _getTodayStartAndEndTimeStamp(start: DateInput, end: DateInput) {
+    return { startStamp: String(toDate(start).getTime()), endStamp: String(toDate(end).getTime()) };
+  }
+
+  static _isTodayText(milliseconds: number): boolean {
+    return isSameDay(milliseconds, Date.now());
+  }
+
+  static _isTimestampTodayOrBefore(milliseconds: number): boolean {
+    return startOfDay(milliseconds) <= startOfDay(Date.now());
+  }
+
+  static _isDateTodayOrBefore(year: number, month: number, day: number): boolean {
+    return new Date(year, month, day) <= startOfDay(Date.now());
+  }
+
+  static _getDaysInMonth(year: number, month: number): number {
+    return new Date(year, month + 1, 0).getDate();
+  }
+
+  static _getFirstDayOfWeekInMonth(year: number, month: number, day = 1): number {
+    return new Date(year, month, day).getDay();
+  }
+
+  static getDaysBetweenDates = daysBetween;
+
+  static _isToday(year: number, month: number, day: number): boolean {
+    return DateTimeChangeTool._isCurrentMonth(year, month) && new Date().getDate() === day;
+  }
+
+  static _isSameDay = isSameDay;
+
+  static _isCurrentMonth(year: number, month: number): boolean {
+    const now = new Date();
+    return now.getFullYear() === year && now.getMonth() === month;
+  }
+
+  /** Reads milliseconds; a text that can't be any means now. */
+  static _onFormatTimeStampWithValue(text?: string): number {
+    return text?.length === 13 ? Number(text) : Date.now();
+  }
+
+  static _onGetTimeZoneTimeTips = world.zoneLabel;
+  static _getZoneTimes = world.zoneTimeText;
+  static _getZoneTime = world.zoneTime;
+
+  static _addZero(text: string): string {
+    return text.length === 1 ? `0${text}` : text;
+  }
+
+  static _onConvertTimeToAMPMTime = clock.twelveHourTime;
+  static _onConvertTimeToAMPMTips = clock.twelveHourTime;
+  static _onConvertTimeToAMPM = clock.twelveHourTimeWithHalf;
+  static _onConvertTimeToAMPMToShow = clock.dayHalf;
+  static _isPM = clock.isPM;
+  static _onConvert12HourTo24Hour = clock.afternoonHour;
+  static _onDealTimeDisplayText = clock.wrappedHour;
+
+  static _onGetDateAndTimeText(milliseconds: number) {
+    return { dateString: formatDate(milliseconds, DAY), hour: new Date(milliseconds).getHours() };
+  }
+
+  static _onGetYyMmDdDate(milliseconds: number): string {
+    return formatDate(milliseconds, DAY);
+  }
+
+  static _onGetCurrentDateTaskDate(): Date {
+    return startOfDay(Date.now());
+  }
+
+  static _onGetCurrentDateTask(): string {
+    return formatDate(Date.now(), 'YYYY/MM/DD');
+  }
+
+  static _getTrainingTime(milliseconds: number): string {
+    return formatDate(milliseconds, 'MM/DD');
+  }
+
+  static _getFormatMmDdDate(date: DateInput): string {
+    return formatDate(date, 'MM/DD');
+  }
+
+  /** Whether a session's token is still young enough to go on with. */
+  static _onCheckAutoLoginTokenAvailable(timeStamp: number, days = TOKEN_DAYS): boolean {
+    return Date.now() - timeStamp <= days * ONE_DAY_MILLISECONDS;
+  }
+
+  static _onLanguageChangeMonths(month: number, languageType: LanguageType): string {
+    const key = MONTHS[month - 1];
+    if (languageType === LanguageType.Chinese) return key ? String(month) : '12';
+    return key ? world.capitalised(key.slice(0, 3)) : 'none';
+  }
+
+  static _onFormatDateWithOutTime(date: DateInput, separator = '/'): string {
+    return ['YYYY', 'MM', 'DD'].map((field) => formatDate(date, field)).join(separator);
+  }
+
+  static _onFormatDateWithTimeStamp(milliseconds: number, separator = '/'): string {
+    return DateTimeChangeTool._onFormatDateWithOutTime(milliseconds, separator);
+  }
+
+  static _onFormatDateWithCN(milliseconds: number): string {
+    return formatDate(milliseconds, 'YYYY年MM月DD日');
+  }
+
+  static _onConvertTimeStamp2Date(milliseconds: number): Date {
+    return new Date(milliseconds);
+  }
+
+  static _onFormatMonth(milliseconds: number): string {
+    return formatDate(milliseconds, 'MM');
+  }
+
+  static _onFormatDay(milliseconds: number): string {
+    return formatDate(milliseconds, 'DD');
+  }
+
+  static _onGetCurrentDate(): Date {
+    return new Date();
+  }
+}

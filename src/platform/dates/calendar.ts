@@ -1,0 +1,82 @@
+/** A moment as callers have it: a date, its milliseconds, or a text of the cloud in local time. */
+export type DateInput = Date | number | string;
+
+export interface DateRange {
+  start: Date;
+  end: Date;
+}
+
+export const ONE_DAY_MILLISECONDS = 86_400_000;
+
+export function toDate(input: DateInput): Date {
+  return typeof input === 'string' ? readLocalDate(input) : new Date(input);
+}
+
+/** `Date.parse` would read a day without a time as UTC, and not every engine reads a blank before the time. */
+function readLocalDate(text: string): Date {
+  const [year = Number.NaN, month = 1, day = 1, hour = 0, minute = 0, second = 0] = (
+    text.match(/\d+/g) ?? []
+  ).map(Number);
+  return new Date(year, month - 1, day, hour, minute, second);
+}
+
+export function twoDigits(value: number): string {
+  return String(value).padStart(2, '0');
+}
+
+/** Writes a date by a pattern of YYYY, MM, M, DD, D, HH, H, mm and ss, in local time. */
+export function formatDate(input: DateInput, pattern: string): string {
+  const date = toDate(input);
+  const fields: Record<string, string> = {
+    YYYY: String(date.getFullYear()),
+    M: String(date.getMonth() + 1),
+    D: String(date.getDate()),
+    H: String(date.getHours()),
+    MM: twoDigits(date.getMonth() + 1),
+    DD: twoDigits(date.getDate()),
+    HH: twoDigits(date.getHours()),
+    mm: twoDigits(date.getMinutes()),
+    ss: twoDigits(date.getSeconds()),
+  };
+  return pattern.replace(/YYYY|MM?|DD?|HH?|mm|ss/g, (field) => fields[field] ?? field);
+}
+
+/** Moves by days of the calendar, so that the time of day survives a clock change. */
+export function moveDays(input: DateInput, days: number): Date {
+  const date = toDate(input);
+  date.setDate(date.getDate() + days);
+  return date;
+}
+
+export function startOfDay(input: DateInput): Date {
+  const date = toDate(input);
+  date.setHours(0, 0, 0, 0);
+  return date;
+}
+
+export function endOfDay(input: DateInput): Date {
+  const date = toDate(input);
+  date.setHours(23, 59, 59, 0);
+  return date;
+}
+
+export function isSameDay(one: DateInput | undefined | null, other: DateInput | undefined | null): boolean {
+  return one != null && other != null && startOfDay(one).getTime() === startOfDay(other).getTime();
+}
+
+/** Whole days from one date to the other by the clock on the wall, whatever clock changes lie between. */
+export function daysBetween(from: DateInput, to: DateInput): number {
+  return Math.trunc((wallClock(toDate(to)) - wallClock(toDate(from))) / ONE_DAY_MILLISECONDS);
+}
+
+function wallClock(date: Date): number {
+  return Date.UTC(
+    date.getFullYear(),
+    date.getMonth(),
+    date.getDate(),
+    date.getHours(),
+    date.getMinutes(),
+    date.getSeconds(),
+    date.getMilliseconds(),
+  );
+}
