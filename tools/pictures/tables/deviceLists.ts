@@ -1,0 +1,50 @@
+import { headerButton, icon } from '../looks';
+import { drawing, glyph, inBothThemes, type PictureFolder } from '../picture';
+
+/** Headers, lists and search fields. */
+export const deviceLists: PictureFolder = {
+  folder: 'device',
+  pictures: {
+    icon_login_logo: { ...drawing('headerLogo', 24), darkFile: 'dark/device/icon_login_logo' },
+    icon_about_logo: drawing('aboutLogo', 129, 40),
+    icon_sports_more_new: headerButton('ms:more_vert'),
+    icon_confirm: headerButton('ms:check'),
+    icon_confirm_def: headerButton('ms:check', 'ghost'),
+    icon_tab_add: headerButton('ms:add'),
+    icon_tab_search: inBothThemes(headerButton('ms:search', 'middle')),
+    dial_search: inBothThemes(icon('ms:search', 'middle')),
+    icon_input_search: icon('ms:search', 'soft'),
+    icon_search_no_result: drawing('emptySearch', 74),
+    icon_contact_item_pic: glyph('ms:person-fill', {
+      size: 40,
+      glyph: 24,
+      colour: 'soft',
+      plate: { colour: 'panel' },
+    }),
+    icon_contact_empty: drawing('emptyContacts', 74),
+    icon_device_clock_select: inBothThemes(icon('ms:check_box-fill', '#FB471F')),
+    icon_device_inbox_gray_select: inBothThemes(icon('ms:check_box-fill', 'grey')),
+    icon_device_clock_default: icon('ms:check_box_outline_blank', 'soft'),
+    icon_sports_item: icon('ms:drag_handle', 'soft'),
+    icon_sports_item_del: icon('ms:do_not_disturb_on-fill', 'alarm'),
+    icon_sports_item_add: icon('ms:add_circle-fill', 'accent'),
+    icon_delete_contact: inBothThemes(icon('ms:delete', '#D71921')),
+    icon_delete_contact_def: inBothThemes(icon('ms:delete', 'grey')),
+    icon_device_add: inBothThemes(icon('ms:add', 'white')),
+    icon_device_monitored_setting: icon('ms:chevron_right', 'soft'),
+    icon_quick_reply: icon('ms:quickreply'),
+    icon_quick_reply_empty: drawing('emptyReplies', 74),
+    icon_quick_reply_add: icon('ms:add', 'onAccent'),
+    icon_delete_56_pixel: glyph('ms:delete', {
+      size: 56,
+      glyph: 24,
+      colour: 'onAccent',
+      plate: { colour: 'alarm' },
+    }),
+    icon_widget_activity: inBothThemes(icon('ms:directions_run', 'middle')),
+    icon_widget_rate: inBothThemes(icon('ms:ecg_heart', 'middle')),
+    icon_widget_weather: inBothThemes(icon('ms:partly_cloudy_day', 'middle')),
+    icon_widget_sleep: inBothThemes(icon('ms:bedtime', 'middle')),
+    icon_widget_call: inBothThemes(icon('ms:call', 'middle')),
+  },
+};

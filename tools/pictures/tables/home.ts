@@ -1,0 +1,71 @@
+import { headerButton, icon } from '../looks';
+import { drawing, glyph, inBothThemes, type Picture, type PictureFolder } from '../picture';
+import type { Colour } from '../tones';
+
+/** The sign at the start of a goal ring: a dot in the ring's colour, seen on an empty ring as well. */
+const ringStart = (name: string, ring: Colour, colour: Colour): Picture =>
+  glyph(name, { size: 20, fit: 13, colour, plate: { colour: ring } });
+
+export const home: PictureFolder = {
+  folder: 'home',
+  pictures: {
+    icon_delete: headerButton('ms:arrow_back'),
+    icon_home_add: headerButton('ms:add'),
+    icon_scan: icon('ms:qr_code_scanner'),
+    icon_home_ota_close: icon('ms:close'),
+    icon_adjust_date: icon('ms:edit_calendar'),
+    icon_calendar: icon('ms:calendar_month'),
+    icon_home_expand_more: inBothThemes(
+      glyph('ms:keyboard_arrow_up', { size: 38, glyph: 30, colour: 'middle' }),
+    ),
+    icon_home_expand_less: inBothThemes(
+      glyph('ms:keyboard_arrow_down', { size: 38, glyph: 30, colour: 'middle' }),
+    ),
+
+    icon_home_card_run: inBothThemes(icon('ms:directions_run', 'white')),
+    icon_home_card_bloodOxy: icon('ms:spo2'),
+    icon_home_card_stress_relax: icon('ms:sentiment_very_satisfied'),
+    icon_home_card_stress_normal: icon('ms:sentiment_satisfied'),
+    icon_home_card_stress_medium: icon('ms:sentiment_neutral'),
+    icon_home_card_stress_high: icon('ms:sentiment_stressed', 'accent'),
+    icon_home_card_heartRate: icon('ms:ecg_heart'),
+    icon_home_card_sleep: icon('ms:bedtime', 'onInverse'),
+    icon_female_health: icon('ms:menstrual_health'),
+    icon_vitality_score: icon('ms:bolt'),
+    icon_train_load: icon('ms:cardio_load'),
+    icon_common_error: icon('ms:info', 'soft'),
+    icon_common_index: inBothThemes(glyph('ms:arrow_drop_up-fill', { size: 20, fit: 16, colour: 'middle' })),
+    i_accessibility_new: inBothThemes(icon('ms:accessibility_new', 'middle')),
+    icon_home_sleep_empty: drawing('emptySleep', 120),
+    icon_home_static_more_new: icon('ms:more_horiz'),
+
+    icon_home_everyday_steps: icon('ms:steps'),
+    icon_home_everyday_kl: ringStart('ms:local_fire_department-fill', 'accent', 'onAccent'),
+    icon_home_everyday_sportTime: ringStart('ms:directions_run', 'exerciseRing', 'onInverse'),
+    icon_home_everyday_stand: ringStart('ms:accessibility_new-fill', 'standRing', 'onInverse'),
+
+    target_statistic_steps_new: icon('ms:footprint'),
+    target_statistic_calendar_new: icon('ms:calendar_today'),
+    target_statistic_calories_new: icon('ms:local_fire_department'),
+    target_statistic_exercise_new: icon('ms:timer'),
+    target_statistic_stand_new: icon('ms:accessibility_new'),
+  },
+};
+
+export const exerciseHistory: PictureFolder = {
+  folder: 'homenew/exerciseHistory',
+  pictures: {
+    icon_home_up_arrow: icon('ms:keyboard_arrow_up'),
+    icon_home_down_arrow: icon('ms:keyboard_arrow_down'),
+    icon_home_statis_flag: icon('ms:bar_chart'),
+  },
+};
+
+export const exerciseStatics: PictureFolder = {
+  folder: 'homenew/exerciseStatics',
+  pictures: {
+    icon_home_staEx_time: inBothThemes(icon('ms:timer', 'middle')),
+    icon_home_staEx_cal: inBothThemes(icon('ms:local_fire_department', 'middle')),
+    icon_home_staEx_count: inBothThemes(icon('ms:tag', 'middle')),
+  },
+};

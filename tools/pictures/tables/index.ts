@@ -1,0 +1,31 @@
+import type { PictureFolder } from '../picture';
+import { common } from './common';
+import { deviceFaces } from './deviceFaces';
+import { deviceLists } from './deviceLists';
+import { deviceNotify } from './deviceNotify';
+import { deviceSettings } from './deviceSettings';
+import { exerciseDuration, exerciseMain } from './exercise';
+import { exerciseHistory, exerciseStatics, home } from './home';
+import { mine } from './mine';
+import { login, navigationAndTabs, setting } from './navigation';
+import { start, test, watchDial } from './start';
+
+export const tables: PictureFolder[] = [
+  common,
+  deviceFaces,
+  deviceLists,
+  deviceNotify,
+  deviceSettings,
+  exerciseMain,
+  exerciseDuration,
+  home,
+  exerciseHistory,
+  exerciseStatics,
+  login,
+  mine,
+  navigationAndTabs,
+  setting,
+  start,
+  test,
+  watchDial,
+];
