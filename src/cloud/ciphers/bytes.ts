@@ -1,0 +1,21 @@
+import { Buffer } from 'buffer';
+
+export function utf8Bytes(text: string): Uint8Array {
+  return Uint8Array.from(Buffer.from(text));
+}
+
+/** Fails on bytes that are no text, which is how a wrong key shows. */
+export function utf8Text(bytes: Uint8Array): string {
+  const text = Buffer.from(bytes).toString();
+  if (!Buffer.from(text).equals(bytes)) throw new Error('These bytes are no UTF-8 text.');
+  return text;
+}
+
+export function base64Text(bytes: Uint8Array): string {
+  return Buffer.from(bytes).toString('base64');
+}
+
+/** Reads both alphabets, with or without the "=" at the end. */
+export function base64Bytes(text: string): Uint8Array {
+  return Uint8Array.from(Buffer.from(text, 'base64'));
+}
