@@ -1,21 +1,14 @@
-import { createContext, type ReactNode, useContext } from 'react';
+import { createContext, type ReactNode, useContext, useEffect, useMemo } from 'react';
+import { StatusBar } from 'react-native';
 import { phone } from '../../platform/phone';
-import { ThemeType } from '../theme/enumerations';
-import { ThemeRegistry } from '../theme/registry';
-import type { Theme } from '../theme/theme';
-
-export interface ThemeConfigOverride {
-  accentColor?: string;
-}
-
-export interface ThemeState {
-  readonly themeId: ThemeType;
-  readonly theme: Theme;
-  /** True while the theme goes with the phone's colour scheme. */
-  readonly followSystem: boolean;
-  /** Changes whenever the contents of the shared theme records have changed. */
-  readonly updateSeed: number;
-}
+import {
+  initialTheme,
+  type ThemeConfigOverride,
+  ThemeModel,
+  type ThemeState,
+  type ThemeStore,
+} from './ThemeModel';
+import { useScreenModel } from './useScreenModel';
 
 export interface ThemeContextValue extends ThemeState {
   readonly setTheme: (themeId: string) => void;
@@ -24,10 +17,7 @@ export interface ThemeContextValue extends ThemeState {
 }
 
 export const currentTheme: ThemeContextValue = {
-  themeId: ThemeType.light,
-  theme: ThemeRegistry.light,
-  followSystem: phone.version >= (phone.kind === 'ios' ? 13 : 28),
-  updateSeed: 0,
+  ...initialTheme,
   setTheme: () => {},
   setFollowSystem: () => {},
   setThemeConfigOverride: () => {},
@@ -37,6 +27,41 @@ export const ThemeContext = createContext<ThemeContextValue>(currentTheme);
 
 export const useThemeContext = () => useContext(ThemeContext);
 
+export function useTheme(): ThemeContextValue {
+  const current = useThemeContext();
+  // biome-ignore lint/correctness/useExhaustiveDependencies: only these two tell a new look
+  return useMemo(() => current, [current.themeId, current.updateSeed]);
+}
+
+const forgetfulSettings: ThemeStore = {
+  getAppInfoCache: () => Promise.reject(new Error('nothing stored')),
+  saveTheme: () => {},
+  saveThemeFollowSystem: () => {},
+  saveThemeConfigOverride: () => {},
+};
+
 export function ThemeProvider({ children }: { children?: ReactNode }) {
-  return <ThemeContext value={currentTheme}>{children}</ThemeContext>;
+  const [model, { themeId, theme, followSystem, updateSeed }] = useScreenModel(
+    () => new ThemeModel(forgetfulSettings),
+  );
+  const value = useMemo<ThemeContextValue>(
+    () => ({
+      themeId,
+      theme,
+      followSystem,
+      updateSeed,
+      setTheme: model._setTheme,
+      setFollowSystem: model._setFollowSystem,
+      setThemeConfigOverride: model._setThemeConfigOverride,
+    }),
+    [model, themeId, theme, followSystem, updateSeed],
+  );
+  useEffect(drawBeneathStatusBar, []);
+  return <ThemeContext value={value}>{children}</ThemeContext>;
+}
+
+function drawBeneathStatusBar(): void {
+  if (phone.kind !== 'android') return;
+  StatusBar.setTranslucent(true);
+  StatusBar.setBackgroundColor('transparent', true);
 }

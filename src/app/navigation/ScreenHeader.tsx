@@ -1,0 +1,66 @@
+import { Image, type ImageSourcePropType, Pressable, StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { useDynamicsContext } from '../context/dynamics';
+import { Text } from '../widgets/Text';
+import type { ScreenNavigation, ScreenOptions } from './types';
+
+interface HeaderButtonProps {
+  image: ImageSourcePropType;
+  onPress: () => void;
+  label: string;
+  disabled?: boolean;
+}
+
+/** A picture to tap at either end of a header. */
+export function HeaderButton({ image, onPress, label, disabled = false }: HeaderButtonProps) {
+  return (
+    <Pressable
+      accessibilityRole="button"
+      accessibilityLabel={label}
+      disabled={disabled}
+      onPress={onPress}
+      style={disabled && styles.disabled}
+    >
+      <Image source={image} style={styles.button} />
+    </Pressable>
+  );
+}
+
+interface ScreenHeaderProps {
+  navigation: ScreenNavigation;
+  options: ScreenOptions;
+}
+
+export function ScreenHeader({ navigation, options }: ScreenHeaderProps) {
+  const { theme, language } = useDynamicsContext();
+  const { textTheme, imageTheme, colorTheme } = theme.theme;
+  const { top } = useSafeAreaInsets();
+  const goBack = () => navigation.getParam('back', () => navigation.pop())();
+  const backButton = (
+    <HeaderButton image={imageTheme.navBackIcon} onPress={goBack} label={language.strings('back')} />
+  );
+  return (
+    <View style={{ paddingTop: top, backgroundColor: options.backgroundColor ?? colorTheme.backGroundColor }}>
+      <View style={styles.row}>
+        <View style={[styles.end, styles.left]}>
+          {options.left === undefined ? backButton : options.left}
+        </View>
+        {options.titleView ?? (
+          <Text numberOfLines={1} style={textTheme.navHeaderTitle}>
+            {options.title}
+          </Text>
+        )}
+        <View style={[styles.end, styles.right]}>{options.right}</View>
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { height: 56, flexDirection: 'row', alignItems: 'center', justifyContent: 'center' },
+  end: { position: 'absolute', top: 0, bottom: 0, justifyContent: 'center' },
+  left: { left: 0 },
+  right: { right: 0 },
+  button: { width: 56, height: 56 },
+  disabled: { opacity: 0.2 },
+});

@@ -1,0 +1,82 @@
+import type { ParamListBase, RouteProp } from '@react-navigation/native';
+import { createStackNavigator, type StackNavigationOptions } from '@react-navigation/stack';
+import { type ComponentType, useContext, useMemo } from 'react';
+import { phone } from '../../platform/phone';
+import { type Part, PartContext } from './Part';
+import { ScreenHeader } from './ScreenHeader';
+import { createScreenNavigation, type ToolkitNavigation } from './screenNavigation';
+import { useScreenProps } from './screenProps';
+import type { ScreenComponent, ScreenNavigation, ScreenProps } from './types';
+
+export interface ScreenRoute {
+  name: string;
+  screen: ScreenComponent;
+  /** How its card enters, where that is not the phone's usual way. */
+  animation?: StackNavigationOptions['animation'];
+}
+
+interface ToolkitInput {
+  navigation: ToolkitNavigation;
+  route: RouteProp<ParamListBase>;
+}
+
+/** One object for each open screen, shared by the screen and its header. */
+const navigations = new WeakMap<ToolkitNavigation, ScreenNavigation>();
+
+function navigationOf({ navigation, route }: ToolkitInput, part: Part): ScreenNavigation {
+  const known = navigations.get(navigation);
+  if (known) return known;
+  const created = createScreenNavigation(navigation, route.key, part);
+  navigations.set(navigation, created);
+  return created;
+}
+
+function hostOf(Screen: ScreenComponent): ComponentType<ToolkitInput> {
+  return function ScreenHost(input) {
+    const part = useContext(PartContext);
+    return <Screen navigation={navigationOf(input, part)} screenProps={useScreenProps()} />;
+  };
+}
+
+function optionsOf(
+  { screen, animation }: ScreenRoute,
+  input: ToolkitInput,
+  part: Part,
+  screenProps: ScreenProps,
+): StackNavigationOptions {
+  const navigation = navigationOf(input, part);
+  const options = screen.navigationOptions?.({ navigation, screenProps }) ?? {};
+  return {
+    headerShown: options.header !== false,
+    header: () => <ScreenHeader navigation={navigation} options={options} />,
+    gestureEnabled: options.gestureEnabled ?? phone.kind === 'ios',
+    animation: options.animated === false ? 'none' : animation,
+  };
+}
+
+const Stack = createStackNavigator();
+
+const everyScreen: StackNavigationOptions = {
+  headerMode: 'screen',
+  // The root's themed background shows where a screen draws none.
+  cardStyle: { backgroundColor: 'transparent' },
+};
+
+/** Screens one above the other. The first route is the one at the bottom. */
+export function ScreenStack({ routes }: { routes: readonly ScreenRoute[] }) {
+  const part = useContext(PartContext);
+  const screenProps = useScreenProps();
+  const hosts = useMemo(() => routes.map((route) => ({ route, host: hostOf(route.screen) })), [routes]);
+  return (
+    <Stack.Navigator screenOptions={everyScreen}>
+      {hosts.map(({ route, host }) => (
+        <Stack.Screen
+          key={route.name}
+          name={route.name}
+          component={host}
+          options={(input) => optionsOf(route, input, part, screenProps)}
+        />
+      ))}
+    </Stack.Navigator>
+  );
+}

@@ -1,0 +1,68 @@
+import {
+  CommonActions,
+  type NavigationProp,
+  type ParamListBase,
+  StackActions,
+} from '@react-navigation/native';
+import type { Part } from './Part';
+import type { ScreenNavigation } from './types';
+
+export type ToolkitNavigation = Pick<
+  NavigationProp<ParamListBase>,
+  'dispatch' | 'getState' | 'isFocused' | 'addListener'
+>;
+
+/**
+ * What a screen moves through the app with. Answers that arrive late must not disturb whoever uses the app
+ * by then: a part that was left can ask for nothing, and a closed screen can close or replace none.
+ */
+export function createScreenNavigation(
+  toolkit: ToolkitNavigation,
+  routeKey: string,
+  part: Part,
+): ScreenNavigation {
+  const ownRoute = () => toolkit.getState().routes.find((route) => route.key === routeKey);
+  const isOpen = () => part.isShown() && ownRoute() !== undefined;
+  let lastParams: Readonly<Record<string, unknown>> = {};
+  const params = () => {
+    lastParams = (ownRoute()?.params as typeof lastParams) ?? lastParams;
+    return lastParams;
+  };
+
+  return {
+    navigate: (name, routeParams) => {
+      if (!part.isShown() || !part.admits(name)) return;
+      // Without `pop`, a request for the tabs from a pushed screen would build them a second time.
+      toolkit.dispatch(CommonActions.navigate({ name, params: routeParams, pop: true, merge: true }));
+    },
+    replace: (name, routeParams) => {
+      if (!isOpen()) return;
+      toolkit.dispatch({
+        ...StackActions.replace(name, routeParams),
+        source: routeKey,
+        target: toolkit.getState().key,
+      });
+    },
+    pop: () => {
+      if (isOpen()) toolkit.dispatch(StackActions.pop());
+    },
+    goBack: () => {
+      if (isOpen()) toolkit.dispatch(CommonActions.goBack());
+    },
+    popToTop: () => {
+      if (isOpen()) toolkit.dispatch(StackActions.popToTop());
+    },
+    setParams: (newParams) => {
+      if (isOpen()) toolkit.dispatch({ ...CommonActions.setParams(newParams), source: routeKey });
+    },
+    get params() {
+      return params();
+    },
+    getParam: <Value>(name: string, fallback?: Value) => (params()[name] ?? fallback) as Value,
+    isFocused: () => isOpen() && toolkit.isFocused(),
+    addListener: (event, handler) => {
+      const remove = toolkit.addListener(event === 'didFocus' ? 'focus' : 'blur', handler);
+      return { remove };
+    },
+  };
+}

@@ -1,0 +1,30 @@
+import { LogBox, StatusBar } from 'react-native';
+import { GestureHandlerRootView } from 'react-native-gesture-handler';
+import { DynamicsProvider, useDynamicsContext } from '../context/dynamics';
+import { OverlayHost } from '../widgets/overlay/OverlayHost';
+import { Navigation } from './Navigation';
+import { SafeArea } from './SafeArea';
+
+LogBox.ignoreAllLogs();
+
+/** The tree that every screen stands in. */
+export function App() {
+  return (
+    <SafeArea>
+      <DynamicsProvider>
+        <ThemedRoot />
+      </DynamicsProvider>
+    </SafeArea>
+  );
+}
+
+function ThemedRoot() {
+  const { colorTheme, statusBarTheme } = useDynamicsContext().theme.theme;
+  return (
+    <GestureHandlerRootView style={{ flex: 1, backgroundColor: colorTheme.backGroundColor }}>
+      <StatusBar barStyle={statusBarTheme} />
+      <Navigation />
+      <OverlayHost />
+    </GestureHandlerRootView>
+  );
+}

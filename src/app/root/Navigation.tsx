@@ -1,0 +1,50 @@
+import {
+  BaseNavigationContainer,
+  LinkingContext,
+  type NavigationAction,
+  type NavigationContainerEventMap,
+  type NavigationContainerRef,
+  type ParamListBase,
+} from '@react-navigation/native';
+import { useEffect, useRef } from 'react';
+import { onBackKey } from '../../platform/backKey';
+import { AppSwitchNavigator } from './AppSwitchNavigator';
+import { _onNavigationStateChange } from './navigationReports';
+
+/** Without links: route names and params, tokens among them, would stand in a browser's address bar. */
+const noLinks = { options: undefined };
+const ignore = () => {};
+
+/** Holds the state of all navigators, and reports each request that has changed it. */
+export function Navigation() {
+  const container = useRef<NavigationContainerRef<ParamListBase>>(null);
+  const reports = useRef<NavigationAction[]>([]);
+
+  useEffect(() => {
+    const remember = ({ data }: { data: NavigationContainerEventMap['__unsafe_action__']['data'] }) => {
+      if (!data.noop) reports.current.push(data.action);
+    };
+    const forget = container.current?.addListener('__unsafe_action__', remember);
+    const backKey = onBackKey(() => {
+      if (!container.current?.canGoBack()) return false;
+      container.current.goBack();
+      return true;
+    });
+    return () => {
+      forget?.();
+      backKey.remove();
+    };
+  }, []);
+
+  return (
+    <LinkingContext value={noLinks}>
+      <BaseNavigationContainer
+        ref={container}
+        onStateChange={() => reports.current.splice(0).forEach(_onNavigationStateChange)}
+        onUnhandledAction={ignore}
+      >
+        <AppSwitchNavigator />
+      </BaseNavigationContainer>
+    </LinkingContext>
+  );
+}

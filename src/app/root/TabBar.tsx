@@ -1,0 +1,49 @@
+import type { BottomTabBarProps } from '@react-navigation/bottom-tabs';
+import { TabActions } from '@react-navigation/native';
+import { Pressable, StyleSheet, View } from 'react-native';
+import { phone } from '../../platform/phone';
+import { tabBarGeometry } from './tabBarGeometry';
+import type { Tab } from './tabRoutes';
+
+const geometry = tabBarGeometry(phone);
+
+interface TabBarProps extends BottomTabBarProps {
+  tabs: readonly Tab[];
+}
+
+/** Floats above the tab screens and takes no room from them. */
+export function TabBar({ tabs, state, navigation }: TabBarProps) {
+  return (
+    <View style={[styles.bar, geometry]} accessibilityRole="tablist">
+      {tabs.map(({ name, icon: Icon }, index) => {
+        const focused = state.index === index;
+        const choose = () => {
+          if (!focused) navigation.dispatch({ ...TabActions.jumpTo(name), target: state.key });
+        };
+        return (
+          <Pressable
+            key={name}
+            accessibilityRole="tab"
+            accessibilityState={{ selected: focused }}
+            accessibilityLabel={name}
+            onPress={choose}
+            style={styles.tab}
+          >
+            <Icon size={30} focused={focused} />
+          </Pressable>
+        );
+      })}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  bar: {
+    position: 'absolute',
+    alignSelf: 'center',
+    flexDirection: 'row',
+    borderRadius: 20,
+    backgroundColor: '#2C2F34',
+  },
+  tab: { flex: 1, alignItems: 'center', justifyContent: 'center' },
+});

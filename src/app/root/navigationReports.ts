@@ -1,0 +1,12 @@
+import type { NavigationAction } from '@react-navigation/native';
+import { appEvents } from '../../platform/events';
+
+/** How listeners know the requests whose kinds are named otherwise by the toolkit. */
+const kinds: Readonly<Record<string, string>> = { GO_BACK: 'BACK' };
+
+/** Tells the log and the app of a change of screen: the request's kind and route, never its params. */
+export function _onNavigationStateChange(action: NavigationAction): void {
+  const intent = `Navigation/${kinds[action.type] ?? action.type}`;
+  const { name } = (action.payload ?? {}) as { name?: string };
+  appEvents.emit('LoginEvent', { value: JSON.stringify({ intent, name }) });
+}

@@ -1,0 +1,13 @@
+import type { Phone } from '../../platform/phone';
+
+const usualMargin = 24;
+
+/** Where the floating tab bar stands. On Android it keeps clear of the system's own navigation bar. */
+export function tabBarGeometry({ kind, window, screen, statusHeight = 0 }: Phone) {
+  const systemBar = kind === 'ios' ? 0 : screen.height - window.height - statusHeight;
+  return {
+    height: kind === 'ios' ? 64 : 78,
+    bottom: Math.max(usualMargin, systemBar),
+    width: window.width - 40,
+  };
+}

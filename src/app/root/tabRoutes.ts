@@ -1,0 +1,21 @@
+import type { ScreenRoute } from '../navigation/ScreenStack';
+import { DeviceIcon, ExeciseIcon, HomeIcon, SettingIcon, type TabIcon } from './TabIcons';
+import { toCome } from './toCome';
+
+export interface Tab {
+  name: string;
+  icon: TabIcon;
+  routes: readonly ScreenRoute[];
+}
+
+/** The tabs from left to right, each with the one screen of its stack. */
+export const tabs: readonly Tab[] = [
+  { name: 'Home', icon: HomeIcon, routes: [{ name: 'home', screen: toCome('HomeScreen') }] },
+  {
+    name: 'exerciseMainScreen',
+    icon: ExeciseIcon,
+    routes: [{ name: 'exerciseMainScreen', screen: toCome('ExerciseMainScreen') }],
+  },
+  { name: 'Device', icon: DeviceIcon, routes: [{ name: 'deviceScreen', screen: toCome('DeviceScreen') }] },
+  { name: 'Mine', icon: SettingIcon, routes: [{ name: 'mineScreen', screen: toCome('MineScreen') }] },
+];
