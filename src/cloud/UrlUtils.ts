@@ -1,0 +1,148 @@
+import { buildSettings } from '../platform/buildSettings';
+import { cloudAddress } from '../platform/cloudAddress';
+import { newRequestId } from '../platform/requestId';
+
+export * from './cloudKeys';
+export { EncrypUtils } from './EncrypUtils';
+
+export const baseURL = cloudAddress(buildSettings.cloudHost);
+export const feedbackBaseURL = cloudAddress(buildSettings.helpdeskHost);
+export const faqBaseURL = `${feedbackBaseURL}/qiv`;
+export const STRAVA_URL = cloudAddress(buildSettings.stravaHost);
+
+const websiteURL = cloudAddress(buildSettings.websiteHost);
+export const AGREEMENT_URL = `${websiteURL}/pages/user-agreement`;
+export const POLICY_URL = `${websiteURL}/pages/privacy-policy`;
+
+type Segment = string | number;
+
+/** Puts values into a path so that none of them can leave its place. */
+function path(fixed: TemplateStringsArray, ...segments: Segment[]): string {
+  return String.raw({ raw: fixed }, ...segments.map(encodeURIComponent));
+}
+
+/** Where the cloud and its neighbours offer what. */
+const UrlUtils = {
+  _getRequestID: newRequestId,
+
+  // The account and the product catalogue
+  _getproductInfo: (updateTime: string) =>
+    `/vm/v4/watch/product${updateTime ? `?updateTime=${updateTime}` : ''}`,
+  _getProductImage: () => '/vm/v4/watch/product/image',
+  _getCodeUrl: () => '/vm/v4/watch/user/verificationCode',
+  _getRegisterUrl: () => '/vm/v4/watch/user/register',
+  _registerWatchUrl: () => '/vm/v4/watch/user/regular/register',
+  _getResetPsdUrl: () => '/vm/v4/watch/user/refreshPassword',
+  _getLoginUrl: () => '/vm/v4/watch/user/singleLogin',
+  _loginWatchUrl: () => '/vm/v4/watch/user/regular/login',
+  _getCheckClientIdUrl: () => '/vm/v4/watch/user/client/check',
+  _userLogOut: () => '/vm/v4/watch/user/session',
+  _getrRefreshtoken: () => '/vm/v4/watch/user/refreshtoken',
+  _getCurrenTimeStamp: () => '/vm/v4/watch/user/currentTime',
+  _getTemporaryToken: () => '/vm/v4/watch/user/temporary-token',
+  _getSupportUrl: () => '/vm/v4/watch/support',
+  _getTaobaoTimeStamp: () => buildSettings.timeServer,
+
+  // The user
+  _queryUserInfoData: () => '/vm/v4/watch/user/info',
+  _addUserInfoData: () => '/vm/v4/watch/user/info/add',
+  _updateUserInfo: () => '/vm/v4/watch/user/info/update',
+  _queryUserInfoNewData: () => '/vm/v4/watch/user/personal/config',
+  _updateUserInfoNew: () => '/vm/v4/watch/user/personal/config',
+  _updateUserInfoAvatar: () => '/vm/v4/watch/user/updateUserInfo',
+  _getWomenHealthUrl: () => '/vm/v4/watch/user/config',
+
+  // Records, workouts and statistics
+  _uploadHostoryData: () => '/vm/v4/watch/device/function/batchReport',
+  _queryUserHostoryData: (functionId: Segment) => path`/vm/v4/watch/user/function/${functionId}/log`,
+  _queryUserHeartRateStaticData: (functionId: Segment, condition: string) =>
+    path`/vm/v4/watch/user/function/${functionId}/log/${condition}`,
+  _queryDeviceHostoryData: (deviceId: string, functionId: Segment) =>
+    path`/vm/v4/watch/user/device/${deviceId}/function/${functionId}/log`,
+  _queryDeviceHeartRateStaticData: (deviceId: string, functionId: Segment, condition: string) =>
+    path`/vm/v4/watch/user/device/${deviceId}/function/${functionId}/log/${condition}`,
+  _queryUserMotionStaticData: (sportType: string, condition: string) =>
+    path`/vm/v4/watch/user/sport/${sportType}/log/${condition}`,
+  _queryUserMotionRecordingDataList: (sportType: string) =>
+    path`/vm/v4/watch/user/sport/${sportType}/log/auth`,
+  _queryUserMotionRecordDetail: (recordId: Segment) => path`/vm/v4/watch/user/sport/log/detail/${recordId}`,
+  _addUserMotionRecordTrajectory: (sportType: string) =>
+    path`/vm/v4/watch/user/sport/${sportType}/log/add/auth`,
+  _getSportListsSequence: () => '/vm/v4/watch/user/sport/type',
+  _setSportListsSequence: () => '/vm/v4/watch/user/sport/type',
+  _getUserPaiStatisticUrl: () => '/quorvan/v4/watch/user/pai/statistics/day',
+  _getTodayTargetStatisticUrl: () => '/quorvan/v4/watch/user/activity/statistics/day',
+  _getTrainingLoadUrl: () => '/quorvan/v4/watch/user/trainingload/statistics/day',
+
+  // Watch faces
+  _getAllDials: () => '/vm/v4/watch/user/dial/all',
+  _getMyDials: () => '/vm/v4/watch/user/dial/owned',
+  _getDialDetail: (faceId: Segment) => path`/vm/v4/watch/user/dial/${faceId}`,
+  _getSearchDial: () => '/vm/v4/watch/user/dial/search',
+  _deleteDial: () => '/vm/v4/watch/user/dial/delete/batch',
+  _dialAddUrl: (faceId: Segment) => path`/vm/v4/watch/user/dial/${faceId}/add`,
+  _onUpdateCustomDial: () => '/vm/v4/watch/user/dial/custom/auth',
+  _onGetCustomDial: () => '/vm/v4/watch/user/dial/custom/auth',
+  _onDeleteCustomDial: (faceId: Segment) => path`/vm/v4/watch/user/dial/custom/${faceId}`,
+  _getDialBatchUrl: () => '/vm/v4/watch/user/dial/region/batch',
+
+  // Watches and what they are served with
+  _getDeviceSign: () => '/vm/v4/watch/device/bleSign',
+  _getConfirmationUrl: () => '/vm/v4/watch/device/bleSign',
+  _getMacK1Value: () => '/vm/v4/watch/device/bleKey',
+  _checkQrcode: (mac: string, pid: Segment, signature: string, userId: Segment) =>
+    `/vm/v4/watch/device/qrCodeSign?mac=${mac}&pid=${pid}&signature=${signature}&userId=${userId}`,
+  _getAddDeviceUrl: (placeId: Segment, mac: string) => path`/vm/v4/watch/user/place/${placeId}/device/${mac}`,
+  _getDeleteDeviceUrl: (placeId: Segment, mac: string) =>
+    path`/vm/v4/watch/user/place/${placeId}/device/${mac}`,
+  _getWatchAddDeviceUrl: () => '/vm/v4/watch/user/device/add',
+  _getWatchDeleteDeviceUrl: () => '/vm/v4/watch/user/device/remove',
+  _getDeviceListUrl: () => '/vm/v4/watch/user/devices',
+  _isDeviceBound: () => '/vm/v4/watch/device-user/check',
+  _getChangeValidityTimeUrl: () => '/vm/v4/watch/device-user/share/refresh',
+  _setWatchDeviceInfo: () => '/vm/v4/watch/user/device/info',
+  _queryVersionAgreementUrl: () => '/vm/v4/user/watch/dev/info',
+  _setVersionAgreementUrl: () => '/vm/v4/user/watch/dev/info',
+  _getDevicePush: () => '/vm/v4/watch/user/device-setups',
+  _getWeather: () => '/vm/v4/watch/user/weather/watch',
+  _timeZone: () => '/vm/v4/watch/user/timezone',
+  _checkOtaAvailable: () => '/vm/v4/watch/device/ota',
+  _recordOtaNum: () => '/vm/v4/watch/ota/record',
+  _downloadOtaFile: (fileName: string) => path`/device/upgrade/download/${fileName}`,
+  _onGetEpoFileData: () => '/vm/v4/watch/user/device/epo/download',
+
+  // Feedback and questions that the cloud keeps
+  _commitFeedbackContent: () => '/vm/v4/watch/user/feedback/',
+  _checkFeedbackContent: () => '/vm/v4/watch/user/feedback/',
+  _continusFeedbackState: (feedbackId: Segment) => path`/vm/v4/watch/user/feedback/${feedbackId}/dialogue`,
+  _finishCommitFeedbackContent: (feedbackId: Segment) => path`/vm/v4/watch/user/feedback/${feedbackId}/state`,
+  _checkFeedbackDetail: (feedbackId: Segment) => path`/vm/v4/watch/user/feedback/${feedbackId}`,
+  _getCommonProblems: () => '/vm/v4/watch/faq',
+  _getQuestionAnswer: (questionId: Segment) => path`/vm/v4/watch/faq/${questionId}`,
+  _upLoadErrorLogcat: () => '/vm/v4/watch/user/appcrashlog',
+
+  // The helpdesk, after `feedbackBaseURL`
+  _getFeedbackProducts: () => '/feedback-watch/v1/getProducts',
+  _getFeedbackIssueCategories: () => '/feedback-watch/v1/issueCategories',
+  _uploadFeedbackImage: () => '/feedback/user_images/uploads',
+  _generateImage: () => '/feedback/generateImage',
+  _createTicket: () => '/feedback-watch/v1/createTicket',
+
+  // The help articles, after `faqBaseURL`
+  _getFAQProductsUrl: () => '/v1/getProducts',
+  _getFAQProductsSectionUrl: (language: string, categoryId: Segment) =>
+    path`/v1/sections/language/${language}/categoryId/${categoryId}`,
+  _getFAQProductsArticlesUrl: (language: string, sectionId: Segment) =>
+    path`/v1/articles/language/${language}/sectionId/${sectionId}`,
+  _getFAQProductsArticlesVoteUrl: (language: string, articleId: Segment, behaviour: string) =>
+    path`/qiv/v1/vote/language/${language}/article/${articleId}/behavior/${behaviour}`,
+
+  // Whole addresses
+  _getPrivacyStatementUrl: () => POLICY_URL,
+  _getTermsUrl: () => AGREEMENT_URL,
+  _getStravaAccessToken: (clientId: string, clientSecret: string, code: string) =>
+    STRAVA_URL +
+    path`/oauth/token?client_id=${clientId}&client_secret=${clientSecret}&code=${code}&grant_type=authorization_code`,
+};
+
+export default UrlUtils;
