@@ -1,18 +1,14 @@
+import { colorSlots } from './colorSlots';
 import { ColorType } from './enumerations';
 
-export class LightColorTheme {
-  accentColor: string = ColorType['#FB471F'];
-  backGroundColor: string = ColorType['#F2F0F4'];
-}
+/** Only `accentColor` ever changes: the theme provider writes the user's own into it. */
+export type ColorTheme = Record<keyof typeof colorSlots, string>;
 
-export class DarkColorTheme extends LightColorTheme {
-  override accentColor: string = ColorType['#DE421F'];
-  override backGroundColor: string = ColorType['#000000'];
-}
+export const LightColorTheme = (): ColorTheme => colorsAt(0);
 
-export interface MapStyleTheme {
-  googleMapStyle: readonly object[];
-}
+export const DarkColorTheme = (): ColorTheme => colorsAt(1);
 
-export const LightMapStyle: MapStyleTheme = { googleMapStyle: [] };
-export const DarkMapStyle: MapStyleTheme = { googleMapStyle: [] };
+function colorsAt(side: 0 | 1): ColorTheme {
+  const colors = Object.entries(colorSlots).map(([name, slot]) => [name, ColorType[slot[side]]]);
+  return Object.fromEntries(colors) as ColorTheme;
+}

@@ -1,35 +1,30 @@
-import {
-  DarkColorTheme,
-  DarkMapStyle,
-  LightColorTheme,
-  LightMapStyle,
-  type MapStyleTheme,
-} from './colorTheme';
+import { type ColorTheme, DarkColorTheme, LightColorTheme } from './colorTheme';
 import { StatusBarTheme } from './enumerations';
 import { DarkImageTheme, LightImageTheme } from './imageTheme';
-import { DarkTextTheme, LightTextTheme } from './textTheme';
+import { DarkMapStyle, LightMapStyle, type MapStyleTheme } from './mapStyle';
+import { DarkTextTheme, LightTextTheme, type TextTheme } from './textTheme';
 
 /** Everything that a screen takes its look from. */
 export interface Theme {
   readonly statusBarTheme: StatusBarTheme;
-  readonly textTheme: LightTextTheme;
+  readonly textTheme: TextTheme;
   readonly imageTheme: LightImageTheme;
-  readonly colorTheme: LightColorTheme;
+  readonly colorTheme: ColorTheme;
   readonly mapStyleTheme: MapStyleTheme;
 }
 
 export class LightTheme implements Theme {
   readonly statusBarTheme = StatusBarTheme.dark;
-  readonly textTheme = new LightTextTheme();
+  readonly textTheme = LightTextTheme();
   readonly imageTheme = new LightImageTheme();
-  readonly colorTheme = new LightColorTheme();
+  readonly colorTheme = LightColorTheme();
   readonly mapStyleTheme = LightMapStyle;
 }
 
 export class DarkTheme implements Theme {
   readonly statusBarTheme = StatusBarTheme.light;
-  readonly textTheme = new DarkTextTheme();
+  readonly textTheme = DarkTextTheme();
   readonly imageTheme = new DarkImageTheme();
-  readonly colorTheme = new DarkColorTheme();
+  readonly colorTheme = DarkColorTheme();
   readonly mapStyleTheme = DarkMapStyle;
 }
