@@ -1,0 +1,92 @@
+import { useEffect, useRef, useState } from 'react';
+import { type StyleProp, StyleSheet, type TextStyle, View } from 'react-native';
+import { systemClock, type Timer } from '../../platform/clock';
+import { width } from '../../platform/windowSize';
+import { useDynamicsContext } from '../context/dynamics';
+import { ModalLayer } from './overlay/ModalLayer';
+import { Text } from './Text';
+import { TouchDownButton } from './TouchDownButton';
+
+export interface CommonDialogProps {
+  show?: boolean;
+  /** False for the bare card, inside a layer of the caller's own. */
+  hasModal?: boolean;
+  title?: string;
+  titleStyle?: StyleProp<TextStyle>;
+  content?: string;
+  leftTitle?: string;
+  rightTitle?: string;
+  leftButFunc: () => void;
+  rightButFunc?: (value: false) => void;
+  isSingleBut?: boolean;
+  /** The right button is the one that declines: a dismissal counts as it. */
+  isRightCancel?: boolean;
+  /** A touch beside the card, or the back key, in place of a button's operation. */
+  onDismiss?: () => void;
+}
+
+const dismissalMs = 250;
+
+/** Asks the user to confirm. It never closes itself: the caller clears `show`. */
+export function CommonDialog(props: CommonDialogProps) {
+  const { show = true, hasModal = true, leftButFunc, rightButFunc, isRightCancel, onDismiss } = props;
+  const [isDismissed, setDismissed] = useState(false);
+  const returning = useRef<Timer>(undefined);
+  useEffect(() => () => systemClock.clearTimeout(returning.current as Timer), []);
+
+  const dismiss = () => {
+    setDismissed(true);
+    if (onDismiss) onDismiss();
+    else if (isRightCancel) rightButFunc?.(false);
+    else leftButFunc();
+    returning.current = systemClock.setTimeout(() => setDismissed(false), dismissalMs);
+  };
+
+  const card = <Card {...props} opacity={isDismissed ? 0 : 1} />;
+  if (!hasModal) return card;
+  return (
+    <ModalLayer visible={show} onDismiss={dismiss}>
+      {card}
+    </ModalLayer>
+  );
+}
+
+function Card(props: CommonDialogProps & { opacity: number }) {
+  const {
+    title,
+    titleStyle,
+    content,
+    leftTitle,
+    rightTitle,
+    leftButFunc,
+    rightButFunc,
+    isSingleBut,
+    opacity,
+  } = props;
+  const { textTheme, colorTheme } = useDynamicsContext().theme.theme;
+  return (
+    <View style={[styles.card, { backgroundColor: colorTheme.commonDialogBgColor, opacity }]}>
+      {title ? <Text style={[textTheme.dialogTextTitle6, styles.title, titleStyle]}>{title}</Text> : null}
+      <Text style={[textTheme.dialogTextTitle2, styles.content]}>{content}</Text>
+      <View style={styles.buttons}>
+        <TouchDownButton onPress={leftButFunc} pressedOpacity={0.2} style={styles.button}>
+          <Text style={[textTheme.dialogTextTitle5, styles.label]}>{leftTitle}</Text>
+        </TouchDownButton>
+        {!isSingleBut && (
+          <TouchDownButton onPress={() => rightButFunc?.(false)} pressedOpacity={0.6} style={styles.button}>
+            <Text style={[textTheme.textTitle15, styles.label]}>{rightTitle}</Text>
+          </TouchDownButton>
+        )}
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { width: width - 40, maxHeight: 500, borderRadius: 20 },
+  title: { width: '100%', marginTop: 20, textAlign: 'center' },
+  content: { marginTop: 20, marginHorizontal: 24, textAlign: 'left' },
+  buttons: { flexDirection: 'row', justifyContent: 'flex-end', marginTop: 28, marginHorizontal: 20 },
+  button: { minWidth: 50, maxWidth: 120, paddingTop: 10, paddingBottom: 20, paddingHorizontal: 8 },
+  label: { fontSize: (width * 14) / 414, textAlign: 'center' },
+});

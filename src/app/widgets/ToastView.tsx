@@ -1,0 +1,54 @@
+import { useEffect, useState } from 'react';
+import { Animated, Pressable, StyleSheet, type TextStyle, View, type ViewStyle } from 'react-native';
+import { phone } from '../../platform/phone';
+import { inBrowser } from './inBrowser';
+import { Text } from './Text';
+import type { ToastPosition } from './toast';
+
+interface ToastViewProps {
+  text: string;
+  duration: number;
+  hideOnPress: boolean;
+  onHide: () => void;
+  position?: ToastPosition;
+  containerStyle: ViewStyle;
+  textStyle: TextStyle;
+}
+
+const fade = 150;
+const edgeGap = 20;
+
+export function ToastView(props: ToastViewProps) {
+  const { text, duration, hideOnPress, onHide, position = 'bottom', containerStyle, textStyle } = props;
+  const [opacity] = useState(() => new Animated.Value(0));
+
+  useEffect(() => {
+    const to = (toValue: number) =>
+      Animated.timing(opacity, { toValue, duration: fade, useNativeDriver: !inBrowser });
+    const animation = Animated.sequence([to(1), Animated.delay(duration - 2 * fade), to(0)]);
+    animation.start();
+    return () => animation.stop();
+  }, [opacity, duration]);
+
+  return (
+    <View style={[StyleSheet.absoluteFill, styles.frame, placeFor(position)]}>
+      <Animated.View style={[containerStyle, { opacity }]} accessibilityLiveRegion="polite">
+        <Pressable disabled={!hideOnPress} onPress={onHide}>
+          <Text style={[styles.text, textStyle]}>{text}</Text>
+        </Pressable>
+      </Animated.View>
+    </View>
+  );
+}
+
+function placeFor(position: ToastPosition): ViewStyle {
+  if (position === 'center') return { justifyContent: 'center' };
+  if (position === 'bottom') return { justifyContent: 'flex-end' };
+  if (position === 'top') return { paddingTop: (phone.insets?.top ?? phone.statusHeight ?? 0) + edgeGap };
+  return position < 0 ? { justifyContent: 'flex-end', paddingBottom: -position } : { paddingTop: position };
+}
+
+const styles = StyleSheet.create({
+  frame: { alignItems: 'center', pointerEvents: 'box-none' },
+  text: { textAlign: 'center' },
+});

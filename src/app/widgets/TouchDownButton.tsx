@@ -1,0 +1,48 @@
+import { type ReactNode, useState } from 'react';
+import { type StyleProp, View, type ViewStyle } from 'react-native';
+import { inBrowser } from './inBrowser';
+import { shieldRestOfTouch } from './touchShield';
+
+interface TouchDownButtonProps {
+  onPress: () => void;
+  style?: StyleProp<ViewStyle>;
+  pressedOpacity?: number;
+  accessible?: boolean;
+  children?: ReactNode;
+}
+
+/** Acts the moment the finger lands on it. The toolkit's press-in comes late and misses quick taps in browsers. */
+export function TouchDownButton({
+  onPress,
+  style,
+  pressedOpacity = 1,
+  accessible = true,
+  children,
+}: TouchDownButtonProps) {
+  const [isPressed, setPressed] = useState(false);
+  const press = () => {
+    setPressed(true);
+    shieldRestOfTouch();
+    onPress();
+  };
+  const release = () => setPressed(false);
+  const touches = inBrowser
+    ? {
+        onPointerDown: press,
+        onPointerUp: release,
+        onPointerLeave: release,
+        // A keyboard or a screen reader clicks without a pointer.
+        onClick: ({ detail }: { detail: number }) => detail === 0 && onPress(),
+      }
+    : { onTouchStart: press, onTouchEnd: release, onTouchCancel: release, onAccessibilityTap: onPress };
+  return (
+    <View
+      accessible={accessible}
+      accessibilityRole={accessible ? 'button' : undefined}
+      style={[style, isPressed && { opacity: pressedOpacity }]}
+      {...touches}
+    >
+      {children}
+    </View>
+  );
+}

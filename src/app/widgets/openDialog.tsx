@@ -1,0 +1,15 @@
+import { systemClock } from '../../platform/clock';
+import { CommonDialog, type CommonDialogProps } from './CommonDialog';
+import { openOverlay } from './overlay/overlays';
+import { fadeDuration } from './overlay/useFade';
+
+/** Opens a `CommonDialog` from outside any component. Its buttons don't close it: the caller does. */
+export function openDialog(props: Omit<CommonDialogProps, 'show' | 'hasModal'>): { close(): void } {
+  const overlay = openOverlay('modal', <CommonDialog {...props} />);
+  return {
+    close: () => {
+      overlay.update(<CommonDialog {...props} show={false} />);
+      systemClock.setTimeout(overlay.close, fadeDuration);
+    },
+  };
+}

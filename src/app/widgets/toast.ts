@@ -1,0 +1,67 @@
+import { createElement } from 'react';
+import type { TextStyle, ViewStyle } from 'react-native';
+import { systemClock, type Timer } from '../../platform/clock';
+import { width } from '../../platform/windowSize';
+import { FontFamily, FontWeight, LetterSpacing } from '../theme/enumerations';
+import { type OverlayHandle, openOverlay } from './overlay/overlays';
+import { ToastView } from './ToastView';
+
+/** A number is the distance from the top edge of the screen, a negative one that from the bottom edge. */
+export type ToastPosition = 'top' | 'center' | 'bottom' | number;
+
+export interface ToastOptions {
+  position?: ToastPosition;
+  /** Replaces the usual container whole: width, margins, corners and colour. */
+  containerStyle?: ViewStyle;
+  /** Replaces the usual text style whole. */
+  textStyle?: TextStyle;
+  duration?: number;
+  hideOnPress?: boolean;
+}
+
+const shortDuration = 2000;
+const longDuration = 3500;
+
+const usualLook = {
+  hideOnPress: false,
+  textStyle: {
+    fontSize: 0.0374331550802139 * width,
+    color: '#FFFFFF',
+    fontWeight: FontWeight.FontWeight_400,
+    fontFamily: FontFamily.Roboto_Regular,
+    letterSpacing: LetterSpacing.ls_0_25,
+  },
+  containerStyle: {
+    width: width - 44,
+    borderRadius: 20,
+    paddingVertical: 18,
+    paddingHorizontal: 24,
+    marginBottom: 122,
+    backgroundColor: '#46464A',
+  },
+} satisfies ToastOptions;
+
+let shown: { overlay: OverlayHandle; end: Timer } | undefined;
+
+export function toastShort(text: string, options?: ToastOptions): void {
+  toast(text, shortDuration, options);
+}
+
+export function toastLong(text: string, options?: ToastOptions): void {
+  toast(text, longDuration, options);
+}
+
+/** Shows a text above everything else. There is one toast at a time: a new one replaces the old. */
+export function toast(text: string, duration: number, options?: ToastOptions): void {
+  toastHidden();
+  const look = { ...usualLook, duration, ...options };
+  const overlay = openOverlay('toast', createElement(ToastView, { ...look, text, onHide: toastHidden }));
+  shown = { overlay, end: systemClock.setTimeout(toastHidden, look.duration) };
+}
+
+export function toastHidden(): void {
+  if (!shown) return;
+  systemClock.clearTimeout(shown.end);
+  shown.overlay.close();
+  shown = undefined;
+}
