@@ -11,6 +11,7 @@ const esModules = [
   'zrender',
   '@noble/.*',
   'tslib',
+  'aedes(-.*)?',
 ];
 
 const shared = {
@@ -30,7 +31,18 @@ module.exports = {
       ...shared,
       displayName: 'server',
       testEnvironment: 'node',
+      // Code for Node.js keeps its own async functions, which the broker insists on.
+      transform: {
+        '\\.[jt]sx?$': ['babel-jest', { caller: { name: 'metro', platform: 'web', isServer: true } }],
+      },
       testMatch: ['<rootDir>/{sim/cloud,tools}/**/*.test.ts'],
+    },
+    {
+      ...shared,
+      displayName: 'journeys',
+      testEnvironment: 'node',
+      testMatch: ['<rootDir>/e2e/**/*.test.ts'],
+      globalSetup: '<rootDir>/e2e/prepare.ts',
     },
   ],
 };

@@ -1,0 +1,55 @@
+import {
+  constants,
+  createPrivateKey,
+  type KeyObject,
+  privateDecrypt,
+  randomBytes,
+  scryptSync,
+  timingSafeEqual,
+} from 'node:crypto';
+
+/** Opens the passwords that the app locks with the cloud's public key. */
+export class PasswordKey {
+  private readonly key: KeyObject;
+
+  constructor(pem: string) {
+    this.key = createPrivateKey(pem);
+  }
+
+  /** The password, or undefined when the text wasn't made with the public key. */
+  open(cipherText: string): string | undefined {
+    let block: Buffer;
+    try {
+      // Node.js refuses to take this padding off itself, so it is checked here.
+      block = privateDecrypt(
+        { key: this.key, padding: constants.RSA_NO_PADDING },
+        Buffer.from(cipherText, 'base64'),
+      );
+    } catch {
+      return undefined;
+    }
+    const end = block.indexOf(0, 2);
+    const isPadded = block[0] === 0 && block[1] === 2 && end >= 10;
+    return isPadded ? block.subarray(end + 1).toString('utf8') : undefined;
+  }
+}
+
+// The app asks the same of a new password.
+const ACCEPTABLE = /^(?=.*\d)(?=.*[a-z])(?=.*[A-Z])[A-Za-z\d~!#@$%^*&()_+{}[\]|\\;:'",<.>/?]{8,16}$/;
+
+export function isAcceptablePassword(password: string): boolean {
+  return ACCEPTABLE.test(password);
+}
+
+export function hashPassword(password: string): string {
+  const salt = randomBytes(16);
+  return `${salt.toString('base64')}:${scryptSync(password, salt, 32).toString('base64')}`;
+}
+
+export function isPassword(password: string, stored: string): boolean {
+  const [salt = '', hash = ''] = stored.split(':');
+  const expected = Buffer.from(hash, 'base64');
+  return (
+    expected.length === 32 && timingSafeEqual(scryptSync(password, Buffer.from(salt, 'base64'), 32), expected)
+  );
+}

@@ -1,0 +1,17 @@
+import './environment';
+import { readFileSync } from 'node:fs';
+import { join } from 'node:path';
+import { buildSettings } from '../../src/platform/buildSettings';
+
+function decoded(base64: string): string {
+  return Buffer.from(base64, 'base64').toString('utf8');
+}
+
+/** The cloud's half of what the app is built with. */
+export const keys = {
+  id: decoded(buildSettings.cloudKeyId),
+  secret: decoded(buildSettings.cloudKeySecret),
+  activation: decoded(buildSettings.activationKey),
+  helpdesk: buildSettings.helpdeskKey,
+  password: readFileSync(join(__dirname, 'keys/password.pem'), 'utf8'),
+};

@@ -1,0 +1,67 @@
+import type { Server } from 'node:http';
+import { Aedes, type Client } from 'aedes';
+import { createWebSocketStream, WebSocketServer } from 'ws';
+import { isSame } from './ciphers/signatures';
+
+export type PushMessage = { intent: 'REPEAT_LOGIN' } | { tag: 'change_password' };
+
+function topic(placeId: string, clientId: string): string {
+  return `phones/${placeId}/${clientId}`;
+}
+
+/** Tells phones at once what they would else learn at their next question. */
+export class Push {
+  private constructor(
+    private readonly broker: Aedes,
+    private readonly sockets: WebSocketServer,
+  ) {}
+
+  static async create(): Promise<Push> {
+    return new Push(await Aedes.createBroker(), new WebSocketServer({ noServer: true }));
+  }
+
+  /** Takes the WebSocket connections of the server; the place id and its token open a connection. */
+  attach(server: Server, pushToken: (placeId: string) => string | undefined): void {
+    const places = new WeakMap<Client, string>();
+    this.broker.authenticate = (client, user = '', password, done) => {
+      const token = pushToken(user);
+      const isWelcome = token !== undefined && password !== undefined && isSame(password.toString(), token);
+      if (isWelcome) places.set(client, user);
+      done(null, isWelcome);
+    };
+    this.broker.authorizeSubscribe = (client, subscription, done) => {
+      const isOwn = subscription.topic.startsWith(topic(places.get(client) ?? '', ''));
+      done(null, isOwn ? subscription : null);
+    };
+    this.broker.authorizePublish = (_client, _packet, done) => done(new Error('phones only listen'));
+
+    server.on('upgrade', (request, socket, head) => {
+      if (request.url !== '/mqtt') {
+        socket.destroy();
+        return;
+      }
+      this.sockets.handleUpgrade(request, socket, head, (webSocket) => {
+        const stream = createWebSocketStream(webSocket);
+        stream.on('error', () => webSocket.terminate());
+        this.broker.handle(stream, request);
+      });
+    });
+  }
+
+  send(accountId: number, clientId: string, message: PushMessage): void {
+    const packet = {
+      cmd: 'publish' as const,
+      topic: topic(String(accountId), clientId),
+      payload: JSON.stringify(message),
+      qos: 1 as const,
+      retain: false,
+      dup: false,
+    };
+    this.broker.publish(packet, () => {});
+  }
+
+  async close(): Promise<void> {
+    for (const client of this.sockets.clients) client.terminate();
+    await new Promise<void>((resolve) => this.broker.close(resolve));
+  }
+}

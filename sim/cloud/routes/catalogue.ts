@@ -1,0 +1,54 @@
+import type { FastifyInstance } from 'fastify';
+import type { Cloud } from '../cloud';
+import { success, wrongParameter } from '../envelope';
+import { standard } from '../gate';
+import { wholeNumber } from '../input';
+import { fileAddress } from './addresses';
+
+export interface Product {
+  pid: number;
+  type: string;
+  name: string;
+}
+
+const PRODUCTS: readonly Product[] = [
+  { pid: 2195045234, type: 'WATCH_BAND', name: 'QIV Watch Kesto' },
+  { pid: 888612945, type: 'WATCH_BAND', name: 'Watch Kesto 2' },
+];
+
+/** Case colours by the tag that a watch advertises. */
+export const WATCH_COLORS: Readonly<Record<string, string>> = {
+  '01': '#2c2f34',
+  '02': '#c9ccd1',
+  '03': '#d8b48f',
+  '04': '#3f5f8a',
+};
+
+export function productWith(pid: number): Product {
+  const product = PRODUCTS.find((one) => one.pid === pid);
+  if (!product) throw wrongParameter('pid');
+  return product;
+}
+
+export function addCatalogue(app: FastifyInstance, cloud: Cloud): void {
+  app.get('/vm/v4/watch/product', async (request) => {
+    cloud.gate.account(request, { keyId: true, clientId: true, tokens: 'session' });
+    return success({
+      categories: [{ id: 1101, name: 'WATCH_BAND' }],
+      productions: PRODUCTS.map((product) => ({
+        ...product,
+        icon: fileAddress(request, `watch-${product.pid}-01.png`),
+      })),
+      scenes: [],
+      updateTime: '2026-01-01 00:00:00',
+    });
+  });
+
+  app.get('/vm/v4/watch/product/image', async (request) => {
+    cloud.gate.account(request, standard);
+    const { pid } = productWith(wholeNumber(request.query, 'pid'));
+    return success(
+      Object.keys(WATCH_COLORS).map((tag) => ({ tag, img: fileAddress(request, `watch-${pid}-${tag}.png`) })),
+    );
+  });
+}

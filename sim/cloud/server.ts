@@ -1,0 +1,110 @@
+import './environment';
+import { gunzipSync } from 'node:zlib';
+import cors from '@fastify/cors';
+import formbody from '@fastify/formbody';
+import multipart from '@fastify/multipart';
+import fastifyStatic from '@fastify/static';
+import fastify, { type FastifyInstance } from 'fastify';
+import { Cloud } from './cloud';
+import { Code, Refusal } from './envelope';
+import { Push } from './push';
+import { addAccount } from './routes/account';
+import { addCatalogue } from './routes/catalogue';
+import { addFiles } from './routes/files';
+import { addLogin } from './routes/login';
+import { addPasswordReset } from './routes/passwordReset';
+import { addProfile } from './routes/profile';
+import { addRecords } from './routes/records';
+import { addWatches } from './routes/watches';
+
+const LARGEST_BODY = 8 * 1024 * 1024;
+
+export interface CloudOptions {
+  /** Where everything is kept. */
+  dataFolder: string;
+  /** The built app, served at "/". */
+  appFolder?: string;
+  now?: () => number;
+}
+
+export interface RunningCloud {
+  app: FastifyInstance;
+  cloud: Cloud;
+  close(): Promise<void>;
+}
+
+const ROUTES = [
+  addLogin,
+  addAccount,
+  addPasswordReset,
+  addProfile,
+  addCatalogue,
+  addWatches,
+  addRecords,
+  addFiles,
+];
+
+/** JSON as the app sends it: gzipped or not, and sometimes announced but empty. */
+function readJson(app: FastifyInstance): void {
+  const parse = app.getDefaultJsonParser('error', 'error');
+  app.addContentTypeParser('application/json', { parseAs: 'buffer' }, (request, body, done) => {
+    if (body.length === 0) {
+      done(null, undefined);
+      return;
+    }
+    try {
+      const isPacked = request.headers['content-encoding'] === 'gzip';
+      const plain = isPacked ? gunzipSync(body, { maxOutputLength: LARGEST_BODY }) : Buffer.from(body);
+      parse(request, plain.toString('utf8'), done);
+    } catch {
+      done(new Refusal(Code.wrongParameter, 'unreadable body'));
+    }
+  });
+}
+
+/** Refusals are answers like any other; only what nobody foresaw is written down. */
+function answerErrors(app: FastifyInstance): void {
+  app.setErrorHandler((error: Error & { statusCode?: number }, _request, reply) => {
+    if (error instanceof Refusal) return reply.status(200).send(error.envelope());
+    if (error.statusCode && error.statusCode < 500) {
+      return reply.status(200).send({ code: Code.wrongParameter, message: error.message });
+    }
+    console.error(error);
+    return reply.status(200).send({ code: Code.serverError, message: 'server error' });
+  });
+  app.setNotFoundHandler((_request, reply) => reply.status(404).send({ code: 404, message: 'not found' }));
+}
+
+/** Builds the cloud without opening a port. */
+export async function createCloud(options: CloudOptions): Promise<RunningCloud> {
+  const push = await Push.create();
+  const cloud = new Cloud(options.dataFolder, options.now ?? Date.now, push);
+  const app = fastify({ bodyLimit: LARGEST_BODY, forceCloseConnections: true });
+
+  await app.register(cors, {
+    // The app in a browser may come from the machine's other name or port.
+    origin: /^https?:\/\/(localhost|127\.0\.0\.1|\[::1\])(:\d+)?$/,
+    methods: ['GET', 'POST', 'PUT', 'DELETE'],
+  });
+  await app.register(formbody);
+  await app.register(multipart, { attachFieldsToBody: 'keyValues', limits: { files: 1, fields: 20 } });
+  readJson(app);
+  answerErrors(app);
+  for (const add of ROUTES) add(app, cloud);
+  if (options.appFolder) await app.register(fastifyStatic, { root: options.appFolder });
+
+  push.attach(app.server, (placeId) => cloud.accounts.withId(Number(placeId))?.pushToken);
+
+  const close = async () => {
+    await push.close();
+    await app.close();
+    cloud.database.close();
+  };
+  return { app, cloud, close };
+}
+
+export async function startCloud({ port, ...options }: CloudOptions & { port: number }) {
+  const running = await createCloud(options);
+  await running.app.listen({ port, host: 'localhost' });
+  return running;
+}

@@ -1,0 +1,103 @@
+import { randomBytes } from 'node:crypto';
+import { digest } from './ciphers/signatures';
+import { Code, Refusal } from './envelope';
+import type { Database } from './store/database';
+
+const DAY = 24 * 60 * 60 * 1000;
+
+export type TokenKind = 'session' | 'vm' | 'refresh';
+
+const LIFETIME: Record<TokenKind, number> = { session: 15 * DAY, vm: 15 * DAY, refresh: 30 * DAY };
+
+export interface Tokens {
+  jwtToken: string;
+  vmtoken: string;
+  refreshToken: string;
+}
+
+interface StoredToken {
+  accountId: number;
+  clientId: string;
+  kind: TokenKind;
+  issuedAt: number;
+  revoked: number;
+}
+
+/**
+ * The tokens of the signed-in phones; the store knows only their digests. A phone that lost the account to
+ * another one keeps its tokens: it learns of it by asking, and signs out by itself.
+ */
+export class Sessions {
+  constructor(
+    private readonly database: Database,
+    private readonly now: () => number,
+  ) {}
+
+  open(accountId: number, clientId: string): Tokens {
+    this.database.run('DELETE FROM tokens WHERE issued_at < ?', this.now() - LIFETIME.refresh);
+    const issue = (kind: TokenKind) => {
+      const token = randomBytes(32).toString('base64url');
+      this.database.run(
+        'INSERT INTO tokens (digest, account_id, client_id, kind, issued_at) VALUES (?, ?, ?, ?, ?)',
+        digest(token),
+        accountId,
+        clientId,
+        kind,
+        this.now(),
+      );
+      return token;
+    };
+    return { jwtToken: issue('session'), vmtoken: issue('vm'), refreshToken: issue('refresh') };
+  }
+
+  /** The account behind a token that is still good. */
+  accountOf(token: string, kind: TokenKind): number {
+    const stored = this.find(token);
+    if (!stored || stored.kind !== kind || stored.revoked || this.isOld(stored)) {
+      throw new Refusal(Code.sessionMissing, 'the session is missing or has ended');
+    }
+    return stored.accountId;
+  }
+
+  /** New tokens for a phone whose old ones may have aged. Used twice, a refresh token answers twice. */
+  refresh(refreshToken: string, vmToken: string): Tokens {
+    const refresh = this.find(refreshToken);
+    const vm = this.find(vmToken);
+    const isGood =
+      refresh?.kind === 'refresh' &&
+      !refresh.revoked &&
+      !this.isOld(refresh) &&
+      vm?.kind === 'vm' &&
+      vm.accountId === refresh.accountId;
+    if (!isGood) throw new Refusal(Code.refreshRefused, 'the session cannot be renewed');
+    return this.open(refresh.accountId, refresh.clientId);
+  }
+
+  /** Ends a phone's session. Ending one that was ended from elsewhere is no mistake. */
+  close(token: string): number {
+    const stored = this.find(token);
+    if (!stored) throw new Refusal(Code.sessionMissing, 'no such session');
+    this.database.run(
+      'UPDATE tokens SET revoked = 1 WHERE account_id = ? AND client_id = ?',
+      stored.accountId,
+      stored.clientId,
+    );
+    return stored.accountId;
+  }
+
+  closeAll(accountId: number): void {
+    this.database.run('UPDATE tokens SET revoked = 1 WHERE account_id = ?', accountId);
+  }
+
+  private find(token: string): StoredToken | undefined {
+    return this.database.row(
+      `SELECT account_id AS accountId, client_id AS clientId, kind, issued_at AS issuedAt, revoked
+        FROM tokens WHERE digest = ?`,
+      digest(token),
+    );
+  }
+
+  private isOld({ kind, issuedAt }: StoredToken): boolean {
+    return this.now() - issuedAt > LIFETIME[kind];
+  }
+}

@@ -1,0 +1,77 @@
+import { randomBytes } from 'node:crypto';
+import type { Database } from './database';
+
+export interface Account {
+  id: number;
+  email: string;
+  /** Absent for people who only ever signed in through another service. */
+  password: string | null;
+  failures: number;
+  lockedUntil: number;
+  /** The phone that signed in last: one phone at a time has the account. */
+  clientId: string;
+  pushToken: string;
+  timeZone: string | null;
+}
+
+const COLUMNS = `id, email, password, failures, locked_until AS lockedUntil, client_id AS clientId,
+  push_token AS pushToken, time_zone AS timeZone`;
+
+export class Accounts {
+  constructor(private readonly database: Database) {}
+
+  withId(id: number): Account | undefined {
+    return this.database.row(`SELECT ${COLUMNS} FROM accounts WHERE id = ?`, id);
+  }
+
+  withEmail(email: string): Account | undefined {
+    return this.database.row(`SELECT ${COLUMNS} FROM accounts WHERE email = ?`, email.trim().toLowerCase());
+  }
+
+  add(email: string, password: string | null): Account {
+    const { id } = this.database.run(
+      'INSERT INTO accounts (email, password, push_token) VALUES (?, ?, ?)',
+      email.trim().toLowerCase(),
+      password,
+      randomBytes(24).toString('hex'),
+    );
+    const account = this.withId(id);
+    if (!account) throw new Error('the account was not stored');
+    return account;
+  }
+
+  change(id: number, changes: Partial<Omit<Account, 'id' | 'email'>>): void {
+    const current = this.withId(id);
+    if (!current) return;
+    const next = { ...current, ...changes };
+    this.database.run(
+      `UPDATE accounts SET password = ?, failures = ?, locked_until = ?, client_id = ?, push_token = ?,
+        time_zone = ? WHERE id = ?`,
+      next.password,
+      next.failures,
+      next.lockedUntil,
+      next.clientId,
+      next.pushToken,
+      next.timeZone,
+      id,
+    );
+  }
+
+  /** Remembers the token with which another service vouches for an address. */
+  addIdentity(token: string, provider: string, email: string): void {
+    this.database.run(
+      'INSERT INTO identities (token, provider, email) VALUES (?, ?, ?)',
+      token,
+      provider,
+      email,
+    );
+  }
+
+  identityEmail(token: string, provider: string): string | undefined {
+    return this.database.row<{ email: string }>(
+      'SELECT email FROM identities WHERE token = ? AND provider = ?',
+      token,
+      provider,
+    )?.email;
+  }
+}

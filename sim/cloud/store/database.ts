@@ -1,0 +1,149 @@
+import { mkdirSync, rmSync } from 'node:fs';
+import { join } from 'node:path';
+import { type SQLiteValue, Database as Sqlite } from 'node-sqlite3-wasm';
+
+const SCHEMA = `
+CREATE TABLE IF NOT EXISTS accounts (
+  id INTEGER PRIMARY KEY AUTOINCREMENT,
+  email TEXT NOT NULL UNIQUE,
+  password TEXT,
+  failures INTEGER NOT NULL DEFAULT 0,
+  locked_until INTEGER NOT NULL DEFAULT 0,
+  client_id TEXT NOT NULL DEFAULT '',
+  push_token TEXT NOT NULL,
+  time_zone TEXT
+);
+CREATE TABLE IF NOT EXISTS tokens (
+  digest TEXT PRIMARY KEY,
+  account_id INTEGER NOT NULL REFERENCES accounts(id),
+  client_id TEXT NOT NULL,
+  kind TEXT NOT NULL,
+  issued_at INTEGER NOT NULL,
+  revoked INTEGER NOT NULL DEFAULT 0
+);
+CREATE TABLE IF NOT EXISTS identities (
+  token TEXT PRIMARY KEY,
+  provider TEXT NOT NULL,
+  email TEXT NOT NULL
+);
+CREATE TABLE IF NOT EXISTS mails (
+  id INTEGER PRIMARY KEY AUTOINCREMENT,
+  email TEXT NOT NULL,
+  kind TEXT NOT NULL,
+  secret TEXT NOT NULL,
+  sent_at INTEGER NOT NULL,
+  failures INTEGER NOT NULL DEFAULT 0,
+  used INTEGER NOT NULL DEFAULT 0
+);
+CREATE TABLE IF NOT EXISTS documents (
+  account_id INTEGER NOT NULL REFERENCES accounts(id),
+  name TEXT NOT NULL,
+  body TEXT NOT NULL,
+  PRIMARY KEY (account_id, name)
+);
+CREATE TABLE IF NOT EXISTS watches (
+  account_id INTEGER NOT NULL REFERENCES accounts(id),
+  mac TEXT NOT NULL,
+  pid INTEGER NOT NULL,
+  type TEXT NOT NULL,
+  color TEXT NOT NULL,
+  nick_name TEXT NOT NULL,
+  bound_at INTEGER NOT NULL,
+  unbound_at INTEGER,
+  PRIMARY KEY (account_id, mac)
+);
+CREATE UNIQUE INDEX IF NOT EXISTS one_owner_a_watch ON watches (mac) WHERE unbound_at IS NULL;
+CREATE TABLE IF NOT EXISTS records (
+  id INTEGER PRIMARY KEY AUTOINCREMENT,
+  account_id INTEGER NOT NULL REFERENCES accounts(id),
+  device_id TEXT NOT NULL,
+  function_id INTEGER NOT NULL,
+  identifier TEXT NOT NULL,
+  time INTEGER NOT NULL,
+  data TEXT NOT NULL,
+  track TEXT,
+  UNIQUE (account_id, device_id, function_id, data)
+);
+CREATE INDEX IF NOT EXISTS records_by_time ON records (account_id, function_id, time);
+CREATE TABLE IF NOT EXISTS files (
+  name TEXT PRIMARY KEY,
+  type TEXT NOT NULL,
+  body BLOB NOT NULL
+);
+CREATE TABLE IF NOT EXISTS owned_faces (
+  account_id INTEGER NOT NULL REFERENCES accounts(id),
+  face_id INTEGER NOT NULL,
+  added_at INTEGER NOT NULL,
+  PRIMARY KEY (account_id, face_id)
+);
+CREATE TABLE IF NOT EXISTS custom_faces (
+  id INTEGER PRIMARY KEY AUTOINCREMENT,
+  account_id INTEGER NOT NULL REFERENCES accounts(id),
+  pid TEXT NOT NULL,
+  body TEXT NOT NULL,
+  image TEXT NOT NULL
+);
+CREATE TABLE IF NOT EXISTS reports (
+  id INTEGER PRIMARY KEY AUTOINCREMENT,
+  kind TEXT NOT NULL,
+  received_at INTEGER NOT NULL,
+  body TEXT NOT NULL
+);
+`;
+
+export type Value = SQLiteValue | boolean;
+
+/** The cloud's one file. Values reach a statement only through its parameters. */
+export class Database {
+  private readonly sqlite: Sqlite;
+
+  constructor(folder: string) {
+    mkdirSync(folder, { recursive: true });
+    const file = join(folder, 'cloud.sqlite');
+    // A server that was killed leaves its lock behind; one folder has one server.
+    rmSync(`${file}.lock`, { recursive: true, force: true });
+    this.sqlite = new Sqlite(file);
+    this.sqlite.exec(SCHEMA);
+  }
+
+  run(sql: string, ...values: Value[]): { changes: number; id: number } {
+    const { changes, lastInsertRowid } = this.sqlite.run(sql, values);
+    return { changes, id: Number(lastInsertRowid) };
+  }
+
+  rows<Row>(sql: string, ...values: Value[]): Row[] {
+    return this.sqlite.all(sql, values) as Row[];
+  }
+
+  row<Row>(sql: string, ...values: Value[]): Row | undefined {
+    return (this.sqlite.get(sql, values) ?? undefined) as Row | undefined;
+  }
+
+  /** Runs one statement for many rows. */
+  runAll(sql: string, rows: readonly Value[][]): void {
+    const statement = this.sqlite.prepare(sql);
+    try {
+      for (const row of rows) statement.run(row);
+    } finally {
+      statement.finalize();
+    }
+  }
+
+  /** All of it or nothing. */
+  transaction<Result>(work: () => Result): Result {
+    if (this.sqlite.inTransaction) return work();
+    this.sqlite.exec('BEGIN');
+    try {
+      const result = work();
+      this.sqlite.exec('COMMIT');
+      return result;
+    } catch (error) {
+      this.sqlite.exec('ROLLBACK');
+      throw error;
+    }
+  }
+
+  close(): void {
+    this.sqlite.close();
+  }
+}

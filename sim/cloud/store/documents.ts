@@ -1,0 +1,24 @@
+import type { Database } from './database';
+
+/** Small records of an account that are read and written as a whole. */
+export class Documents {
+  constructor(private readonly database: Database) {}
+
+  read<Document>(accountId: number, name: string): Document | undefined {
+    const row = this.database.row<{ body: string }>(
+      'SELECT body FROM documents WHERE account_id = ? AND name = ?',
+      accountId,
+      name,
+    );
+    return row && (JSON.parse(row.body) as Document);
+  }
+
+  write(accountId: number, name: string, document: unknown): void {
+    this.database.run(
+      'INSERT OR REPLACE INTO documents (account_id, name, body) VALUES (?, ?, ?)',
+      accountId,
+      name,
+      JSON.stringify(document),
+    );
+  }
+}

@@ -1,0 +1,27 @@
+import { randomUUID } from 'node:crypto';
+import type { Database } from './database';
+
+export interface StoredFile {
+  type: string;
+  body: Uint8Array;
+}
+
+/** Uploaded files. They live in the database, so that no name from outside is ever a path. */
+export class Files {
+  constructor(private readonly database: Database) {}
+
+  /** Keeps a file and gives the name under which it is served. */
+  add(type: string, body: Uint8Array): string {
+    const name = randomUUID();
+    this.database.run('INSERT INTO files (name, type, body) VALUES (?, ?, ?)', name, type, body);
+    return name;
+  }
+
+  read(name: string): StoredFile | undefined {
+    return this.database.row('SELECT type, body FROM files WHERE name = ?', name);
+  }
+
+  remove(name: string): void {
+    this.database.run('DELETE FROM files WHERE name = ?', name);
+  }
+}

@@ -1,0 +1,111 @@
+import type { Database } from './database';
+
+export interface NewRecord {
+  deviceId: string;
+  functionId: number;
+  identifier: string;
+  data: string;
+  /** Name of the file with the workout's track. */
+  track?: string;
+}
+
+export interface StoredRecord {
+  id: number;
+  deviceId: string;
+  functionId: number;
+  identifier: string;
+  /** Start of the record in milliseconds. */
+  time: number;
+  data: string;
+  track: string | null;
+}
+
+export interface RecordQuery {
+  functionId: number;
+  /** Empty for all of the account's watches. */
+  deviceId: string;
+  from: number;
+  /** The first instant that no longer counts. */
+  to: number;
+}
+
+const MOTION_MODE = 87;
+const COLUMNS = 'id, device_id AS deviceId, function_id AS functionId, identifier, time, data, track';
+
+// A workout recorded by the phone belongs to no watch and shows with every one of them.
+const MATCHES = `account_id = ? AND function_id = ? AND time >= ? AND time < ?
+  AND (? = '' OR device_id = ? OR (function_id = ${MOTION_MODE} AND device_id = ''))`;
+
+function matchValues(accountId: number, { functionId, deviceId, from, to }: RecordQuery) {
+  const device = deviceId.toLowerCase();
+  return [accountId, functionId, from, to, device, device] as const;
+}
+
+/** Every record starts with its time: Unix seconds, lowest byte first. */
+export function recordTime(data: string): number {
+  return Buffer.from(data.slice(0, 8), 'hex').readUInt32LE() * 1000;
+}
+
+/** The records of the watches, as the texts that were uploaded. */
+export class Records {
+  constructor(private readonly database: Database) {}
+
+  /** Stores records; one that is there already is not stored again. */
+  add(accountId: number, records: readonly NewRecord[]): void {
+    this.database.transaction(() =>
+      this.database.runAll(
+        `INSERT OR IGNORE INTO records (account_id, device_id, function_id, identifier, time, data, track)
+          VALUES (?, ?, ?, ?, ?, ?, ?)`,
+        records.map(({ deviceId, functionId, identifier, data, track }) => [
+          accountId,
+          deviceId.toLowerCase(),
+          functionId,
+          identifier,
+          recordTime(data),
+          data,
+          track ?? null,
+        ]),
+      ),
+    );
+  }
+
+  /** One page, newest first. */
+  page(accountId: number, query: RecordQuery, size: number, number: number): StoredRecord[] {
+    return this.database.rows(
+      `SELECT ${COLUMNS} FROM records WHERE ${MATCHES} ORDER BY time DESC, id DESC LIMIT ? OFFSET ?`,
+      ...matchValues(accountId, query),
+      size,
+      (number - 1) * size,
+    );
+  }
+
+  /** All of them, oldest first. */
+  all(accountId: number, query: RecordQuery): StoredRecord[] {
+    return this.database.rows(
+      `SELECT ${COLUMNS} FROM records WHERE ${MATCHES} ORDER BY time, id`,
+      ...matchValues(accountId, query),
+    );
+  }
+
+  workout(accountId: number, id: number): StoredRecord | undefined {
+    return this.database.row(
+      `SELECT ${COLUMNS} FROM records WHERE id = ? AND account_id = ? AND function_id = ${MOTION_MODE}`,
+      id,
+      accountId,
+    );
+  }
+
+  find(accountId: number, deviceId: string, functionId: number, data: string): StoredRecord | undefined {
+    return this.database.row(
+      `SELECT ${COLUMNS} FROM records WHERE account_id = ? AND device_id = ? AND function_id = ? AND data = ?`,
+      accountId,
+      deviceId.toLowerCase(),
+      functionId,
+      data,
+    );
+  }
+
+  setTrack(id: number, track: string): void {
+    this.database.run('UPDATE records SET track = ? WHERE id = ?', track, id);
+  }
+}

@@ -1,0 +1,59 @@
+import type { Database } from './database';
+
+export interface Watch {
+  mac: string;
+  pid: number;
+  type: string;
+  color: string;
+  nickName: string;
+}
+
+/** Which watch belongs to whom, and belonged before. */
+export class Watches {
+  constructor(private readonly database: Database) {}
+
+  of(accountId: number): Watch[] {
+    return this.database.rows(
+      `SELECT mac, pid, type, color, nick_name AS nickName FROM watches
+        WHERE account_id = ? AND unbound_at IS NULL ORDER BY bound_at, mac`,
+      accountId,
+    );
+  }
+
+  owner(mac: string): number | undefined {
+    return this.database.row<{ accountId: number }>(
+      'SELECT account_id AS accountId FROM watches WHERE mac = ? AND unbound_at IS NULL',
+      mac,
+    )?.accountId;
+  }
+
+  hasEverBound(accountId: number, mac: string): boolean {
+    return (
+      this.database.row('SELECT 1 FROM watches WHERE account_id = ? AND mac = ?', accountId, mac) !==
+      undefined
+    );
+  }
+
+  bind(accountId: number, watch: Watch, now: number): void {
+    this.database.run(
+      `INSERT OR REPLACE INTO watches (account_id, mac, pid, type, color, nick_name, bound_at)
+        VALUES (?, ?, ?, ?, ?, ?, ?)`,
+      accountId,
+      watch.mac,
+      watch.pid,
+      watch.type,
+      watch.color,
+      watch.nickName,
+      now,
+    );
+  }
+
+  unbind(accountId: number, mac: string, now: number): void {
+    this.database.run(
+      'UPDATE watches SET unbound_at = ? WHERE account_id = ? AND mac = ? AND unbound_at IS NULL',
+      now,
+      accountId,
+      mac,
+    );
+  }
+}

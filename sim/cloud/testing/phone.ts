@@ -1,0 +1,146 @@
+import { constants, createPublicKey, publicEncrypt, randomUUID } from 'node:crypto';
+import { mkdtempSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import type { InjectOptions } from 'fastify';
+import { encryptPersonalValue } from '../ciphers/personalData';
+import { requestSignature } from '../ciphers/signatures';
+import type { Envelope } from '../envelope';
+import { keys } from '../keys';
+import { createCloud, type RunningCloud } from '../server';
+import type { Tokens } from '../sessions';
+
+export const DAY = 24 * 60 * 60 * 1000;
+export const PASSWORD = 'Correct4Horse';
+
+/** A cloud in a folder of its own, at a time that the test turns. */
+export class TestCloud {
+  private constructor(
+    readonly folder: string,
+    private running: RunningCloud,
+    readonly clock: { time: number },
+  ) {}
+
+  static async start(time = Date.parse('2026-03-10T12:00:00Z')): Promise<TestCloud> {
+    const folder = mkdtempSync(join(tmpdir(), 'cloud-'));
+    const clock = { time };
+    return new TestCloud(folder, await createCloud({ dataFolder: folder, now: () => clock.time }), clock);
+  }
+
+  get app() {
+    return this.running.app;
+  }
+
+  get cloud() {
+    return this.running.cloud;
+  }
+
+  async restart(): Promise<void> {
+    await this.running.close();
+    this.running = await createCloud({ dataFolder: this.folder, now: () => this.clock.time });
+  }
+
+  async end(): Promise<void> {
+    await this.running.close();
+    rmSync(this.folder, { recursive: true });
+  }
+
+  /** A phone of somebody who has just registered and signed in. */
+  async signedInPhone(email: string): Promise<TestPhone> {
+    const phone = new TestPhone(this, `phone of ${email}`);
+    await phone.register(email);
+    await phone.signIn(email);
+    return phone;
+  }
+}
+
+type Method = 'GET' | 'POST' | 'PUT' | 'DELETE';
+
+export interface Reply<Data> extends Envelope {
+  data: Data;
+}
+
+export function lockPassword(password: string): string {
+  const key = createPublicKey(keys.password);
+  return publicEncrypt({ key, padding: constants.RSA_PKCS1_PADDING }, Buffer.from(password)).toString(
+    'base64',
+  );
+}
+
+/** Sends what the app sends. */
+export class TestPhone {
+  tokens: Tokens = { jwtToken: '', vmtoken: '', refreshToken: '' };
+
+  constructor(
+    private readonly server: TestCloud,
+    readonly clientId: string,
+  ) {}
+
+  async call<Data = unknown>(
+    method: Method,
+    url: string,
+    body?: InjectOptions['payload'],
+    headers: Record<string, string> = {},
+  ): Promise<Reply<Data>> {
+    const response = await this.server.app.inject({
+      method,
+      url,
+      payload: body,
+      headers: {
+        'x-vm-requestid': randomUUID(),
+        'x-vm-keyid': keys.id,
+        'x-vm-clientid': this.clientId,
+        'x-jwttoken': this.tokens.jwtToken,
+        'x-vm-jwttoken': this.tokens.vmtoken,
+        ...headers,
+      },
+    });
+    return response.json();
+  }
+
+  async register(email: string): Promise<Reply<unknown>> {
+    const user = encryptPersonalValue(email);
+    await this.call('POST', '/vm/v4/watch/user/verificationCode', { user });
+    const code = this.server.cloud.mails.latest(email, 'code')?.secret;
+    return this.call('POST', '/vm/v4/watch/user/regular/register', {
+      user,
+      code,
+      password: lockPassword(PASSWORD),
+      encryptType: 'RSA',
+    });
+  }
+
+  async signIn(email: string, password = PASSWORD, headers: Record<string, string> = {}) {
+    const timeStamp = String(this.server.clock.time);
+    const form = new URLSearchParams({
+      user: encryptPersonalValue(email),
+      password: lockPassword(password),
+      type: 'email',
+      encryptType: 'RSA',
+      encryptInfo: 'AES',
+    });
+    const reply = await this.call<Tokens & { userVO: Record<string, string> }>(
+      'POST',
+      '/vm/v4/watch/user/regular/login',
+      form.toString(),
+      {
+        'content-type': 'application/x-www-form-urlencoded',
+        'phone-model': 'Test phone',
+        'time-stamp': timeStamp,
+        'x-vm-signature': requestSignature(keys.id, keys.secret, timeStamp),
+        ...headers,
+      },
+    );
+    if (reply.code === 2000) this.tokens = reply.data;
+    return reply;
+  }
+
+  bind(mac: string) {
+    return this.call(
+      'POST',
+      '/vm/v4/watch/user/device/add',
+      { mac, pid: '2195045234', color: '01' },
+      { 'x-vm-jwttoken': this.tokens.jwtToken },
+    );
+  }
+}
