@@ -1,9 +1,25 @@
-import { Platform } from 'react-native';
+import { NativeModules as installedModules, Platform } from 'react-native';
 import { createSimulatedPhone } from '../../../sim/phone/simulatedPhone';
 import type { Phone } from '../phone';
+import type { NativeModules } from './NativeModules';
+import { simulatedModules } from './standIn';
 import { describeSystemPhone } from './systemPhone';
 
 /** A browser is no phone: there the simulated one says what it is. */
 export function phoneDescription(): Phone {
   return Platform.OS === 'web' ? createSimulatedPhone() : describeSystemPhone();
+}
+
+/** The maker's native modules where they are installed, else the simulated ones. */
+export const nativeModules: NativeModules = {
+  RNIotAppManager: moduleNamed('RNIotAppManager'),
+  RNIotDevicesManager: moduleNamed('RNIotDevicesManager'),
+  RNIotMqttManager: moduleNamed('RNIotMqttManager'),
+  RNIotHealthConnect: moduleNamed('RNIotHealthConnect'),
+  DataStoreModule: moduleNamed('DataStoreModule'),
+  Router: moduleNamed('Router'),
+};
+
+function moduleNamed<Name extends keyof NativeModules>(name: Name): NativeModules[Name] {
+  return installedModules[name] ?? simulatedModules[name];
 }

@@ -1,0 +1,96 @@
+import AsyncStorage from '@react-native-async-storage/async-storage';
+import { type CycleMark, DataCache, LengthUnit, TempUnit } from './DataCache';
+import { recordStore } from './storage/RecordStore';
+
+const restarted = () => new DataCache();
+
+/** Everything that is on its way to or from the store has arrived. */
+const settled = () => new Promise((resolve) => setTimeout(resolve, 20));
+
+beforeEach(() => AsyncStorage.clear());
+
+it('starts with defaults and nothing stored', async () => {
+  const cache = restarted();
+  await cache.loaded;
+  expect(cache.unitProps.lengthUnitType).toBe(LengthUnit.CM_KM);
+  await expect(cache.getAppInfoCache()).rejects.toThrow();
+  await expect(cache.getPermissionsConfirmInfo()).resolves.toEqual(cache.permissionsConfirmInfo);
+});
+
+it('puts a change made before the records have loaded on the stored record', async () => {
+  const first = restarted();
+  first.saveTheme('dark');
+  first.AgreeProtocolOnce();
+  await settled();
+
+  const second = restarted();
+  second.saveThemeFollowSystem(false);
+  expect(second.appInfoCache.themeFollowSystem).toBe(false);
+  await settled();
+
+  const third = restarted();
+  await third.loaded;
+  expect(third.appInfoCache).toMatchObject({
+    themeId: 'dark',
+    agreeProtocolOnce: true,
+    themeFollowSystem: false,
+  });
+});
+
+it('ends overlapping saves with every change in, in memory and in the store', async () => {
+  const cache = restarted();
+  await cache.loaded;
+  cache.saveLengthUnit(LengthUnit.IN_MI);
+  await Promise.resolve();
+  cache.saveTempUnit(TempUnit.Fehrenheit);
+  cache.saveHourTimeUnit(1);
+  await Promise.resolve().then(() => Promise.resolve());
+  cache.saveWeightUnit(1);
+  await settled();
+  const all = { lengthUnitType: 1, tempUnitType: 1, hourTimeUnit: 1, weightUnitType: 1 };
+  expect(cache.unitProps).toEqual(all);
+  await expect(recordStore.load('unitProps')).resolves.toEqual(all);
+});
+
+it('lets a field follow the record that was saved', async () => {
+  const cache = restarted();
+  await cache.loaded;
+  const entries = [{ key: 'AA', sn: '1', softVersion: '1.0' }];
+  cache.saveAboutDeviceInfo(entries);
+  expect(cache.aboutDevicesInfo).toEqual([]);
+  await settled();
+  expect(cache.aboutDevicesInfo).toEqual(entries);
+});
+
+it("never shows one user another's cycle marks", async () => {
+  const marks: CycleMark[] = [{ startDate: '2026-01-01', endDate: '2026-01-05' }];
+  const cache = restarted();
+  cache.userMarkCycleRecords = marks;
+  cache.saveUserMarkCycleRecords(1, marks);
+  await settled();
+
+  cache.loadUserMarkCycleRecords(2);
+  await settled();
+  expect(cache.userMarkCycleRecords).toEqual([]);
+
+  cache.loadUserMarkCycleRecords(1);
+  await settled();
+  expect(cache.userMarkCycleRecords).toEqual(marks);
+});
+
+it('stores the session so that its file tells nothing', async () => {
+  const session = {
+    timeStamp: 1,
+    jwtToken: 'jwt-1',
+    vmtoken: 'vm-1',
+    refreshToken: 'r-1',
+    clientId: 'phone',
+  };
+  restarted().saveAutoLoginInfo(session);
+  await settled();
+  expect(await AsyncStorage.getItem('record:autoLoginConfig')).not.toMatch(/jwt|phone/);
+
+  const next = restarted();
+  await next.loaded;
+  expect(next.autoLoginCache).toEqual(session);
+});

@@ -1,0 +1,116 @@
+import { NotFoundError, recordStore } from '../storage/RecordStore';
+import { CachedRecords } from './defaults';
+
+/** Where each record is stored that is loaded at the start. */
+const startKeys = {
+  appInfoCache: 'appInfo',
+  customDialConfig: 'customDialConfig',
+  customDialConfigSecond: 'customDialConfigSecond',
+  epoConfig: 'epoConfig',
+  lastTimeDeviceInfo: 'lastTimeConnectDevice',
+  autoLoginCache: 'autoLoginConfig',
+  timeZones: 'timeZoneProps',
+  newVersionCache: 'newVersionProps',
+  deviceUploadArray: 'addDeviceUpload',
+  permissionsConfirmInfo: 'permissionsConfirmInfo',
+  weatherInfos: 'weatherInfoProps',
+  healthProps: 'healthProps',
+  unitProps: 'unitProps',
+  loginHost: 'loginHost',
+  femaleHealthPhoneNotifyConfig: 'femalePhoneNotifyConfig',
+  aboutDevicesInfo: 'aboutDevicesInfo',
+} as const;
+
+type Field = keyof CachedRecords;
+type StartField = keyof typeof startKeys;
+/** Keeps the fields of `CachedRecords` and the stored records in step. */
+export class RecordKeeper extends CachedRecords {
+  /** Done when every field holds what was stored: from then on decisions may rest on them. */
+  readonly loaded: Promise<void>;
+
+  /** What was changed while a record was still being loaded: done again on the loaded record. */
+  private readonly earlyChanges = new Map<Field, (() => void)[]>();
+  private readonly turns = new Map<Field, number>();
+
+  constructor() {
+    super();
+    const fields = Object.keys(startKeys) as StartField[];
+    this.loaded = Promise.all(fields.map((field) => this.loadAtStart(field))).then(() => {});
+  }
+
+  /** Changes a field at once and stores it as a whole. */
+  protected change<Kept extends StartField>(
+    field: Kept,
+    change: (record: CachedRecords[Kept]) => CachedRecords[Kept],
+  ): void {
+    const apply = () => this.put(field, change(this[field]));
+    apply();
+    const early = this.earlyChanges.get(field);
+    if (early) early.push(apply);
+    else void this.store(field, startKeys[field], this[field]);
+  }
+
+  /** Stores a record. The field follows when that is done. */
+  protected save<Kept extends StartField>(field: Kept, record: CachedRecords[Kept]): void {
+    const early = this.earlyChanges.get(field);
+    if (early) early.push(() => this.put(field, record));
+    else void this.store(field, startKeys[field], record);
+  }
+
+  protected load(field: StartField): void {
+    void this.fetch(field, startKeys[field]);
+  }
+
+  protected async store<Kept extends Field>(
+    field: Kept,
+    key: string,
+    record: CachedRecords[Kept],
+  ): Promise<void> {
+    const isLatest = this.takeTurn(field);
+    try {
+      await recordStore.save(key, record);
+    } catch (error) {
+      console.debug(`"${key}" was not stored`, error);
+      return;
+    }
+    if (isLatest()) await this.fetch(field, key);
+  }
+
+  /** Puts the stored record in the field. Without one, the field keeps what it holds. */
+  protected async fetch(field: Field, key: string): Promise<void> {
+    const isLatest = this.takeTurn(field);
+    const stored = await storedRecord(key);
+    if (stored !== undefined && isLatest()) this.put(field, stored);
+  }
+
+  private async loadAtStart(field: StartField): Promise<void> {
+    const early: (() => void)[] = [];
+    this.earlyChanges.set(field, early);
+    const stored = await storedRecord(startKeys[field]);
+    this.earlyChanges.delete(field);
+
+    if (stored !== undefined) this.put(field, stored);
+    for (const change of early) change();
+    if (early.length > 0) void this.store(field, startKeys[field], this[field]);
+  }
+
+  private put<Kept extends Field>(field: Kept, record: CachedRecords[Kept]): void {
+    (this as CachedRecords)[field] = record;
+  }
+
+  /** An answer of the store counts only while nothing newer has happened to the field. */
+  private takeTurn(field: Field): () => boolean {
+    const turn = (this.turns.get(field) ?? 0) + 1;
+    this.turns.set(field, turn);
+    return () => this.turns.get(field) === turn;
+  }
+}
+
+async function storedRecord(key: string): Promise<never | undefined> {
+  try {
+    return await recordStore.load<never>(key);
+  } catch (error) {
+    if (!(error instanceof NotFoundError)) console.debug(`"${key}" was not loaded`, error);
+    return undefined;
+  }
+}

@@ -1,0 +1,26 @@
+import { withoutSecrets } from './logPrivacy';
+
+it.each([
+  [
+    '{"code":2000,"data":{"jwtToken":"abc.def","refreshToken":"x y"}}',
+    '{"code":2000,"data":{"jwtToken":***,"refreshToken":***}}',
+  ],
+  [
+    '{"body":"{\\"password\\":\\"s3cret, yes\\",\\"type\\":1}"}',
+    '{"body":"{\\"password\\":***,\\"type\\":1}"}',
+  ],
+  ['user=ab%20c&type=email&password=pw%3D&code=123456', 'user=***&type=email&password=***&code=***'],
+  [
+    'GET /oauth/token?client_id=7&client_secret=ff&code=a1b2c3d4',
+    'GET /oauth/token?client_id=7&client_secret=***&code=***',
+  ],
+  [
+    '{"X-VM-Signature":"TWFu==","X-VM-KeyId":"12","X-VM-RequestId":"r"}',
+    '{"X-VM-Signature":***,"X-VM-KeyId":***,"X-VM-RequestId":"r"}',
+  ],
+  ['{"nickName":"Zoë \\"Z\\"","height":170.5,"userId":12}', '{"nickName":***,"height":***,"userId":12}'],
+  ['track [{"latitude":1.5,"longitude":2},{"latitude":1.6,"longitude":2}] sent', 'track [2 points] sent'],
+  ['Navigation/POP:Home', 'Navigation/POP:Home'],
+])('leaves nothing private in %s', (line, logged) => {
+  expect(withoutSecrets(line)).toBe(logged);
+});

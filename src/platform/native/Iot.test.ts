@@ -1,0 +1,51 @@
+import { DataCache } from '../DataCache';
+import { Iot } from './Iot';
+
+const mockCalls: [string, ...unknown[]][] = [];
+
+jest.mock('./modules', () => {
+  const recorder = new Proxy(
+    {},
+    {
+      get:
+        (_, name: string) =>
+        async (...args: unknown[]) =>
+          mockCalls.push([name, ...args]),
+    },
+  );
+  return {
+    ...jest.requireActual('./modules'),
+    nativeModules: new Proxy({}, { get: () => recorder }),
+  };
+});
+
+const lastCall = () => mockCalls.at(-1);
+
+it.each([
+  [() => Iot.devicesManager.setLanguageType('aa'), ['setLanguageType', 'aa', '']],
+  [() => Iot.devicesManager.setCardInfo('aa', '0,5'), ['setCardInfo', 'aa', true, 10, '0,5']],
+  [() => Iot.devicesManager.setCardInfo('aa', '0,5', false, 3), ['setCardInfo', 'aa', false, 3, '0,5']],
+  [() => Iot.devicesManager.connectBleDevice('aa', 1), ['connectBleDevice', 'aa']],
+  [() => Iot.devicesManager.deleteFile('', '/a'), ['deleteFile', '', '/a']],
+])('hands %s on as the native layer takes it', (call, expected) => {
+  call();
+  expect(lastCall()).toEqual(expected);
+});
+
+it('tells the record store which cloud to ask, without touching the request', () => {
+  const request = { requestId: 'mine', vmToken: 'vm' };
+  Iot.dataStoreManager.queryConditionDatas(request);
+  const [name, first] = lastCall() ?? [];
+  expect(name).toBe('queryConditionData');
+  expect(first).toMatchObject({
+    baseUrl: 'http://localhost:8787',
+    vmkeyId: expect.stringMatching(/^\w{32}$/),
+  });
+  expect(request.requestId).toBe('mine');
+
+  DataCache.getInstance().loginHost = 'eu.example';
+  Iot.dataStoreManager.queryUserMotionStaticDatas(request);
+  const second = lastCall()?.[1];
+  expect(second).toMatchObject({ baseUrl: 'http://eu.example', vmtoken: 'vm' });
+  expect(second).not.toMatchObject({ requestId: (first as { requestId: string }).requestId });
+});

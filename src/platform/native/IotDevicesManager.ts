@@ -1,0 +1,15 @@
+import { manager } from './manager';
+import { nativeModules } from './modules';
+
+const native = nativeModules.RNIotDevicesManager;
+
+export const IotDevicesManager = {
+  instance: manager(native, {
+    connectBleDevice: (mac: string, _second?: unknown) => native.connectBleDevice(mac),
+
+    setLanguageType: (mac: string, language?: string | null) => native.setLanguageType(mac, language ?? ''),
+
+    setCardInfo: (mac: string, info: string, flag = true, count = 10) =>
+      native.setCardInfo(mac, flag, count, info),
+  }),
+};

@@ -1,0 +1,18 @@
+import { once } from './once';
+
+/** Where browsers keep what is no text: the key of private records, and files. */
+export const openDatabase = once(() => {
+  const opening = indexedDB.open('qiv-watch', 1);
+  opening.onupgradeneeded = () => {
+    opening.result.createObjectStore('keys');
+    opening.result.createObjectStore('files');
+  };
+  return request(opening);
+});
+
+export function request<Result>(pending: IDBRequest<Result>): Promise<Result> {
+  return new Promise((resolve, reject) => {
+    pending.onsuccess = () => resolve(pending.result);
+    pending.onerror = () => reject(pending.error);
+  });
+}
