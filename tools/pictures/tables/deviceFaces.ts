@@ -1,17 +1,20 @@
 import { drawing, glyph, inBothThemes, type Picture, type PictureFolder } from '../picture';
 
-const face = (name: string): Picture => inBothThemes(drawing(name, 144, 170));
-const roundFace = (name: string): Picture => inBothThemes(drawing(name, 182));
-const swatch = (name: string): Picture => inBothThemes(drawing(name, 48));
-const position = (name: string): Picture => drawing(name, 72, 85);
-const roundPosition = (name: string): Picture => drawing(name, 85);
+/** At the pixels of the first watch's screen, 410 x 502. */
+const face = (name: string): Picture => inBothThemes(drawing(name, 410 / 3, 502 / 3));
+/** White on nothing: previews tint them. As large as on the preview of the custom face. */
+const text = (name: string, width: number, height: number): Picture =>
+  inBothThemes(drawing(name, width, height));
+const swatch = (name: string): Picture => inBothThemes(drawing(name, 33));
+const position = (name: string): Picture => drawing(name, 36, 40);
+const roundPosition = (name: string): Picture => drawing(name, 42, 40);
 
 /** The watch models and their faces. */
 export const deviceFaces: PictureFolder = {
   folder: 'device',
   pictures: {
-    icon_default_watch: inBothThemes(drawing('squareWatch', 100, 122)),
-    icon_kesto_watch: inBothThemes(drawing('roundWatch', 100)),
+    icon_default_watch: inBothThemes(drawing('squareWatch', 110, 135)),
+    icon_kesto_watch: inBothThemes(drawing('roundWatch', 110)),
     icon_device_dial_watch: inBothThemes(drawing('squareWatchFrame', 165, 187)),
     icon_device_dial_watch2: inBothThemes(drawing('roundWatchFrame', 192)),
     icon_device_dail_watch_one: face('faceActivity'),
@@ -34,24 +37,24 @@ export const deviceFaces: PictureFolder = {
     quick_card_empty_new: inBothThemes(drawing('emptyQuickCard', 74)),
     icon_quick_card_more: inBothThemes(glyph('ms:chevron_right', { size: 24, colour: 'middle' })),
 
-    dialCustom_style1: face('textStyle1'),
-    dialCustom_style2: face('textStyle2'),
-    dialCustom_style3: face('textStyle3'),
-    dialCustom_style4: face('textStyle4'),
-    dialCustom_style5: face('textStyle5'),
-    dialCustom_select_style1: face('textStyle1Selected'),
-    dialCustom_select_style2: face('textStyle2Selected'),
-    dialCustom_select_style3: face('textStyle3Selected'),
-    dialCustom_select_style4: face('textStyle4Selected'),
-    dialCustom_select_style5: face('textStyle5Selected'),
-    dialCustom2_style1: roundFace('roundTextStyle1'),
-    dialCustom2_style2: roundFace('roundTextStyle2'),
-    dialCustom2_style3: roundFace('roundTextStyle3'),
-    dialCustom2_style4: roundFace('roundTextStyle4'),
-    dialCustom2_select_style1: roundFace('roundTextStyle1Selected'),
-    dialCustom2_select_style2: roundFace('roundTextStyle2Selected'),
-    dialCustom2_select_style3: roundFace('roundTextStyle3Selected'),
-    dialCustom2_select_style4: roundFace('roundTextStyle4Selected'),
+    dialCustom_style1: text('textStyle1', 66, 119),
+    dialCustom_style2: text('textStyle2', 62, 140),
+    dialCustom_style3: text('textStyle3', 110, 33),
+    dialCustom_style4: text('textStyle4', 101, 59),
+    dialCustom_style5: text('textStyle5', 72, 50),
+    dialCustom_select_style1: text('textStyle1Selected', 66, 119),
+    dialCustom_select_style2: text('textStyle2Selected', 62, 140),
+    dialCustom_select_style3: text('textStyle3Selected', 110, 33),
+    dialCustom_select_style4: text('textStyle4Selected', 101, 59),
+    dialCustom_select_style5: text('textStyle5Selected', 72, 50),
+    dialCustom2_style1: text('roundTextStyle1', 72, 123),
+    dialCustom2_style2: text('roundTextStyle2', 56, 114),
+    dialCustom2_style3: text('roundTextStyle3', 123, 47),
+    dialCustom2_style4: text('roundTextStyle4', 123, 70),
+    dialCustom2_select_style1: text('roundTextStyle1Selected', 72, 123),
+    dialCustom2_select_style2: text('roundTextStyle2Selected', 56, 114),
+    dialCustom2_select_style3: text('roundTextStyle3Selected', 123, 47),
+    dialCustom2_select_style4: text('roundTextStyle4Selected', 123, 70),
 
     icon_custom_pix_color: swatch('swatchPalette'),
     icon_custom_gray: swatch('swatchGray'),

@@ -8,9 +8,10 @@ import { exerciseDuration, exerciseMain } from './exercise';
 import { exerciseHistory, exerciseStatics, home } from './home';
 import { mine } from './mine';
 import { login, navigationAndTabs, setting } from './navigation';
-import { start, test, watchDial } from './start';
+import { appIcons, start, test, watchDial } from './start';
 
 export const tables: PictureFolder[] = [
+  appIcons,
   common,
   deviceFaces,
   deviceLists,

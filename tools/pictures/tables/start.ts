@@ -1,6 +1,8 @@
-import { drawing, inBothThemes, type PictureFolder } from '../picture';
+import { drawing, inBothThemes, type Picture, type PictureFolder } from '../picture';
 
-/** Folders of one or two drawings each. */
+/** At the pixels of the round watch's screen, 466 x 466. */
+const roundFace = (name: string): Picture => inBothThemes(drawing(name, 466 / 3));
+
 export const start: PictureFolder = {
   folder: 'start',
   pictures: { icon_login_logo: inBothThemes(drawing('splashLogo', 225, 150)) },
@@ -8,13 +10,23 @@ export const start: PictureFolder = {
 
 export const test: PictureFolder = {
   folder: 'test',
-  pictures: { test: inBothThemes(drawing('faceEcho', 144, 170)) },
+  pictures: { test: roundFace('faceEcho') },
 };
 
 export const watchDial: PictureFolder = {
   folder: 'watchDial',
   pictures: {
-    icon_watch_dial_radio: inBothThemes(drawing('faceRadio', 144, 170)),
-    icon_watch_dial_mono: inBothThemes(drawing('faceMono', 144, 170)),
+    icon_watch_dial_radio: roundFace('faceRadio'),
+    icon_watch_dial_mono: roundFace('faceMono'),
+  },
+};
+
+/** What phones and browsers show for the app. */
+export const appIcons: PictureFolder = {
+  folder: 'app',
+  pictures: {
+    icon: inBothThemes(drawing('appIcon', 1024 / 3)),
+    icon_foreground: inBothThemes(drawing('appIconForeground', 1024 / 3)),
+    favicon: inBothThemes(drawing('favicon', 64)),
   },
 };
