@@ -1,0 +1,101 @@
+import { type DigitLook, digits, digitsWidth } from '../brushes/digits';
+import { dotText, dotTextHeight } from '../brushes/dotMatrix';
+import type { Drawings } from '../drawingNamed';
+import { svgPage } from '../picture';
+
+/**
+ * The text blocks that the custom face lays over the user's picture. Each is drawn at its size on the large preview
+ * and fills it. The plain ones are white alone, as the screens tint them; a chosen one carries an accent.
+ */
+
+const WHITE = '#FFFFFF';
+const ACCENT = '#FB471F';
+const DATE = 'TUE 12';
+
+type Accent = typeof WHITE | typeof ACCENT;
+type Size = [width: number, height: number];
+type Block = (size: Size, accent: Accent) => string;
+
+/** Bold hours over bold minutes, the date in dots beneath. */
+const stackedBold: Block = ([width, height], accent) => {
+  const dateHeight = dotTextHeight(DATE, width);
+  const rows = (height - dateHeight - 2 * 9) / 2;
+  const look = { x: 0, width: (width - 8) / 2, height: rows, weight: width * 0.13, gap: 8 };
+  const hours = digits('10', { ...look, y: 0, colour: WHITE });
+  const minutes = digits('09', { ...look, y: rows + 9, colour: accent });
+  return svgPage(width, height, hours + minutes + dotText(DATE, 0, height - dateHeight, width, WHITE));
+};
+
+/** Hours, minutes and day, light and tall. */
+const column: Block = ([width, height], accent) => {
+  const gap = 10;
+  const rows = (height - 2 * gap) / 3;
+  const look = { width: (width - 12) / 2, height: rows, weight: 3.6, gap: 12, x: 0 };
+  const row = (text: string, index: number, colour: string) =>
+    digits(text, { ...look, y: index * (rows + gap), colour });
+  return svgPage(width, height, row('10', 0, WHITE) + row('09', 1, WHITE) + row('12', 2, accent));
+};
+
+/** The time alone. */
+const singleLine: Block = ([width, height], accent) => {
+  const look = { y: 0, height, weight: height * 0.16, gap: width * 0.055 };
+  return svgPage(width, height, time(width, look, accent));
+};
+
+/** The date in dots over the time. */
+const dateOverTime: Block = ([width, height], accent) => {
+  const dateWidth = width * 0.56;
+  const top = dotTextHeight(DATE, dateWidth) + height * 0.13;
+  const look = { y: top, height: height - top, weight: height * 0.055, gap: width * 0.055 };
+  return svgPage(width, height, dotText(DATE, 0, 0, dateWidth, accent) + time(width, look, WHITE));
+};
+
+/** All in dots. */
+const dotsOnly: Block = ([width, height], accent) => {
+  const [timeHeight, dateHeight] = [dotTextHeight('10:09', width), dotTextHeight(DATE, width)];
+  const top = (height - timeHeight - 7 - dateHeight) / 2;
+  const date = dotText(DATE, 0, top + timeHeight + 7, width, accent);
+  return svgPage(width, height, dotText('10:09', 0, top, width, WHITE) + date);
+};
+
+/** Sizes on the preview of the upright and of the round watch. */
+const UPRIGHT: [Block, Size][] = [
+  [stackedBold, [66, 119]],
+  [column, [62, 140]],
+  [singleLine, [110, 33]],
+  [dateOverTime, [101, 59]],
+  [dotsOnly, [72, 50]],
+];
+const ROUND: [Block, Size][] = [
+  [stackedBold, [72, 123]],
+  [column, [56, 114]],
+  [singleLine, [123, 47]],
+  [dateOverTime, [123, 70]],
+];
+
+export default { ...named('textStyle', UPRIGHT), ...named('roundTextStyle', ROUND) } satisfies Drawings;
+
+function named(start: string, blocks: [Block, Size][]): Drawings {
+  return Object.fromEntries(
+    blocks.flatMap(([block, size], index) => [
+      [`${start}${index + 1}`, () => block(size, WHITE)],
+      [`${start}${index + 1}Selected`, () => block(size, ACCENT)],
+    ]),
+  );
+}
+
+/** "10:09" over the whole width; the colon takes the accent. */
+function time(
+  width: number,
+  look: Pick<DigitLook, 'y' | 'height' | 'weight' | 'gap'>,
+  accent: Accent,
+): string {
+  const digit = (width - look.weight - 4 * look.gap) / 4;
+  const sized = { ...look, width: digit };
+  const hours = digitsWidth('10', sized);
+  return (
+    digits('10', { ...sized, x: 0, colour: WHITE }) +
+    digits(':', { ...sized, x: hours + look.gap, colour: accent }) +
+    digits('09', { ...sized, x: hours + 2 * look.gap + look.weight, colour: WHITE })
+  );
+}
