@@ -1,6 +1,7 @@
 import { LogBox, StatusBar } from 'react-native';
 import { GestureHandlerRootView } from 'react-native-gesture-handler';
 import { DynamicsProvider, useDynamicsContext } from '../context/dynamics';
+import { useFonts } from '../theme/useFonts';
 import { OverlayHost } from '../widgets/overlay/OverlayHost';
 import { Navigation } from './Navigation';
 import { SafeArea } from './SafeArea';
@@ -20,10 +21,11 @@ export function App() {
 
 function ThemedRoot() {
   const { colorTheme, statusBarTheme } = useDynamicsContext().theme.theme;
+  const hasFonts = useFonts();
   return (
     <GestureHandlerRootView style={{ flex: 1, backgroundColor: colorTheme.backGroundColor }}>
       <StatusBar barStyle={statusBarTheme} />
-      <Navigation />
+      {hasFonts && <Navigation />}
       <OverlayHost />
     </GestureHandlerRootView>
   );
