@@ -1,0 +1,43 @@
+/** @jest-environment node */
+import 'fake-indexeddb/auto';
+import { createServer } from 'node:http';
+import type { AddressInfo } from 'node:net';
+import { FileStore } from './FileStore';
+
+const faces = `${FileStore.cache}/dial`;
+
+it('keeps, lists, extends and removes files', async () => {
+  await FileStore.write(`${faces}/1.bin`, Uint8Array.of(1, 2));
+  await FileStore.write(`${faces}/old/2.bin`, 'x');
+  await FileStore.append(`${faces}/log`, 'é\n');
+  await FileStore.append(`${faces}/log`, 'b');
+  expect(await FileStore.list(faces)).toEqual(['1.bin', 'log']);
+  expect(await FileStore.readText(`${faces}/log`)).toBe('é\nb');
+  expect(await FileStore.size(`${faces}/log`)).toBe(4);
+
+  await FileStore.remove(`${faces}/1.bin`);
+  expect(await FileStore.exists(`${faces}/1.bin`)).toBe(false);
+  await expect(FileStore.readBytes(`${faces}/1.bin`)).rejects.toThrow();
+});
+
+it('keeps what was there when a download fails', async () => {
+  const server = createServer((request, reply) => {
+    if (request.url === '/silent') return;
+    reply.statusCode = request.url === '/face' ? 200 : 404;
+    reply.end('new');
+  }).listen(0);
+  const root = `http://localhost:${(server.address() as AddressInfo).port}`;
+  const path = `${faces}/face`;
+  await FileStore.write(path, 'old');
+
+  await expect(FileStore.download(`${root}/gone`, path)).rejects.toMatchObject({ status: 404 });
+  await expect(FileStore.download(`${root}/silent`, path, { timeoutMs: 50 })).rejects.toThrow();
+  expect(await FileStore.readText(path)).toBe('old');
+
+  const progress = jest.fn();
+  await FileStore.download(`${root}/face`, path, { onProgress: progress });
+  expect(await FileStore.readText(path)).toBe('new');
+  expect(progress).toHaveBeenLastCalledWith(3, 3);
+  server.closeAllConnections();
+  server.close();
+});

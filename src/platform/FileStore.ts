@@ -1,0 +1,72 @@
+import { Directory, File, Paths } from 'expo-file-system';
+import { type FileStoreApi, RefusedDownload, withinTime } from './storage/FileStoreApi';
+
+export { RefusedDownload } from './storage/FileStoreApi';
+
+const withoutSlash = (uri: string) => uri.replace(/\/$/, '');
+
+/** A file is written beside its place and moved there whole: a restart finds the old one or the new one. */
+async function replace(path: string, fill: (draft: File) => unknown): Promise<void> {
+  const draft = new File(`${path}.draft`);
+  draft.create({ intermediates: true, overwrite: true });
+  try {
+    await fill(draft);
+    await draft.move(new File(path), { overwrite: true });
+  } catch (error) {
+    draft.delete();
+    throw error;
+  }
+}
+
+export const FileStore: FileStoreApi = {
+  documents: withoutSlash(Paths.document.uri),
+  cache: withoutSlash(Paths.cache.uri),
+  shared: `${withoutSlash(Paths.document.uri)}/shared`,
+
+  write: (path, content) => replace(path, (draft) => draft.write(content)),
+
+  async append(path, text) {
+    const file = new File(path);
+    if (!file.exists) file.create({ intermediates: true });
+    file.write(text, { append: true });
+  },
+
+  readText: (path) => new File(path).text(),
+  readBytes: (path) => new File(path).bytes(),
+  exists: async (path) => new File(path).exists,
+  size: async (path) => new File(path).size,
+
+  async list(folder) {
+    const directory = new Directory(folder);
+    if (!directory.exists) return [];
+    return directory
+      .list()
+      .filter((entry) => entry instanceof File)
+      .map((file) => file.name);
+  },
+
+  copy: (from, to) => replace(to, async (draft) => new File(from).copy(draft, { overwrite: true })),
+
+  async remove(path) {
+    const file = new File(path);
+    if (file.exists) file.delete();
+  },
+
+  async download(url, path, { headers, timeoutMs, onProgress } = {}) {
+    const report = onProgress && {
+      onProgress: (data: { bytesWritten: number; totalBytes: number }) =>
+        onProgress(data.bytesWritten, data.totalBytes),
+    };
+    await replace(path, (draft) =>
+      withinTime(timeoutMs, (signal) =>
+        File.downloadFileAsync(url, draft, { headers, signal, idempotent: true, ...report }),
+      ).catch((error: Error) => {
+        const status = /has status:? (\d+)/.exec(error.message)?.[1];
+        throw status ? new RefusedDownload(Number(status)) : error;
+      }),
+    );
+  },
+
+  // The toolkit sends a file by its address; only browsers want its content.
+  formPart: async (path, name, type) => ({ uri: path, name, type }) as unknown as Blob,
+};

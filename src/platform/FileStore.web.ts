@@ -1,0 +1,86 @@
+import { type FileStoreApi, RefusedDownload, withinTime } from './storage/FileStoreApi';
+import { openDatabase, request } from './storage/indexedDb';
+
+export { RefusedDownload } from './storage/FileStoreApi';
+
+type Bytes = Uint8Array<ArrayBuffer>;
+
+async function files(mode: IDBTransactionMode = 'readonly'): Promise<IDBObjectStore> {
+  return (await openDatabase()).transaction('files', mode).objectStore('files');
+}
+
+const toBytes = (content: string | Uint8Array): Bytes =>
+  typeof content === 'string' ? new TextEncoder().encode(content) : Uint8Array.from(content);
+
+const find = async (path: string): Promise<Bytes | undefined> => request((await files()).get(path));
+
+async function readBytes(path: string): Promise<Bytes> {
+  const bytes = await find(path);
+  if (!bytes) throw new Error(`There is no file "${path}".`);
+  return bytes;
+}
+
+async function write(path: string, content: string | Uint8Array): Promise<void> {
+  await request((await files('readwrite')).put(toBytes(content), path));
+}
+
+/** Browsers have no files of their own to give: a database holds them. */
+export const FileStore: FileStoreApi = {
+  documents: '/documents',
+  cache: '/cache',
+  shared: '/shared',
+
+  write,
+  readBytes,
+  readText: async (path) => new TextDecoder().decode(await readBytes(path)),
+
+  async append(path, text) {
+    const store = await files('readwrite');
+    const old: Bytes = (await request(store.get(path))) ?? new Uint8Array();
+    await request(store.put(toBytes(new TextDecoder().decode(old) + text), path));
+  },
+
+  exists: async (path) => (await find(path)) !== undefined,
+  size: async (path) => (await find(path))?.length ?? 0,
+
+  async list(folder) {
+    const start = `${folder}/`;
+    const paths = await request((await files()).getAllKeys(IDBKeyRange.bound(start, `${start}\uffff`)));
+    return paths.map((path) => String(path).slice(start.length)).filter((name) => !name.includes('/'));
+  },
+
+  copy: async (from, to) => write(to, await readBytes(from)),
+
+  async remove(path) {
+    await request((await files('readwrite')).delete(path));
+  },
+
+  async download(url, path, { headers, timeoutMs, onProgress } = {}) {
+    const content = await withinTime(timeoutMs, async (signal) => {
+      const reply = await fetch(url, { headers, signal });
+      if (!reply.ok) throw new RefusedDownload(reply.status);
+      return received(reply, onProgress);
+    });
+    await write(path, content);
+  },
+
+  formPart: async (path, name, type) => new File([await readBytes(path)], name, { type }),
+};
+
+async function received(
+  reply: Response,
+  onProgress?: (received: number, total: number) => void,
+): Promise<Bytes> {
+  const reader = reply.body?.getReader();
+  if (!onProgress || !reader) return new Uint8Array(await reply.arrayBuffer());
+
+  const total = Number(reply.headers.get('Content-Length') ?? 0);
+  const chunks: Bytes[] = [];
+  let length = 0;
+  for (let step = await reader.read(); !step.done; step = await reader.read()) {
+    chunks.push(step.value);
+    length += step.value.length;
+    onProgress(length, total);
+  }
+  return new Uint8Array(await new Blob(chunks).arrayBuffer());
+}

@@ -1,0 +1,52 @@
+export interface DownloadWishes {
+  headers?: Record<string, string>;
+  /** After this time without an end, the download fails. */
+  timeoutMs?: number;
+  onProgress?: (received: number, total: number) => void;
+}
+
+/** The app's own files, by their whole path: a folder below, "/", and a name that may hold further folders. */
+export interface FileStoreApi {
+  readonly documents: string;
+  readonly cache: string;
+  /** Where an Android phone keeps what several apps share. */
+  readonly shared: string;
+
+  write(path: string, content: string | Uint8Array): Promise<void>;
+  append(path: string, text: string): Promise<void>;
+  readText(path: string): Promise<string>;
+  readBytes(path: string): Promise<Uint8Array>;
+  exists(path: string): Promise<boolean>;
+  /** In bytes; 0 for a file that isn't there. */
+  size(path: string): Promise<number>;
+  /** The names of the files in a folder. */
+  list(folder: string): Promise<string[]>;
+  copy(from: string, to: string): Promise<void>;
+  remove(path: string): Promise<void>;
+  /** Fails with a `RefusedDownload` when the server answers with anything but the file. */
+  download(url: string, path: string, wishes?: DownloadWishes): Promise<void>;
+  /** The file as a part of a form. */
+  formPart(path: string, name: string, type: string): Promise<Blob>;
+}
+
+export class RefusedDownload extends Error {
+  override readonly name = 'RefusedDownload';
+
+  constructor(readonly status: number) {
+    super(`The server answered the download with ${status}.`);
+  }
+}
+
+/** Runs the work with a signal that ends it when its time is over. */
+export async function withinTime<Result>(
+  timeoutMs: number | undefined,
+  work: (signal: AbortSignal) => Promise<Result>,
+): Promise<Result> {
+  const abort = new AbortController();
+  const timer = timeoutMs === undefined ? undefined : setTimeout(() => abort.abort(), timeoutMs);
+  try {
+    return await work(abort.signal);
+  } finally {
+    clearTimeout(timer);
+  }
+}
