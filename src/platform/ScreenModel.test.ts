@@ -9,7 +9,7 @@ class Counter extends ScreenModel<{ count: number }> {
   override open(): void {
     this.after(100, this.add);
     this.every(1000, this.add);
-    this.listen('add', this.add);
+    this.listen('didBecomeActive', this.add);
   }
 
   add = () => this.setState({ count: this.state.count + 1 });
@@ -22,11 +22,11 @@ it('runs what the screen started, and none of it once the screen is closed', () 
   const counter = new Counter();
   counter.open();
   jest.advanceTimersByTime(1000);
-  appEvents.emit('add');
+  appEvents.emit('didBecomeActive');
   expect(counter.state.count).toBe(3);
 
   counter.close();
-  appEvents.emit('add');
+  appEvents.emit('didBecomeActive');
   jest.advanceTimersByTime(5000);
   counter.add();
   expect(counter.state.count).toBe(3);

@@ -1,6 +1,7 @@
 import { createStore, type StoreApi } from 'zustand/vanilla';
 import { type Clock, systemClock, type Timer } from './clock';
-import { appEvents } from './events';
+import type { EventPayloads } from './eventPayloads';
+import { appEvents, type EventName } from './events';
 
 /**
  * What a screen knows and does, without its drawing. State, timers and listeners live and end with it:
@@ -61,7 +62,10 @@ export abstract class ScreenModel<State extends object> {
     return this.untilClosed(cancel);
   }
 
-  protected listen<Payload>(event: string, handler: (payload: Payload) => void): () => void {
+  protected listen<Name extends EventName>(
+    event: Name,
+    handler: (payload: EventPayloads[Name]) => void,
+  ): () => void {
     const subscription = appEvents.addListener(event, handler);
     const remove = () => {
       subscription.remove();

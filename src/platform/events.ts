@@ -1,18 +1,27 @@
 import { DeviceEventEmitter } from 'react-native';
+import type { EventPayloads } from './eventPayloads';
 
 export interface EventSubscription {
   remove(): void;
 }
 
+export type EventName = keyof EventPayloads;
+
 /**
  * The one emitter for the native layer's events and the app's own. Handlers run in the order in which
  * they subscribed; an event that nobody listens to is gone.
  */
-export const appEvents = {
-  emit(name: string, payload?: unknown): void {
+export const appEvents: {
+  emit<Name extends EventName>(name: Name, payload?: EventPayloads[Name]): void;
+  addListener<Name extends EventName>(
+    name: Name,
+    handler: (payload: EventPayloads[Name]) => void,
+  ): EventSubscription;
+} = {
+  emit(name, payload) {
     DeviceEventEmitter.emit(name, payload);
   },
-  addListener<Payload>(name: string, handler: (payload: Payload) => void): EventSubscription {
+  addListener(name, handler) {
     return DeviceEventEmitter.addListener(name, handler);
   },
 };

@@ -58,7 +58,7 @@ export class ThemeModel extends ScreenModel<ThemeState> {
       if (state === 'active') this._loadThemeSetting();
     });
     this.untilClosed(() => appStates.remove());
-    this.listen<{ theme: string }>('ChangeTheme', ({ theme }) => {
+    this.listen('ChangeTheme', ({ theme }) => {
       if (theme === ThemeType.custom) this._setFollowSystem(true);
       else this._setTheme(theme);
     });
