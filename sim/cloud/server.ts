@@ -15,7 +15,9 @@ import { addLogin } from './routes/login';
 import { addPasswordReset } from './routes/passwordReset';
 import { addProfile } from './routes/profile';
 import { addRecords } from './routes/records';
+import { addStatistics } from './routes/statistics';
 import { addWatches } from './routes/watches';
+import { addWorkouts } from './routes/workouts';
 
 const LARGEST_BODY = 8 * 1024 * 1024;
 
@@ -41,6 +43,8 @@ const ROUTES = [
   addCatalogue,
   addWatches,
   addRecords,
+  addStatistics,
+  addWorkouts,
   addFiles,
 ];
 

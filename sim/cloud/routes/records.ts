@@ -7,10 +7,10 @@ import type { NewRecord } from '../store/records';
 
 const LARGEST_PAGE = 1000;
 // Every record begins with its time, 4 bytes.
-const RECORD = /^(?:[0-9a-f]{2}){4,}$/;
+const RECORD = /^(?:[0-9a-f]{2}){4,}$/i;
 
 export function recordText(source: unknown, name: string): string {
-  const data = text(source, name).toLowerCase();
+  const data = text(source, name);
   if (!RECORD.test(data)) throw wrongParameter(name);
   return data;
 }

@@ -1,0 +1,71 @@
+import type { FastifyInstance, FastifyRequest } from 'fastify';
+import type { Cloud } from '../cloud';
+import { success, wrongParameter } from '../envelope';
+import { type Demands, standard } from '../gate';
+import { optionalText, text, wholeNumber } from '../input';
+import { isDate } from '../localTime';
+import { activityStatistics, loadStatistics, scoreStatistics } from '../statistics/daily';
+import { daysBetween, periodAround } from '../statistics/period';
+import { isSampled, sampleStatistics } from '../statistics/samples';
+import { SLEEP_MARGIN, sleepStatistics } from '../statistics/sleep';
+import type { Account } from '../store/accounts';
+
+const SLEEP = 88;
+const TOTALS = 86;
+const WORKOUT = 87;
+const SCORE = 341;
+
+export function requestedPeriod(cloud: Cloud, account: Account, request: FastifyRequest) {
+  const date = text(request.query, 'date');
+  const localTime = cloud.localTime(account);
+  const period = isDate(date) && periodAround(text(request.params, 'condition'), date, localTime);
+  if (!period) throw wrongParameter('condition or date');
+  return { period, localTime };
+}
+
+/** Figures worked out from the stored records at every question. */
+export function addStatistics(app: FastifyInstance, cloud: Cloud): void {
+  app.get('/vm/v4/watch/user/function/:functionId/log/:condition', async (request) => {
+    const account = cloud.gate.account(request, standard);
+    const functionId = wholeNumber(request.params, 'functionId');
+    const { period, localTime } = requestedPeriod(cloud, account, request);
+    const deviceId = optionalText(request.query, 'deviceId');
+    const recordsOf = (margin: number) =>
+      cloud.records.all(account.id, {
+        functionId,
+        deviceId,
+        from: period.from - margin,
+        to: period.to + margin,
+      });
+
+    if (functionId === SLEEP) return success(sleepStatistics(recordsOf(SLEEP_MARGIN), period, localTime));
+    if (isSampled(functionId)) return success(sampleStatistics(functionId, recordsOf(0), period, localTime));
+    throw wrongParameter('functionId');
+  });
+
+  const dayRange = (request: FastifyRequest, demands: Demands, functionId: number) => {
+    const account = cloud.gate.account(request, demands);
+    const localTime = cloud.localTime(account);
+    const { query } = request;
+    const period = daysBetween(wholeNumber(query, 'startTime'), wholeNumber(query, 'endTime'), localTime);
+    const deviceId = optionalText(query, 'deviceId');
+    const { from, to } = period;
+    return { records: cloud.records.all(account.id, { functionId, deviceId, from, to }), period, localTime };
+  };
+
+  app.get('/quorvan/v4/watch/user/activity/statistics/day', async (request) => {
+    const demands = { keyId: true, clientId: true, tokens: 'session' } as const;
+    const { records, period, localTime } = dayRange(request, demands, TOTALS);
+    return success(activityStatistics(records, period, localTime));
+  });
+
+  const withoutKeyId = { clientId: true, tokens: 'both' } as const;
+  app.get('/quorvan/v4/watch/user/pai/statistics/day', async (request) => {
+    const { records, period } = dayRange(request, withoutKeyId, SCORE);
+    return success(scoreStatistics(records, period));
+  });
+  app.get('/quorvan/v4/watch/user/trainingload/statistics/day', async (request) => {
+    const { records, period } = dayRange(request, withoutKeyId, WORKOUT);
+    return success(loadStatistics(records, period));
+  });
+}

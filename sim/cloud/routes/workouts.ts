@@ -1,0 +1,122 @@
+import type { FastifyInstance, FastifyRequest } from 'fastify';
+import { SportTypeKey } from '../../../src/device/sportTypes';
+import type { Cloud } from '../cloud';
+import { Code, Refusal, success, wrongParameter } from '../envelope';
+import { standard } from '../gate';
+import { list, macAddress, optionalText, text, wholeNumber } from '../input';
+import { sampleValue } from '../statistics/decode';
+import { type Part, periodAround } from '../statistics/period';
+import { months, type Workout, workoutDetail, workoutOf, workoutStatistics } from '../statistics/workouts';
+import type { Account } from '../store/accounts';
+import { fileAddress } from './addresses';
+import { recordText } from './records';
+import { requestedPeriod } from './statistics';
+import { trackText } from './uploads';
+
+const MOTION_MODE = 87;
+const HEART_RATE = 83;
+const EVER = { from: 0, to: Number.MAX_SAFE_INTEGER };
+
+function workoutsOf(cloud: Cloud, account: Account, request: FastifyRequest, range = EVER): Workout[] {
+  const sport = text(request.params, 'sport');
+  const deviceId = optionalText(request.query, 'deviceId');
+  return cloud.records
+    .all(account.id, { functionId: MOTION_MODE, deviceId, from: range.from, to: range.to })
+    .map(workoutOf)
+    .filter((workout) => sport === SportTypeKey.all || workout.sport === sport);
+}
+
+/** Workouts from the watches and the phone, with their tracks. */
+export function addWorkouts(app: FastifyInstance, cloud: Cloud): void {
+  app.get('/vm/v4/watch/user/sport/:sport/log/auth', async (request) => {
+    const account = cloud.gate.account(request, standard);
+    const size = wholeNumber(request.query, 'pageSize', 10);
+    const number = wholeNumber(request.query, 'pageNum', 1);
+    if (size < 1 || number < 1) throw wrongParameter('pageSize or pageNum');
+
+    const newestFirst = workoutsOf(cloud, account, request).reverse();
+    const page = newestFirst.slice((number - 1) * size, number * size);
+    return success({
+      list: months(page, cloud.localTime(account), (name) => fileAddress(request, name)),
+      pages: Math.ceil(newestFirst.length / size),
+    });
+  });
+
+  app.get('/vm/v4/watch/user/sport/log/detail/:id', async (request) => {
+    const account = cloud.gate.account(request, standard);
+    const stored = cloud.records.workout(account.id, wholeNumber(request.params, 'id'));
+    if (!stored) throw wrongParameter('id');
+
+    const workout = workoutOf(stored);
+    const end = Math.max(workout.end, workout.start + workout.duration * 1000);
+    const beats = cloud.records
+      .all(account.id, { functionId: HEART_RATE, deviceId: workout.deviceId, from: workout.start, to: end })
+      .map(({ time, data }) => ({ time, value: sampleValue(data) }))
+      .filter(({ value }) => value > 0);
+    const watch = cloud.watches.of(account.id).find(({ mac }) => mac === workout.deviceId);
+    return success({
+      ...workoutDetail(workout, beats, cloud.localTime(account)),
+      movementTrack: workout.track ? fileAddress(request, workout.track) : '',
+      devNickName: watch?.nickName ?? '',
+      mac: workout.deviceId,
+    });
+  });
+
+  app.get('/vm/v4/watch/user/sport/:sport/log/all', async (request) => {
+    const account = cloud.gate.account(request, standard);
+    const localTime = cloud.localTime(account);
+    const workouts = workoutsOf(cloud, account, request);
+    const years = [...new Set(workouts.map(({ start }) => localTime.date(start).slice(0, 4)))];
+    const parts = years.map((year, index): Part => {
+      const { from = 0, to = 0 } = periodAround('years', `${year}-01-01`, localTime) ?? {};
+      return { index: index + 1, date: `${year}-01-01`, from, to };
+    });
+    const sport = text(request.params, 'sport');
+    return success(workoutStatistics(sport, workouts, parts, ({ date }) => date.slice(0, 4)));
+  });
+
+  app.get('/vm/v4/watch/user/sport/:sport/log/:condition', async (request) => {
+    const account = cloud.gate.account(request, standard);
+    const { period } = requestedPeriod(cloud, account, request);
+    const workouts = workoutsOf(cloud, account, request, period);
+    const sport = text(request.params, 'sport');
+    return success(workoutStatistics(sport, workouts, period.parts, ({ date }) => date));
+  });
+
+  // A phone that sends a workout again after a failure has only its session token at hand.
+  app.post('/vm/v4/watch/user/sport/:sport/log/add/auth', async (request) => {
+    const { id } = cloud.gate.account(request, { keyId: true, tokens: 'session' });
+    const deviceId = optionalText(request.body, 'deviceId') && macAddress(request.body, 'deviceId');
+    if (deviceId && !cloud.watches.hasEverBound(id, deviceId)) {
+      throw new Refusal(Code.notPermitted, 'never a watch of this account');
+    }
+    const data = recordText(request.body, 'functionData');
+    const track = trackText((request.body as Record<string, unknown>).movementTrack ?? '');
+
+    cloud.database.transaction(() => {
+      cloud.records.add(id, [{ deviceId, functionId: MOTION_MODE, identifier: '0057', data }]);
+      const stored = cloud.records.find(id, deviceId, MOTION_MODE, data);
+      if (stored && !stored.track && track) {
+        cloud.records.setTrack(stored.id, cloud.files.add('text/plain', Buffer.from(track)));
+      }
+    });
+    return success();
+  });
+
+  const order = '/vm/v4/watch/user/sport/type';
+  app.get(order, async (request) => {
+    const { id } = cloud.gate.account(request, standard);
+    return success(cloud.documents.read(id, 'sports') ?? []);
+  });
+  app.post(order, async (request) => {
+    const { id } = cloud.gate.account(request, standard);
+    const sports = list(request.body, 'body').map((item) => ({
+      sportType: text(item, 'sportType'),
+      sectionIndex: wholeNumber(item, 'sectionIndex'),
+      listIndex: wholeNumber(item, 'listIndex'),
+      selectStyle: wholeNumber(item, 'selectStyle'),
+    }));
+    cloud.documents.write(id, 'sports', sports);
+    return success();
+  });
+}

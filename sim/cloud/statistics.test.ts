@@ -1,0 +1,259 @@
+import {
+  encodeActivityScore,
+  encodeActivityTotals,
+  encodeSample,
+  encodeSleep,
+  encodeWorkout,
+  SleepStage,
+} from '../watch/records';
+import { TestCloud, type TestPhone } from './testing/phone';
+
+const MAC = 'a1b2c3d4e5f6';
+const { deep, light, rem, awake } = SleepStage;
+
+let server: TestCloud;
+let phone: TestPhone;
+
+beforeEach(async () => {
+  server = await TestCloud.start();
+  phone = await server.signedInPhone('ann@example.org');
+  // Not the zone of the machine, and with a summer time that begins on 29 March 2026.
+  await phone.call('POST', '/vm/v4/watch/user/timezone?timezone=Europe/Berlin');
+  await phone.bind(MAC);
+});
+afterEach(() => server.end());
+
+/** Unix seconds of a local time in March 2026. */
+function at(text: string): number {
+  const [day = 0, hour = 0, minute = 0] = text.split(/[ :]/).map(Number);
+  return Date.UTC(2026, 2, day, hour - (day >= 29 ? 2 : 1), minute) / 1000;
+}
+
+function upload(functionId: number, ...data: string[]) {
+  const stateList = data.map((text) => ({ functionId, identifier: '', data: text }));
+  return phone.call('POST', '/vm/v4/watch/device/function/batchReport', [{ deviceId: MAC, stateList }]);
+}
+
+async function statistics(functionId: number, condition: string, date: string) {
+  const url = `/vm/v4/watch/user/function/${functionId}/log/${condition}?date=${date}&deviceId=${MAC}`;
+  return (await phone.call<Record<string, unknown>>('GET', url)).data;
+}
+
+async function byDay(subject: string, from: string, to: string, dateType = 2) {
+  const range = `startTime=${at(from) * 1000}&endTime=${at(to) * 1000}`;
+  const url = `/quorvan/v4/watch/user/${subject}/statistics/day?${range}&dateType=${dateType}&deviceId=${MAC}`;
+  return (await phone.call<Record<string, unknown>>('GET', url)).data;
+}
+
+function night(start: string, ...stages: [SleepStage, number][]): string {
+  let time = at(start);
+  const items = stages.map(([stage, minutes]) => {
+    const item = { stage, start: time, minutes };
+    time += minutes * 60;
+    return item;
+  });
+  return encodeSleep(items, 90);
+}
+
+test('heart rates by day and week; a pulse that was not found counts for nothing', async () => {
+  await upload(
+    83,
+    encodeSample(at('10 00:00'), 50),
+    encodeSample(at('10 12:00'), 0),
+    encodeSample(at('10 23:59'), 71),
+    encodeSample(at('11 00:00'), 100),
+  );
+  expect(await statistics(83, 'days', '2026-03-10')).toEqual({
+    functionId: 83,
+    total: { totalAvg: 61, totalMax: 71, totalMin: 50 },
+    heart_rate: [
+      {
+        index: 1,
+        count: 2,
+        avg: 61,
+        dataList: [
+          { logTime: '2026-03-10 00:00:00', val: 50 },
+          { logTime: '2026-03-10 23:59:00', val: 71 },
+        ],
+      },
+    ],
+  });
+
+  const week = await statistics(83, 'weeks', '2026-03-15');
+  expect(week.total).toEqual({ totalAvg: 74, totalMax: 100, totalMin: 50 });
+  expect((week.heart_rate as { index: number; avg?: number }[]).map(({ avg }) => avg)).toEqual([
+    undefined,
+    61,
+    100,
+    undefined,
+    undefined,
+    undefined,
+    undefined,
+  ]);
+  expect(await statistics(83, 'months', '2026-02-01')).toEqual({ functionId: 83, heart_rate: [] });
+});
+
+test.each([
+  ['over midnight, mostly before it', '10 21:00', 240, '2026-03-10'],
+  ['over midnight, mostly after it', '10 23:00', 480, '2026-03-11'],
+  ['over midnight in equal parts', '10 22:00', 240, '2026-03-10'],
+])('a night %s belongs to one day', async (_name, start, minutes, date) => {
+  await upload(88, night(start, [light, minutes]));
+  expect((await statistics(88, 'days', date)).sleep_data).toHaveLength(1);
+  const other = date === '2026-03-10' ? '2026-03-11' : '2026-03-10';
+  expect(await statistics(88, 'days', other)).toEqual({ functionId: 88, sleep_data: [] });
+});
+
+test('an interrupted night stays together, and a nap is told apart', async () => {
+  await upload(
+    88,
+    night('10 22:00', [light, 60], [deep, 30]),
+    night('11 00:30', [deep, 120], [rem, 60], [awake, 30], [light, 120]),
+    night('11 14:00', [light, 30]),
+  );
+  const day = await statistics(88, 'days', '2026-03-11');
+  expect(day.sleep_data).toMatchObject([
+    { startTime: '2026-03-10 22:00:00', endTime: '2026-03-10 23:30:00', deepSleepTime: 1800 },
+    { startTime: '2026-03-11 00:30:00', wideAwakeTime: 1800 },
+    { startTime: '2026-03-11 14:00:00', sleepStages: [{ stageDuration: 30, stageSleepType: 2 }] },
+  ]);
+  expect(day.total).toMatchObject({
+    totalSleepTime: '07时30分',
+    totalNightSleepTime: '07时00分',
+    totalDeepSleepTime: '02时30分',
+    totalDeepSleepRatio: '33%',
+  });
+
+  await upload(88, night('12 00:00', [light, 450]));
+  const week = await statistics(88, 'weeks', '2026-03-11');
+  expect(week.total).toMatchObject({ totalSleepAvg: 450, totalNightSleepTime: '07时15分' });
+  expect(week.sleep_data).toHaveLength(7);
+  expect(week.sleep_data).toMatchObject({ 2: { index: 3, deepSleepTime: 9000, smallSleepTime: 30 } });
+});
+
+test('activity: the running totals of a day, and one entry for every day of a range', async () => {
+  const totals = (time: string, steps: number) =>
+    encodeActivityTotals({
+      time: at(time),
+      steps,
+      distance: steps,
+      kilocalories: steps / 10,
+      exerciseMinutes: 3,
+      standHours: 2,
+    });
+  await upload(86, totals('10 09:00', 1000), totals('10 20:00', 8000), totals('12 08:00', 500));
+
+  const day = await byDay('activity', '10 00:00', '10 23:59', 1);
+  expect(day.count_step).toMatchObject([
+    { logTime: '2026-03-10 20:00:00', calories: 800 },
+    { logTime: '2026-03-10 09:00:00', calories: 100 },
+  ]);
+  expect(day.total).toMatchObject({ totalSteps: 8000, totalStandCount: 2 });
+
+  const week = await byDay('activity', '09 00:00', '15 23:59');
+  expect((week.count_step as { calories: number }[]).map(({ calories }) => calories)).toEqual([
+    0, 800, 0, 50, 0, 0, 0,
+  ]);
+  expect(await byDay('activity', '20 00:00', '20 23:59', 1)).toEqual({});
+});
+
+test('the activity score has one entry a day, also over the change to summer time', async () => {
+  const part = { score: 1000, minutes: 10 };
+  await upload(341, encodeActivityScore(at('29 23:55'), { low: part, medium: part, high: part }));
+  const { pai, total } = await byDay('pai', '27 00:00', '31 23:59');
+  expect(total).toEqual({ totalPai: 3000 });
+  expect((pai as { logTime: string; val: number }[]).map(({ logTime, val }) => [logTime, val])).toEqual([
+    ['2026-03-27', 0],
+    ['2026-03-28', 0],
+    ['2026-03-29', 3000],
+    ['2026-03-30', 0],
+    ['2026-03-31', 0],
+  ]);
+});
+
+const RUN = encodeWorkout({
+  start: at('10 18:00'),
+  end: at('10 18:30'),
+  duration: 1800,
+  sportCode: 2,
+  heartRate: 150,
+  kilocalories: 330,
+  figures: [4800, 5000, 360],
+  trainingLoad: 35,
+});
+const YOGA = encodeWorkout({
+  start: at('12 07:00'),
+  end: at('12 07:40'),
+  duration: 2400,
+  sportCode: 15,
+  heartRate: 90,
+  kilocalories: 120,
+  figures: [0, 0, 0],
+  trainingLoad: 5,
+});
+
+function addWorkout(sport: string, track: string) {
+  const form = new FormData();
+  form.append('movementTrack', new Blob([track], { type: 'multipart/form-data' }), 'track.txt');
+  form.append('functionData', RUN);
+  form.append('deviceId', MAC);
+  return phone.call('POST', `/vm/v4/watch/user/sport/${sport}/log/add/auth`, form, { 'x-vm-jwttoken': '' });
+}
+
+test('a workout with its track is one workout however often it is sent', async () => {
+  expect(await addWorkout('outdoor_running', 'zz')).toMatchObject({ code: 2002 });
+  for (let time = 0; time < 2; time++) {
+    expect(await addWorkout('outdoor_running', '00ff')).toMatchObject({ code: 2000 });
+  }
+  await upload(87, YOGA, RUN);
+  await upload(83, encodeSample(at('10 18:10'), 140), encodeSample(at('10 18:20'), 160));
+
+  type Month = { total: object; data: { id: number; movementTrack: string }[] };
+  const history = await phone.call<{ list: Month[]; pages: number }>(
+    'GET',
+    `/vm/v4/watch/user/sport/all/log/auth?pageSize=100&pageNum=1&deviceId=${MAC}`,
+  );
+  const [march] = history.data.list;
+  expect(march).toMatchObject({
+    date: '2026-03',
+    total: { totalCount: 2, totalDistance: 5, totalCalories: 450 },
+    data: [
+      { type: 'yoga' },
+      { type: 'outdoor_running', startTime: '2026-03-10 18:00:00', duration: '00:30:00' },
+    ],
+  });
+  const run = march?.data[1];
+  const track = await server.app.inject(new URL(run?.movementTrack ?? '').pathname);
+  expect(track.body).toBe('00ff');
+
+  const detail = await phone.call('GET', `/vm/v4/watch/user/sport/log/detail/${run?.id}`);
+  expect(detail.data).toMatchObject({
+    avgSpeed: 10,
+    avgPace: "6'00",
+    heartRate: { max: 160, min: 140, data: [{ logTime: '2026-03-10 18:20:00', value: 160 }, { value: 140 }] },
+    aerobicEndurance: 15,
+    anaerobicEndurance: 15,
+  });
+  const stranger = await server.signedInPhone('eve@example.org');
+  expect(await stranger.call('GET', `/vm/v4/watch/user/sport/log/detail/${run?.id}`)).toMatchObject({
+    code: 2002,
+  });
+});
+
+test('workouts add up by sport and period; a sport without distance has none', async () => {
+  await upload(87, RUN, YOGA);
+  const sums = async (sport: string, condition: string) => {
+    const url = `/vm/v4/watch/user/sport/${sport}/log/${condition}?date=2026-03-10&deviceId=${MAC}`;
+    return (await phone.call<{ sport: object[]; total?: object }>('GET', url)).data;
+  };
+  const week = await sums('all', 'weeks');
+  expect(week.total).toMatchObject({ totalDistance: 5, totalCount: 2, totalDuration: '01:10:00' });
+  expect(week.sport).toMatchObject({ 1: { index: 2, distance: 5000 }, 3: { index: 4, calories: 120 } });
+  expect((await sums('yoga', 'weeks')).total).not.toHaveProperty('totalDistance');
+  expect((await sums('all', 'all')).sport).toMatchObject([{ startTime: '2026', distance: 5000 }]);
+  expect(await sums('boxing', 'years')).toEqual({ sport: [] });
+
+  const load = await byDay('trainingload', '08 00:00', '14 23:59');
+  expect(load.total).toEqual({ totalTrainingLoad: 40 });
+  expect(load.motion_mode).toHaveLength(7);
+});
