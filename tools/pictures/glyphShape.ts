@@ -3,6 +3,7 @@ import { createRequire } from 'node:module';
 import { Resvg } from '@resvg/resvg-js';
 import { figures } from './figures';
 import type { GlyphLook } from './picture';
+import { svgPage } from './svgPage';
 
 const packages = createRequire(__filename);
 
@@ -12,19 +13,21 @@ const ICON_SETS: Record<string, (name: string) => string> = {
   si: (name) => `simple-icons/icons/${name}.svg`,
 };
 
+/** A sign on a grid that starts at its top left corner. */
 interface Shape {
-  viewBox: { x: number; y: number; width: number; height: number };
+  width: number;
+  height: number;
   content: string;
 }
 
 /** The glyph's shapes, laid in the middle of a picture of the given look. */
 export function glyphShape(name: string, { size, glyph = size, fit, raise = 0 }: GlyphLook): string {
-  const { viewBox, content } = shapeNamed(name);
-  const seen = fit ? visibleBox({ viewBox, content }) : viewBox;
-  const scale = fit ? fit / Math.max(seen.width, seen.height) : glyph / viewBox.width;
+  const shape = shapeNamed(name);
+  const seen = fit ? visibleBox(shape) : { x: 0, y: 0, width: shape.width, height: shape.height };
+  const scale = fit ? fit / Math.max(seen.width, seen.height) : glyph / shape.width;
   const left = size / 2 - (seen.x + seen.width / 2) * scale;
   const top = size / 2 - raise - (seen.y + seen.height / 2) * scale;
-  return `<g transform="translate(${round(left)} ${round(top)}) scale(${round(scale)})">${content}</g>`;
+  return `<g transform="translate(${round(left)} ${round(top)}) scale(${round(scale)})">${shape.content}</g>`;
 }
 
 function shapeNamed(name: string): Shape {
@@ -32,7 +35,7 @@ function shapeNamed(name: string): Shape {
   if (set === 'own') {
     const content = figures[icon];
     if (!content) throw new Error(`No figure is called "${icon}"`);
-    return { viewBox: { x: 0, y: 0, width: 24, height: 24 }, content };
+    return { width: 24, height: 24, content };
   }
   const fileOf = ICON_SETS[set];
   if (!fileOf) throw new Error(`No icon set is called "${set}"`);
@@ -43,15 +46,13 @@ function parsed(svg: string): Shape {
   const [x = 0, y = 0, width = 24, height = 24] = (/viewBox="([^"]+)"/.exec(svg)?.[1] ?? '')
     .split(' ')
     .map(Number);
-  const content = (/<svg[^>]*>(.*)<\/svg>/s.exec(svg)?.[1] ?? '').replace(/<title>.*?<\/title>/s, '');
-  return { viewBox: { x, y, width, height }, content };
+  const shapes = (/<svg[^>]*>(.*)<\/svg>/s.exec(svg)?.[1] ?? '').replace(/<title>.*?<\/title>/s, '');
+  return { width, height, content: `<g transform="translate(${-x} ${-y})">${shapes}</g>` };
 }
 
-function visibleBox({ viewBox, content }: Shape) {
-  const { x, y, width, height } = viewBox;
-  const page = `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}" viewBox="${x} ${y} ${width} ${height}">${content}</svg>`;
-  const box = new Resvg(page).getBBox();
-  return box ? { x: box.x + x, y: box.y + y, width: box.width, height: box.height } : viewBox;
+function visibleBox(shape: Shape) {
+  const box = new Resvg(svgPage(shape.width, shape.height, shape.content)).getBBox();
+  return box ?? { x: 0, y: 0, width: shape.width, height: shape.height };
 }
 
 function round(value: number): number {

@@ -1,5 +1,9 @@
 import { drawingNamed } from './drawingNamed';
 import { glyphShape } from './glyphShape';
+import { svgPage } from './svgPage';
+
+export { svgPage };
+
 import { type Colour, colourIn, type Theme } from './tones';
 
 export interface Picture {
@@ -41,7 +45,8 @@ export function glyph(name: string, look: GlyphLook): Picture {
       const behind = plate
         ? plateShape(size, plate.size ?? size, plate.corner, colourIn(theme, plate.colour))
         : '';
-      const sign = `<g fill="${colourIn(theme, colour)}">${glyphShape(name, look)}</g>`;
+      const shown = colourIn(theme, colour);
+      const sign = `<g fill="${shown}" color="${shown}">${glyphShape(name, look)}</g>`;
       return svgPage(size, size, behind + sign);
     },
   };
@@ -60,10 +65,6 @@ export function inBothThemes(picture: Picture): Picture {
 /** For dark files that don't follow the rule "<name>_dark". */
 export function withDarkFile(darkFile: string, picture: Picture): Picture {
   return { ...picture, darkFile };
-}
-
-export function svgPage(width: number, height: number, content: string): string {
-  return `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}" viewBox="0 0 ${width} ${height}">${content}</svg>`;
 }
 
 function plateShape(page: number, side: number, corner = side / 2, colour: string): string {

@@ -37,8 +37,8 @@ export const exerciseMain: PictureFolder = {
     exercise_outdoorRun_black_new: otherKind('ms:directions_run', 'exercise_outdoorRun_unselect_dark'),
     exercise_outdoorWalk_new: chosenKind('ms:directions_walk', 'exercise_outdoorWalk_select_dark'),
     exercise_outdoorWalk_black_new: otherKind('ms:directions_walk', 'exercise_outdoorWalk_unselect_dark'),
-    exercise_climb_new: chosenKind('own:mountain', 'exercise_climb_select_dark'),
-    exercise_climb_black_new: otherKind('own:mountain', 'exercise_climb_unselect_dark'),
+    exercise_climb_new: chosenKind('own:summit', 'exercise_climb_select_dark'),
+    exercise_climb_black_new: otherKind('own:summit', 'exercise_climb_unselect_dark'),
     exercise_cycle_new: chosenKind('ms:directions_bike', 'exercise_cycle_select_dark'),
     exercise_cycle_black_new: otherKind('ms:directions_bike', 'exercise_cycle_unselect_dark'),
 

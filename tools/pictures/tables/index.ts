@@ -8,6 +8,7 @@ import { exerciseDuration, exerciseMain } from './exercise';
 import { exerciseHistory, exerciseStatics, home } from './home';
 import { mine } from './mine';
 import { login, navigationAndTabs, setting } from './navigation';
+import { sports } from './sports';
 import { appIcons, start, test, watchDial } from './start';
 
 export const tables: PictureFolder[] = [
@@ -26,6 +27,7 @@ export const tables: PictureFolder[] = [
   mine,
   navigationAndTabs,
   setting,
+  sports,
   start,
   test,
   watchDial,
