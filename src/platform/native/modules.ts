@@ -1,14 +1,18 @@
 import { NativeModules as installedModules, Platform } from 'react-native';
+import { simulateModules } from '../../../sim/phone';
 import { createSimulatedPhone } from '../../../sim/phone/simulatedPhone';
 import type { Phone } from '../phone';
 import type { NativeModules } from './NativeModules';
-import { simulatedModules } from './standIn';
 import { describeSystemPhone } from './systemPhone';
 
 /** A browser is no phone: there the simulated one says what it is. */
+const description: Phone = Platform.OS === 'web' ? createSimulatedPhone() : describeSystemPhone();
+
 export function phoneDescription(): Phone {
-  return Platform.OS === 'web' ? createSimulatedPhone() : describeSystemPhone();
+  return description;
 }
+
+let simulated: NativeModules | undefined;
 
 /** The maker's native modules where they are installed, else the simulated ones. */
 export const nativeModules: NativeModules = {
@@ -21,5 +25,8 @@ export const nativeModules: NativeModules = {
 };
 
 function moduleNamed<Name extends keyof NativeModules>(name: Name): NativeModules[Name] {
-  return installedModules[name] ?? simulatedModules[name];
+  const installed = installedModules[name];
+  if (installed) return installed;
+  simulated ??= simulateModules(description.kind);
+  return simulated[name];
 }

@@ -1,0 +1,35 @@
+import { CommandFailure, Refusal } from '../failures';
+import type { Simulation } from '../Simulation';
+
+type Operation = (...args: never[]) => unknown;
+
+/**
+ * The operations of a module as the app calls them: they wait until the simulation has its state back, and
+ * the panel can slow them down or make them fail. Those that give no result go straight through.
+ */
+export function answering<Module extends object>(simulation: Simulation, operations: Module): Module {
+  const answer = (name: string, operation: Operation) => {
+    return async (...args: never[]) => {
+      await simulation.isReady;
+      const { delay, failing } = simulation.faults;
+      if (delay > 0) await new Promise<void>((done) => simulation.around.clock.setTimeout(done, delay));
+      if (failing.has(name)) throw new Refusal(CommandFailure.other, `${name} failed`);
+      return operation(...args);
+    };
+  };
+  return Object.fromEntries(
+    Object.entries(operations).map(([name, operation]) => [name, answer(name, operation as Operation)]),
+  ) as Module;
+}
+
+/** For what the app never calls. */
+export function notOffered<Name extends string>(names: readonly Name[]) {
+  return Object.fromEntries(
+    names.map((name) => [
+      name,
+      async () => {
+        throw new Refusal(CommandFailure.other, `${name} is not offered`);
+      },
+    ]),
+  ) as Record<Name, () => Promise<never>>;
+}

@@ -1,0 +1,56 @@
+import type { WatchConnectionOperations } from '../../../src/platform/native/watchConnection';
+import type { Services } from '../services';
+
+export function watchConnection({ simulation, scanner, binder }: Services): WatchConnectionOperations {
+  const { phone, links, kind } = simulation;
+
+  function forgetPairing(mac: string): void {
+    // An iOS app cannot touch the system's pairings; the user has to.
+    if (kind === 'ios') return;
+    const others = phone.value.pairedWatches.filter((one) => one !== mac.toLowerCase());
+    phone.change({ pairedWatches: others });
+    simulation.watchNamed(mac)?.state.change({ isPaired: false });
+  }
+
+  return {
+    scanBLEDevice: (mac) => scanner.find(mac),
+    cancelScan: () => scanner.cancel(),
+    connectBleDevice: async (mac) => links.watch(mac).mac,
+    getBleSwitchStatus: async () => phone.value.isBluetoothOn,
+    isGpsEnabled: async () => phone.value.isPositioningOn,
+    isDeviceConnect: async (mac) => links.isOpen(mac),
+    isDeviceConnecting: async () => links.macs.length > 0,
+    getAllConnectedDevice: async () => JSON.stringify(links.macs),
+    bindDevicePresence: (mac, params) => binder.bind(mac, params),
+    reConnectDevicePresence: (mac, params) => binder.reconnect(mac, params),
+    cancelAddTask: async (mac) => binder.cancel(mac),
+    cancelConnectProgress: async (mac) => binder.cancel(mac),
+    disConnectDevice: async (mac) => links.close(mac),
+    disConnectAllDevice: async () => links.closeAll(),
+
+    onDestory: async () => {
+      scanner.cancel();
+      binder.cancelAll();
+      links.closeAll();
+      phone.change({ userId: '' });
+    },
+
+    unBindDevice: async (mac) => {
+      links.close(mac);
+      forgetPairing(mac);
+      simulation.watchNamed(mac)?.state.change({ boundTo: '' });
+    },
+
+    getDevicePairedState: async (mac) => {
+      const isPaired = phone.value.pairedWatches.includes(mac.toLowerCase());
+      return { isPaired, ancsState: isPaired && phone.value.isNotificationAccessGranted };
+    },
+
+    resetDevice: async (mac) => {
+      const watch = links.watch(mac);
+      forgetPairing(watch.mac);
+      watch.reset();
+      links.lose(watch.mac);
+    },
+  };
+}

@@ -1,0 +1,145 @@
+import { HealthFuctionType, SportFunctionType } from '../../src/device/enumerations';
+import { Kept, type Storage } from './Kept';
+import { Day } from './life/Day';
+import { type Life, recordOfWorkout, recordsOfLife, totalsRecord, type WatchRecord } from './life/records';
+import type { WatchModel } from './models';
+import type { ActivityScore } from './records';
+import type { WatchSport } from './sports';
+import { newWatch, type WatchMemory, type WatchState } from './state';
+
+const HOUR = 60 * 60 * 1000;
+const DAY = 24 * HOUR;
+const MEMORY = 7 * DAY;
+const BATTERY_PER_HOUR = 0.5;
+const STEPS = Number.parseInt(SportFunctionType.count_step, 16);
+
+/** A watch on somebody's wrist. It lives on whenever somebody looks at it. */
+export class SimulatedWatch {
+  readonly state: Kept<WatchState>;
+  private readonly memory: Kept<WatchMemory>;
+
+  constructor(
+    readonly model: WatchModel,
+    storage: Storage,
+    private readonly now: () => number,
+  ) {
+    this.state = new Kept(storage, `simulation/watch/${model.mac}`, newWatch(model, now()));
+    this.memory = new Kept<WatchMemory>(storage, `simulation/records/${model.mac}`, { records: [] });
+  }
+
+  async load(): Promise<void> {
+    await Promise.all([this.state.load(), this.memory.load()]);
+  }
+
+  get mac(): string {
+    return this.model.mac;
+  }
+
+  /** Records what has happened since the last look; a watch that waits too long forgets the oldest days. */
+  live(): void {
+    const now = this.now();
+    const { livedUntil, battery, isCharging } = this.state.value;
+    if (now <= livedUntil) return;
+    const from = Math.max(livedUntil, now - MEMORY);
+    this.remember(recordsOfLife(this.life(), from, now));
+
+    const drained = battery - (BATTERY_PER_HOUR * (now - livedUntil)) / HOUR;
+    this.state.change({ livedUntil: now, battery: isCharging || drained < 15 ? 100 : drained });
+  }
+
+  /** The records to be fetched, grouped by function: today's totals first, all else oldest first. */
+  unsentRecords(): WatchRecord[][] {
+    this.live();
+    const latest = totalsRecord(this.life(), this.now());
+    const { records } = this.memory.value;
+    if (!records.some(({ data }) => data === latest.data)) this.remember([latest]);
+
+    const groups = new Map<number, WatchRecord[]>([[STEPS, []]]);
+    for (const record of this.memory.value.records) {
+      const group = groups.get(record.functionId);
+      if (group) group.push(record);
+      else groups.set(record.functionId, [record]);
+    }
+    const totals = groups.get(STEPS) ?? [];
+    groups.set(STEPS, [...totals.slice(-1), ...totals.slice(0, -1)]);
+    return [...groups.values()];
+  }
+
+  /** The phone has these for good. */
+  forget(records: readonly WatchRecord[]): void {
+    const sent = new Set(records);
+    this.memory.change({ records: this.memory.value.records.filter((record) => !sent.has(record)) });
+  }
+
+  batteryReport() {
+    const { battery, isCharging } = this.state.value;
+    return {
+      category: 'battery',
+      battery: Math.round(battery).toString(16).padStart(2, '0'),
+      status: isCharging ? '01' : '00',
+    };
+  }
+
+  score(): ActivityScore {
+    const day = Day.of(this.model.mac, this.now());
+    return day.score(day.minuteOf(this.now()));
+  }
+
+  heartRate(): number {
+    const day = Day.of(this.model.mac, this.now());
+    return day.heartRate(day.minuteOf(this.now()));
+  }
+
+  startWorkout(sport: WatchSport): void {
+    this.state.change({ running: { sport, startedAt: this.now(), pausedFor: 0 } });
+  }
+
+  pauseOrResumeWorkout(): void {
+    const { running } = this.state.value;
+    if (!running) return;
+    const { pausedAt, ...rest } = running;
+    this.state.change({
+      running:
+        pausedAt === undefined
+          ? { ...rest, pausedAt: this.now() }
+          : { ...rest, pausedFor: rest.pausedFor + this.now() - pausedAt },
+    });
+  }
+
+  endWorkout(): void {
+    const { running, workouts } = this.state.value;
+    if (!running) return;
+    const end = running.pausedAt ?? this.now();
+    const workout = {
+      sport: running.sport,
+      start: Math.floor(running.startedAt / 1000),
+      end: Math.floor(end / 1000),
+      duration: Math.floor((end - running.startedAt - running.pausedFor) / 1000),
+    };
+    this.live();
+    this.remember([recordOfWorkout(workout)]);
+    this.state.change({ running: undefined, workouts: [...workouts.slice(-9), workout] });
+  }
+
+  /** Back to how it left the box. */
+  reset(): void {
+    this.memory.change({ records: [] });
+    const { isInReach, firmware } = this.state.value;
+    this.state.change({ ...newWatch(this.model, this.now()), livedUntil: this.now(), isInReach, firmware });
+  }
+
+  private remember(records: readonly WatchRecord[]): void {
+    if (records.length > 0) this.memory.change({ records: [...this.memory.value.records, ...records] });
+  }
+
+  private life(): Life {
+    const { switches } = this.state.value.settings;
+    return {
+      seed: this.model.mac,
+      heartRate: switches[HealthFuctionType.heart_rate_detect] === true,
+      bloodOxygen: switches[HealthFuctionType.oxygen_detect] === true,
+      stress: switches[HealthFuctionType.pressure_detect] === true,
+      workouts: this.state.value.workouts,
+    };
+  }
+}

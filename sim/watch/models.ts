@@ -1,0 +1,37 @@
+import { WatchAppearanceType } from '../../src/device/enumerations';
+
+export interface WatchModel {
+  pid: string;
+  mac: string;
+  /** The name under which it advertises itself. */
+  name: string;
+  /** Its first two characters are the tag of the case's colour. */
+  color: string;
+  /** Some watches have none to tell. */
+  serialNumber: string;
+  firmware: string;
+}
+
+/** The two watches that lie on the table, one of each model. */
+export const WATCH_MODELS: readonly WatchModel[] = [
+  {
+    pid: WatchAppearanceType.square1,
+    mac: 'c4de7f10a2b1',
+    name: 'QIV Watch Kesto_A2B1',
+    color: '01',
+    serialNumber: 'QIVA01254800317',
+    firmware: '1.0.12',
+  },
+  {
+    pid: WatchAppearanceType.square2,
+    mac: 'c4de7f20b3c2',
+    name: 'Watch Kesto 2_B3C2',
+    color: '02',
+    serialNumber: '',
+    firmware: '2.1.4',
+  },
+];
+
+export function isFirstModel(pid: string | number): boolean {
+  return String(pid) !== WatchAppearanceType.square2;
+}

@@ -1,0 +1,69 @@
+import { HealthFuctionType, WatchSettings } from '../../src/device/enumerations';
+
+export interface Reminder {
+  isOn: boolean;
+  /** Minutes. */
+  interval: number;
+  /** Seconds of the day, both 0 without a midday break. */
+  breakStart: number;
+  breakEnd: number;
+}
+
+export interface Thresholds {
+  staticHeartRateHigh: number;
+  staticHeartRateLow: number;
+  sportHeartRateHigh: number;
+  staticBloodOxyLow: number;
+}
+
+export interface SettingsState {
+  /** By the app's own keys. */
+  switches: Record<string, boolean>;
+  reminders: Record<string, Reminder>;
+  thresholds: Thresholds;
+  stepGoal: number;
+  /** Metres. */
+  distanceGoal: number;
+  calorieGoal: number;
+  /** Minutes. */
+  sleepGoal: number;
+  units: { time: string; length: string; temperature: string };
+  language: string;
+  body: { height: string; weight: string; age: string; gender: string };
+}
+
+export const WORKOUT_DETECTION = WatchSettings.workout_detect;
+export const CALL_REMINDER = 'callRemind';
+
+export function factorySettings(): SettingsState {
+  const reminder = { isOn: false, interval: 60, breakStart: 0, breakEnd: 0 };
+  return {
+    switches: {
+      [WatchSettings.call_switch]: true,
+      [CALL_REMINDER]: true,
+      [WatchSettings.disturb_mode]: false,
+      [WatchSettings.bright_screen]: true,
+      [WORKOUT_DETECTION]: true,
+      [HealthFuctionType.heart_rate_detect]: true,
+      [HealthFuctionType.oxygen_detect]: true,
+      [HealthFuctionType.pressure_detect]: true,
+    },
+    reminders: {
+      [WatchSettings.sedentary_remind]: { ...reminder },
+      [WatchSettings.water_remind]: { ...reminder },
+    },
+    thresholds: {
+      staticHeartRateHigh: 120,
+      staticHeartRateLow: 50,
+      sportHeartRateHigh: 180,
+      staticBloodOxyLow: 90,
+    },
+    stepGoal: 8000,
+    distanceGoal: 5000,
+    calorieGoal: 400,
+    sleepGoal: 480,
+    units: { time: '0', length: '0', temperature: '0' },
+    language: '',
+    body: { height: '', weight: '', age: '0', gender: '' },
+  };
+}

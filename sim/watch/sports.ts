@@ -1,0 +1,121 @@
+import { SportTagType } from '../../src/device/sportTypes';
+import { encodeTrackPoint, encodeWorkout } from './records';
+import { positionAfter } from './route';
+
+interface Effort {
+  heartRate: number;
+  kilocaloriesPerMinute: number;
+  stepsPerMinute: number;
+  /** Metres a second. */
+  speed: number;
+  hasGps: boolean;
+}
+
+/** What a sport does to the one who does it. */
+export const EFFORTS = {
+  outdoor_running: {
+    heartRate: 148,
+    kilocaloriesPerMinute: 11,
+    stepsPerMinute: 164,
+    speed: 2.8,
+    hasGps: true,
+  },
+  outdoor_walking: {
+    heartRate: 104,
+    kilocaloriesPerMinute: 4.6,
+    stepsPerMinute: 112,
+    speed: 1.4,
+    hasGps: true,
+  },
+  outdoor_cycling: { heartRate: 132, kilocaloriesPerMinute: 9, stepsPerMinute: 0, speed: 5.8, hasGps: true },
+  hiking: { heartRate: 118, kilocaloriesPerMinute: 6.5, stepsPerMinute: 98, speed: 1.1, hasGps: true },
+  indoor_running: {
+    heartRate: 145,
+    kilocaloriesPerMinute: 10,
+    stepsPerMinute: 160,
+    speed: 2.6,
+    hasGps: false,
+  },
+  jump_rope: { heartRate: 152, kilocaloriesPerMinute: 12, stepsPerMinute: 0, speed: 0, hasGps: false },
+  rowing_machine: { heartRate: 138, kilocaloriesPerMinute: 9.5, stepsPerMinute: 0, speed: 0, hasGps: false },
+  elliptical_machine: {
+    heartRate: 134,
+    kilocaloriesPerMinute: 9,
+    stepsPerMinute: 130,
+    speed: 0,
+    hasGps: false,
+  },
+  strength_training: { heartRate: 122, kilocaloriesPerMinute: 6, stepsPerMinute: 4, speed: 0, hasGps: false },
+  yoga: { heartRate: 92, kilocaloriesPerMinute: 3, stepsPerMinute: 0, speed: 0, hasGps: false },
+} as const satisfies Record<string, Effort>;
+
+export type WatchSport = keyof typeof EFFORTS;
+
+export interface Workout {
+  sport: WatchSport;
+  /** Unix seconds. */
+  start: number;
+  end: number;
+  /** Seconds, without the pauses. */
+  duration: number;
+}
+
+export interface WorkoutFigures {
+  steps: number;
+  distance: number;
+  kilocalories: number;
+  heartRate: number;
+}
+
+export function figuresOf({ sport, duration }: Workout): WorkoutFigures {
+  const effort = EFFORTS[sport];
+  return {
+    steps: Math.round((effort.stepsPerMinute * duration) / 60),
+    distance: Math.round(effort.speed * duration),
+    kilocalories: Math.round((effort.kilocaloriesPerMinute * duration) / 60),
+    heartRate: effort.heartRate,
+  };
+}
+
+/** The three numbers that go with the sport. */
+function sportFigures(workout: Workout): [number, number, number] {
+  const { steps, distance } = figuresOf(workout);
+  const minutes = workout.duration / 60;
+  const { speed } = EFFORTS[workout.sport];
+  switch (workout.sport) {
+    case 'outdoor_cycling':
+      return [speed * 3600, distance, 0];
+    case 'jump_rope':
+      return [minutes * 95, 140, minutes / 3];
+    case 'rowing_machine':
+      return [24, minutes * 24, 0];
+    case 'elliptical_machine':
+      return [steps, 62, 0];
+    default:
+      return [steps, distance, speed > 0 ? 1000 / speed : 0];
+  }
+}
+
+export function workoutRecord(workout: Workout): string {
+  const { heartRate, kilocalories } = figuresOf(workout);
+  return encodeWorkout({
+    ...workout,
+    sportCode: Number(SportTagType[workout.sport]),
+    heartRate,
+    kilocalories,
+    figures: sportFigures(workout),
+    trainingLoad: ((heartRate - 80) * workout.duration) / 3600,
+  });
+}
+
+const SECONDS_BETWEEN_POINTS = 4;
+
+/** The content of the workout's track file. */
+export function trackOf({ sport, start, duration }: Workout): string {
+  let text = '';
+  for (let second = 0; second <= duration; second += SECONDS_BETWEEN_POINTS) {
+    const { longitude, latitude } = positionAfter(EFFORTS[sport].speed * second);
+    text += encodeTrackPoint(start + second, longitude, latitude);
+  }
+  return text;
+}

@@ -1,0 +1,56 @@
+import type { WatchRecord } from './life/records';
+import type { WatchModel } from './models';
+import { factorySettings, type SettingsState } from './settings';
+import type { WatchSport, Workout } from './sports';
+
+export interface RunningWorkout {
+  sport: WatchSport;
+  /** Milliseconds, as all times here. */
+  startedAt: number;
+  /** When the running pause began. */
+  pausedAt?: number;
+  pausedFor: number;
+}
+
+/** Everything about a watch but the records that it holds. */
+export interface WatchState {
+  isInReach: boolean;
+  /** Whether the watch still knows the phone; the phone remembers the pairing on its own side. */
+  isPaired: boolean;
+  /** The user to whom it is bound, or nobody. */
+  boundTo: string;
+  isOnCall: boolean;
+  battery: number;
+  isCharging: boolean;
+  isRinging: boolean;
+  firmware: string;
+  /** Until when the watch has recorded its wearer's life. */
+  livedUntil: number;
+  running: RunningWorkout | undefined;
+  /** What the wearer did today on the watch's own workout screen. */
+  workouts: Workout[];
+  settings: SettingsState;
+}
+
+/** A watch as it leaves the box; its wearer put it on last evening. */
+export function newWatch(model: WatchModel, now: number): WatchState {
+  return {
+    isInReach: true,
+    isPaired: false,
+    boundTo: '',
+    isOnCall: false,
+    battery: 82,
+    isCharging: false,
+    isRinging: false,
+    firmware: model.firmware,
+    livedUntil: new Date(now).setHours(0, 0, 0, 0) - 4 * 60 * 60 * 1000,
+    running: undefined,
+    workouts: [],
+    settings: factorySettings(),
+  };
+}
+
+/** The records that the phone has not fetched yet, oldest first. */
+export interface WatchMemory {
+  records: WatchRecord[];
+}
