@@ -1,5 +1,13 @@
 import { type ReactNode, useRef } from 'react';
-import { Animated, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import {
+  Animated,
+  type ColorValue,
+  KeyboardAvoidingView,
+  type StyleProp,
+  StyleSheet,
+  type ViewStyle,
+} from 'react-native';
+import { phone } from '../../../platform/phone';
 import { TouchDownButton } from '../TouchDownButton';
 import { Overlay } from './Overlay';
 import { useFade } from './useFade';
@@ -8,24 +16,24 @@ interface ModalLayerProps {
   visible: boolean;
   /** A touch beside the content, or the back key. Without it neither has an effect. */
   onDismiss?: () => void;
-  backdropColor?: string;
+  backdropColor?: ColorValue;
+  /** How long it takes to appear and to go. */
+  duration?: number;
   /** Places the content; it stands in the middle by default. */
   style?: StyleProp<ViewStyle>;
-  children: ReactNode;
+  /** A function gets the way from hidden (0) to shown (1), to move its content by. */
+  children: ReactNode | ((shown: Animated.Value) => ReactNode);
 }
 
 /** Dims the screens and draws its content above them, until the caller clears `visible`. */
-export function ModalLayer({
-  visible,
-  onDismiss,
-  backdropColor = '#0000004C',
-  style,
-  children,
-}: ModalLayerProps) {
-  const { present, shown } = useFade(visible);
+export function ModalLayer(props: ModalLayerProps) {
+  const { visible, onDismiss, backdropColor = '#0000007F', duration, style, children } = props;
+  const { present, shown } = useFade(visible, duration);
+  // Callers clear what they show together with `visible`: on its way out the layer keeps it.
   const lastShown = useRef(children);
   if (visible) lastShown.current = children;
   if (!present) return null;
+  const content = lastShown.current;
   return (
     <Overlay onBack={() => visible && onDismiss?.()}>
       <Animated.View
@@ -36,7 +44,12 @@ export function ModalLayer({
           onPress={() => onDismiss?.()}
           style={[StyleSheet.absoluteFill, { backgroundColor: backdropColor }]}
         />
-        <View style={[styles.content, style]}>{lastShown.current}</View>
+        <KeyboardAvoidingView
+          behavior={phone.kind === 'ios' ? 'padding' : undefined}
+          style={[styles.content, style]}
+        >
+          {typeof content === 'function' ? content(shown) : content}
+        </KeyboardAvoidingView>
       </Animated.View>
     </Overlay>
   );

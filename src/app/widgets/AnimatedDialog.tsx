@@ -1,0 +1,86 @@
+import { Component, type ReactNode } from 'react';
+import { Animated, type StyleProp, StyleSheet, type TextStyle, View, type ViewStyle } from 'react-native';
+import { ModalLayer } from './overlay/ModalLayer';
+import { Text } from './Text';
+import { type ViewAnimation, viewAnimations } from './viewAnimations';
+
+export interface AnimatedDialogProps {
+  visible?: boolean;
+  title?: string;
+  titleStyle?: StyleProp<TextStyle>;
+  contentStyle?: StyleProp<ViewStyle>;
+  buttons?: ReactNode;
+  buttonsContainerStyle?: StyleProp<ViewStyle>;
+  dialogStyle?: StyleProp<ViewStyle>;
+  /** Whether a touch beside the card, or the back key, asks for closing. */
+  cancelable?: boolean;
+  onRequestClose?: () => void;
+  onShow?: () => void;
+  animationIn?: ViewAnimation;
+  animationOut?: ViewAnimation;
+  style?: StyleProp<ViewStyle>;
+  children?: ReactNode;
+}
+
+/** A card with a title and buttons of the caller's making, which comes and goes with a named animation. */
+export class AnimatedDialog extends Component<AnimatedDialogProps> {
+  override componentDidMount() {
+    if (this.props.visible) this.props.onShow?.();
+  }
+
+  override componentDidUpdate(previous: AnimatedDialogProps) {
+    if (this.props.visible && !previous.visible) this.props.onShow?.();
+  }
+
+  private animate(shown: Animated.Value) {
+    const { visible, animationIn = 'pulse', animationOut = 'fadeOut' } = this.props;
+    return visible
+      ? viewAnimations[animationIn](shown)
+      : viewAnimations[animationOut](Animated.subtract(1, shown));
+  }
+
+  renderTitle() {
+    const { title, titleStyle } = this.props;
+    return title ? <Text style={[styles.title, titleStyle]}>{title}</Text> : null;
+  }
+
+  renderContent() {
+    return (
+      <View style={[styles.content, this.props.contentStyle]}>
+        {this.renderTitle()}
+        {this.props.children}
+      </View>
+    );
+  }
+
+  renderButtons() {
+    const { buttons, buttonsContainerStyle } = this.props;
+    return buttons ? <View style={[styles.buttons, buttonsContainerStyle]}>{buttons}</View> : null;
+  }
+
+  override render() {
+    const { visible = false, cancelable, onRequestClose, style, dialogStyle } = this.props;
+    return (
+      <ModalLayer visible={visible} onDismiss={cancelable ? onRequestClose : undefined} style={style}>
+        {(shown) => (
+          <Animated.View style={[styles.card, dialogStyle, this.animate(shown)]}>
+            {this.renderContent()}
+            {this.renderButtons()}
+          </Animated.View>
+        )}
+      </ModalLayer>
+    );
+  }
+}
+
+const styles = StyleSheet.create({
+  card: {
+    borderRadius: 8,
+    backgroundColor: '#FFFFFF',
+    alignItems: 'center',
+    boxShadow: '1px 2px 4px rgba(0, 0, 0, 0.24)',
+  },
+  title: { marginBottom: 20, fontSize: 20, color: '#000000DD', textAlign: 'center' },
+  content: { width: '100%', padding: 16, pointerEvents: 'box-none' },
+  buttons: { flexDirection: 'row', alignItems: 'center' },
+});

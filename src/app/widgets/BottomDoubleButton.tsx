@@ -1,0 +1,83 @@
+import { Pressable, StyleSheet, type TextStyle, View } from 'react-native';
+import { width } from '../../platform/windowSize';
+import { useDynamicsContext } from '../context/dynamics';
+import { Text } from './Text';
+
+export interface BottomDoubleButtonProps {
+  /** One confirm button in place of two. */
+  isSingle?: boolean;
+  cancelText?: string;
+  confirmText?: string;
+  onErrorBlock?: () => void;
+  onSuccessBlock?: () => void;
+}
+
+/** The buttons at the foot of sheets and pickers. */
+export function BottomDoubleButton(props: BottomDoubleButtonProps) {
+  const { isSingle, cancelText, confirmText, onErrorBlock, onSuccessBlock } = props;
+  const { theme, language } = useDynamicsContext();
+  const { colorTheme, textTheme } = theme.theme;
+  const confirm = confirmText ?? language.strings('confirm');
+  if (isSingle) {
+    return (
+      <View style={styles.single}>
+        <PillButton
+          text={confirm}
+          textStyle={textTheme.buttonTitle1}
+          color={colorTheme.accentColor}
+          onPress={onSuccessBlock}
+        />
+      </View>
+    );
+  }
+  return (
+    <View style={styles.double}>
+      <PillButton
+        text={cancelText ?? language.strings('cancel')}
+        textStyle={textTheme.dialogCancelTextStyle}
+        color={colorTheme.dialogCancelSelectColor}
+        onPress={onErrorBlock}
+      />
+      <PillButton
+        text={confirm}
+        textStyle={textTheme.dialogConfirmTextStyle}
+        color={colorTheme.dialogConfirmSelectColor}
+        onPress={onSuccessBlock}
+      />
+    </View>
+  );
+}
+
+interface PillButtonProps {
+  text: string;
+  textStyle: TextStyle;
+  color: string;
+  onPress?: () => void;
+}
+
+function PillButton({ text, textStyle, color, onPress }: PillButtonProps) {
+  return (
+    <Pressable
+      accessibilityRole="button"
+      onPress={onPress}
+      style={({ pressed }) => [styles.button, { backgroundColor: color }, pressed && styles.pressed]}
+    >
+      <Text style={[textStyle, styles.label]}>{text}</Text>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  single: { width: width - 40, alignSelf: 'center', flexDirection: 'row' },
+  double: { width: width - 40, marginTop: -1, alignSelf: 'center', flexDirection: 'row', gap: 20 },
+  button: {
+    flex: 1,
+    height: 52,
+    borderRadius: 28,
+    paddingHorizontal: 12,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+  pressed: { opacity: 0.6 },
+  label: { textAlign: 'center', textTransform: 'uppercase' },
+});

@@ -1,0 +1,71 @@
+import { Component, type ReactNode } from 'react';
+import { Animated, Easing, type StyleProp, type ViewStyle } from 'react-native';
+import {
+  PanGestureHandler,
+  type PanGestureHandlerGestureEvent,
+  type PanGestureHandlerStateChangeEvent,
+  State,
+} from 'react-native-gesture-handler';
+
+export interface DragVerticalViewProps {
+  enableDrag?: boolean;
+  /** Called on release when the content was dragged further down than 150. The first one given counts. */
+  starMoveCallback?: (distance: number) => void;
+  /** Where the content slides to after each update; 0 leaves it where it is. */
+  changePosition?: number;
+  boxStyle?: StyleProp<ViewStyle>;
+  isCtrlPointMode?: boolean;
+  longPressToDrag?: boolean;
+  children?: ReactNode;
+}
+
+const closingDistance = 150;
+
+/** Lets the user drag a sheet down, and tells the caller when that went far enough to close it. */
+export class DragVerticalView extends Component<DragVerticalViewProps> {
+  private readonly _translateY = new Animated.Value(0);
+  private readonly starMoveCallback = this.props.starMoveCallback;
+  private hasBeenActive = false;
+
+  _onAnimatedChangeY = (toValue: number) => {
+    Animated.timing(this._translateY, {
+      toValue,
+      duration: 300,
+      easing: Easing.linear,
+      useNativeDriver: false,
+    }).start();
+  };
+
+  _onPanHandlerStateChange = ({ nativeEvent }: PanGestureHandlerStateChangeEvent) => {
+    const { state, oldState, translationY } = nativeEvent;
+    if (oldState === State.ACTIVE) {
+      if (translationY > closingDistance) this.starMoveCallback?.(translationY);
+      else this._translateY.setValue(0);
+    }
+    if (state === State.ACTIVE) this.hasBeenActive = true;
+  };
+
+  _onPanGestureEvent = ({ nativeEvent }: PanGestureHandlerGestureEvent) => {
+    const { translationY } = nativeEvent;
+    if (this.hasBeenActive && this.props.enableDrag && translationY >= 0)
+      this._translateY.setValue(translationY);
+  };
+
+  override componentDidUpdate() {
+    if (this.props.changePosition) this._onAnimatedChangeY(this.props.changePosition);
+  }
+
+  override render() {
+    const moved = { transform: [{ translateY: this._translateY }] };
+    return (
+      <PanGestureHandler
+        onGestureEvent={this._onPanGestureEvent}
+        onHandlerStateChange={this._onPanHandlerStateChange}
+      >
+        <Animated.View style={[moved, { backgroundColor: 'transparent' }, this.props.boxStyle]}>
+          {this.props.children}
+        </Animated.View>
+      </PanGestureHandler>
+    );
+  }
+}

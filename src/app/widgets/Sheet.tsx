@@ -1,0 +1,38 @@
+import type { ReactNode } from 'react';
+import { Animated, type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { height } from '../../platform/windowSize';
+import { useDynamicsContext } from '../context/dynamics';
+import { ModalLayer } from './overlay/ModalLayer';
+
+interface SheetProps {
+  visible: boolean;
+  /** A touch above the sheet, or the back key. Without it neither has an effect. */
+  onDismiss?: () => void;
+  style?: StyleProp<ViewStyle>;
+  children: ReactNode;
+}
+
+/** Slides its content in from the bottom edge, above every screen, until the caller clears `visible`. */
+export function Sheet({ visible, onDismiss, style, children }: SheetProps) {
+  const { colorTheme } = useDynamicsContext().theme.theme;
+  const { bottom } = useSafeAreaInsets();
+  const surface = { backgroundColor: colorTheme.dialogViewBackgroundColor, paddingBottom: bottom + 20 };
+  return (
+    <ModalLayer visible={visible} onDismiss={onDismiss} duration={220} style={styles.place}>
+      {(shown) => {
+        const translateY = shown.interpolate({ inputRange: [0, 1], outputRange: [height / 2, 0] });
+        return (
+          <Animated.View style={[styles.sheet, surface, style, { transform: [{ translateY }] }]}>
+            {children}
+          </Animated.View>
+        );
+      }}
+    </ModalLayer>
+  );
+}
+
+const styles = StyleSheet.create({
+  place: { justifyContent: 'flex-end' },
+  sheet: { width: '100%', paddingTop: 24, borderTopLeftRadius: 20, borderTopRightRadius: 20 },
+});

@@ -1,0 +1,38 @@
+import { StyleSheet, View } from 'react-native';
+import { useDynamicsContext } from '../context/dynamics';
+import { Text } from './Text';
+
+export interface UserAgreementViewProps {
+  /** A tap on the privacy statement. */
+  onCancelClick?: () => void;
+  /** A tap on the user agreement. */
+  onConfirmClick?: () => void;
+}
+
+/** What the user agrees to, with links to both documents. */
+export function UserAgreementView({ onCancelClick, onConfirmClick }: UserAgreementViewProps) {
+  const { theme, language } = useDynamicsContext();
+  const { textTitle1, dialogTextTitle14 } = theme.theme.textTheme;
+  const { strings } = language;
+  return (
+    <View style={styles.view}>
+      <Text style={styles.paragraph}>
+        <Text style={textTitle1}>{`${strings('protocol_dialog_content_2')}\n\n`}</Text>
+        <Text style={dialogTextTitle14}>{`${strings('protocol_agree_prefix')} `}</Text>
+        <Text accessibilityRole="link" style={[textTitle1, styles.link]} onPress={onCancelClick}>
+          {strings('privacyStatement')}
+        </Text>
+        <Text style={dialogTextTitle14}>{` ${strings('and')} `}</Text>
+        <Text accessibilityRole="link" style={[textTitle1, styles.link]} onPress={onConfirmClick}>
+          {strings('userAgreement')}
+        </Text>
+      </Text>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  view: { paddingTop: 12 },
+  paragraph: { textAlign: 'left' },
+  link: { textDecorationLine: 'underline' },
+});

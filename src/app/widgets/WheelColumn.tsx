@@ -1,0 +1,131 @@
+import { memo, type ReactNode, useCallback, useEffect, useLayoutEffect, useRef, useState } from 'react';
+import { ScrollView, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { useDynamicsContext } from '../context/dynamics';
+import { inBrowser } from './inBrowser';
+import { Text } from './Text';
+import { WheelRest } from './WheelRest';
+
+interface WheelColumnProps {
+  /** The texts of the rows. A column whose rows change takes a new `key`. */
+  rows: readonly string[];
+  /** The row marked and placed in the middle at first; without one, none is marked. */
+  startIndex?: number;
+  /** Called each time the column comes to rest after the user has moved it. */
+  onRest: (index: number) => void;
+  rowHeight: number;
+  /** An odd number: the middle row is the chosen one. */
+  visibleRows?: number;
+  /** Draws a row otherwise than as its text. Give the same function every time. */
+  renderRow?: (row: string, isChosen: boolean) => ReactNode;
+  style?: StyleProp<ViewStyle>;
+}
+
+/** A list that snaps a row into its middle. */
+export function WheelColumn(props: WheelColumnProps) {
+  const { rows, startIndex = -1, onRest, rowHeight, visibleRows = 3, renderRow, style } = props;
+  const [chosen, setChosen] = useState(startIndex);
+  const list = useRef<ScrollView>(null);
+  const scrollTo = useCallback((y: number) => list.current?.scrollTo({ y, animated: false }), []);
+  const [rest] = useState(() => new WheelRest({ rowHeight, scrollTo, onRest }));
+
+  useEffect(() => {
+    rest.props = {
+      rowHeight,
+      scrollTo,
+      onRest: (index) => {
+        setChosen(index);
+        onRest(index);
+      },
+    };
+  });
+  const placeStart = useCallback(() => rest.place(Math.max(startIndex, 0)), [rest, startIndex]);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the start counts once, when the column appears
+  useLayoutEffect(() => {
+    placeStart();
+    return () => rest.close();
+  }, []);
+
+  const hold = () => rest.held();
+  const release = () => rest.released();
+  const margin = ((visibleRows - 1) / 2) * rowHeight;
+  return (
+    <View
+      style={[{ height: visibleRows * rowHeight }, style]}
+      {...(inBrowser && { onTouchStart: hold, onTouchEnd: release, onTouchCancel: release })}
+    >
+      <ScrollView
+        ref={list}
+        showsVerticalScrollIndicator={false}
+        nestedScrollEnabled
+        scrollEventThrottle={16}
+        snapToInterval={rowHeight}
+        decelerationRate="fast"
+        onLayout={inBrowser ? undefined : placeStart}
+        onScroll={({ nativeEvent }) => rest.scrolled(nativeEvent.contentOffset.y)}
+        {...(!inBrowser && { onScrollBeginDrag: hold, onScrollEndDrag: release })}
+        style={inBrowser && snapping.list}
+        contentContainerStyle={{ paddingVertical: margin }}
+      >
+        {rows.map((row, index) => (
+          <WheelRow
+            key={row}
+            row={row}
+            isChosen={index === chosen}
+            height={rowHeight}
+            renderRow={renderRow}
+          />
+        ))}
+      </ScrollView>
+    </View>
+  );
+}
+
+interface WheelRowProps {
+  row: string;
+  isChosen: boolean;
+  height: number;
+  renderRow?: (row: string, isChosen: boolean) => ReactNode;
+}
+
+const WheelRow = memo(function WheelRow({ row, isChosen, height, renderRow }: WheelRowProps) {
+  const { textTheme } = useDynamicsContext().theme.theme;
+  return (
+    <View style={[styles.row, { height }, inBrowser && snapping.row]}>
+      {renderRow ? (
+        renderRow(row, isChosen)
+      ) : (
+        <Text style={isChosen ? textTheme.pickerTitle : textTheme.pickerCommonTitle}>{row}</Text>
+      )}
+    </View>
+  );
+});
+
+interface WheelBandProps {
+  rowHeight: number;
+  visibleRows?: number;
+  children: ReactNode;
+}
+
+/** Lays columns side by side over the band that marks their middle rows. */
+export function WheelBand({ rowHeight, visibleRows = 3, children }: WheelBandProps) {
+  const { colorTheme } = useDynamicsContext().theme.theme;
+  const band = { top: ((visibleRows - 1) / 2) * rowHeight, height: rowHeight };
+  return (
+    <View style={styles.columns}>
+      <View style={[styles.band, band, { backgroundColor: colorTheme.dialogValueSelectColor }]} />
+      {children}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { alignItems: 'center', justifyContent: 'center' },
+  columns: { flexDirection: 'row' },
+  band: { position: 'absolute', left: 0, right: 0, borderRadius: 20 },
+});
+
+/** Browsers snap by style; the toolkit's `snapToInterval` is for phones alone. */
+const snapping = {
+  list: { scrollSnapType: 'y mandatory' } as ViewStyle,
+  row: { scrollSnapAlign: 'center' } as ViewStyle,
+};

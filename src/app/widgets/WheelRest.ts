@@ -1,0 +1,73 @@
+import { type Clock, systemClock, type Timer } from '../../platform/clock';
+
+/** How long a list must stand still to count as at rest: browsers never say that its momentum has ended. */
+const silence = 120;
+
+interface WheelRestProps {
+  rowHeight: number;
+  /** Moves the list itself, for the last bit to the row. */
+  scrollTo: (offset: number) => void;
+  onRest: (index: number) => void;
+}
+
+/** Tells when a scrolled column has come to rest, and on which of its rows. */
+export class WheelRest {
+  private offset = 0;
+  private isHeld = false;
+  /** Where the column was put without the user. Coming to rest there is no choice of a row. */
+  private placedAt: number | undefined;
+  private timer: Timer | undefined;
+
+  constructor(
+    public props: WheelRestProps,
+    private readonly clock: Clock = systemClock,
+  ) {}
+
+  /** Puts a row in the middle without reporting it. */
+  place(index: number): void {
+    this.placedAt = index * this.props.rowHeight;
+    this.props.scrollTo(this.placedAt);
+  }
+
+  scrolled(offset: number): void {
+    this.offset = offset;
+    if (this.placedAt !== undefined && !isNear(offset, this.placedAt)) this.placedAt = undefined;
+    this.awaitSilence();
+  }
+
+  held(): void {
+    this.isHeld = true;
+    this.placedAt = undefined;
+  }
+
+  released(): void {
+    this.isHeld = false;
+    if (this.timer) this.awaitSilence();
+  }
+
+  close(): void {
+    this.clock.clearTimeout(this.timer as Timer);
+    this.timer = undefined;
+  }
+
+  private awaitSilence(): void {
+    this.close();
+    this.timer = this.clock.setTimeout(() => this.settle(), silence);
+  }
+
+  private settle(): void {
+    if (this.isHeld) return;
+    this.timer = undefined;
+    const index = Math.round(this.offset / this.props.rowHeight);
+    const exact = index * this.props.rowHeight;
+    if (this.placedAt !== undefined) {
+      this.placedAt = undefined;
+    } else if (isNear(this.offset, exact)) {
+      this.props.onRest(index);
+    } else {
+      this.props.scrollTo(exact);
+    }
+  }
+}
+
+const isNear = (offset: number, other: number) => Math.abs(offset - other) <= 1;
