@@ -1,16 +1,27 @@
-import type { FastifyInstance } from 'fastify';
+import type { FastifyInstance, FastifyReply } from 'fastify';
 import type { Cloud } from '../cloud';
 import { text } from '../input';
+import { madeFile } from '../madeFiles';
+import type { StoredFile } from '../store/files';
+
+function send(reply: FastifyReply, file: StoredFile | undefined) {
+  if (!file) return reply.callNotFound();
+  return reply
+    .header('cache-control', 'private, max-age=86400')
+    .header('x-content-type-options', 'nosniff')
+    .type(file.type)
+    .send(Buffer.from(file.body));
+}
 
 /** The file server. Names are looked up in the store and are never paths. */
 export function addFiles(app: FastifyInstance, cloud: Cloud): void {
   app.get('/file/:name', async (request, reply) => {
-    const file = cloud.files.read(text(request.params, 'name'));
-    if (!file) return reply.callNotFound();
-    return reply
-      .header('cache-control', 'private, max-age=31536000, immutable')
-      .header('x-content-type-options', 'nosniff')
-      .type(file.type)
-      .send(Buffer.from(file.body));
+    const name = text(request.params, 'name');
+    return send(reply, madeFile(name) ?? cloud.files.read(name));
   });
+
+  // The app knows this picture by heart, for watches whose colour it can't tell.
+  app.get('/file/2023-09-22/abd0be40c0b34a7d94aff7dd6a2361de.png', async (_request, reply) =>
+    send(reply, madeFile('watch-2195045234-01.png')),
+  );
 }
