@@ -1,7 +1,7 @@
-import { Component, Fragment, type ReactNode } from 'react';
+import type { ReactNode } from 'react';
 import { Pressable, type StyleProp, StyleSheet, type TextStyle, View, type ViewStyle } from 'react-native';
 import { phone } from '../../platform/phone';
-import { DynamicsContext } from '../context/dynamics';
+import { useDynamicsContext } from '../context/dynamics';
 import { AnimatedDialog, type AnimatedDialogProps } from './AnimatedDialog';
 import { bounceWidth } from './bounceWidth';
 import { Text } from './Text';
@@ -30,85 +30,66 @@ export interface AccountCommonDialogProps
 }
 
 /** The question dialog of the account screens. The caller clears `visible`. */
-export class AccountCommonDialog extends Component<AccountCommonDialogProps> {
-  static override contextType = DynamicsContext;
-  declare context: React.ContextType<typeof DynamicsContext>;
+export function AccountCommonDialog(props: AccountCommonDialogProps) {
+  const { dialogLayoutPreset = 'center', buttonsDirection, dialogStyle, children } = props;
+  const { message, messageStyle, MessageComponent } = props;
+  const { accentColor } = useDynamicsContext().theme.theme.colorTheme;
+  const text = message ? <Text style={[styles.message, messageStyle]}>{message}</Text> : null;
+  return (
+    <AnimatedDialog
+      {...props}
+      buttons={getButtons(props, accentColor)}
+      buttonsContainerStyle={buttonsDirection === 'column' && styles.column}
+      dialogStyle={[styles.card, presetSize(dialogLayoutPreset), dialogStyle]}
+    >
+      {MessageComponent ?? text}
+      {children}
+    </AnimatedDialog>
+  );
+}
 
-  getPositiveButton() {
-    const { positiveButtonTitle = 'Yes', positiveButtonTitleStyle, positiveButtonStyle } = this.props;
-    const { accentColor } = this.context.theme.theme.colorTheme;
-    return (
-      <DialogButton
-        title={positiveButtonTitle}
-        titleStyle={[{ color: accentColor }, positiveButtonTitleStyle]}
-        style={positiveButtonStyle}
-        onPress={() => this.press(this.props.onPositiveButtonPress)}
-      />
-    );
-  }
-
-  getNegativeButton() {
-    const { negativeButtonTitle = 'No', negativeButtonTitleStyle, negativeButtonStyle } = this.props;
-    return (
-      <DialogButton
-        title={negativeButtonTitle}
-        titleStyle={[{ color: '#000000' }, negativeButtonTitleStyle]}
-        style={negativeButtonStyle}
-        onPress={() => this.press(this.props.onNegativeButtonPress)}
-      />
-    );
-  }
-
-  private press(operation: (() => void) | undefined) {
+function getButtons(props: AccountCommonDialogProps, accentColor: string): ReactNode {
+  const { showButtons = true, singleButton, buttonsDirection, extendsButton, onRequestClose } = props;
+  if (!showButtons) return undefined;
+  const pressing = (operation: (() => void) | undefined) => () => {
     operation?.();
-    this.props.onRequestClose?.();
-  }
-
-  getButtons(): ReactNode {
-    const { showButtons = true, singleButton, buttonsDirection, extendsButton } = this.props;
-    if (!showButtons) return undefined;
-    if (singleButton) return this.getPositiveButton();
-    if (buttonsDirection !== 'column' || !extendsButton) {
-      return (
-        <Fragment>
-          <View style={styles.space} />
-          {this.getNegativeButton()}
-          {this.getPositiveButton()}
-        </Fragment>
-      );
-    }
+    onRequestClose?.();
+  };
+  const positive = (
+    <DialogButton
+      title={props.positiveButtonTitle ?? 'Yes'}
+      titleStyle={[{ color: accentColor }, props.positiveButtonTitleStyle]}
+      style={props.positiveButtonStyle}
+      onPress={pressing(props.onPositiveButtonPress)}
+    />
+  );
+  if (singleButton) return positive;
+  const negative = (
+    <DialogButton
+      title={props.negativeButtonTitle ?? 'No'}
+      titleStyle={[{ color: '#000000' }, props.negativeButtonTitleStyle]}
+      style={props.negativeButtonStyle}
+      onPress={pressing(props.onNegativeButtonPress)}
+    />
+  );
+  if (buttonsDirection === 'column' && extendsButton) {
     return (
-      <Fragment>
-        {this.getNegativeButton()}
+      <>
+        {negative}
         <View style={styles.divider} />
-        {this.getPositiveButton()}
+        {positive}
         <View style={styles.divider} />
         {extendsButton}
-      </Fragment>
+      </>
     );
   }
-
-  override render() {
-    const {
-      dialogLayoutPreset = 'center',
-      dialogStyle,
-      message,
-      messageStyle,
-      MessageComponent,
-    } = this.props;
-    const text = message ? <Text style={[styles.message, messageStyle]}>{message}</Text> : null;
-    return (
-      <AnimatedDialog
-        {...this.props}
-        buttons={this.getButtons()}
-        buttonsContainerStyle={this.props.buttonsDirection === 'column' && styles.column}
-        dialogStyle={[styles.card, presetSize(dialogLayoutPreset), dialogStyle]}
-      >
-        {MessageComponent ?? text}
-        {this.props.children}
-      </AnimatedDialog>
-    );
-  }
+  return (
+    <>
+      <View style={styles.space} />
+      {negative}
+      {positive}
+    </>
+  );
 }
 
 function presetSize(preset: 'full' | 'center' | 'large'): ViewStyle {

@@ -1,6 +1,6 @@
-import { Component } from 'react';
+import { useEffect, useState } from 'react';
 import { Animated, Pressable, StyleSheet } from 'react-native';
-import { DynamicsContext } from '../context/dynamics';
+import { useDynamicsContext } from '../context/dynamics';
 
 export interface SwitchProps {
   value?: boolean;
@@ -11,50 +11,28 @@ const offPosition = 2;
 const onPosition = 17;
 
 /** Shows what `value` says and reports taps. It changes only when the caller draws it with another value. */
-export class Switch extends Component<SwitchProps> {
-  static override contextType = DynamicsContext;
-  declare context: React.ContextType<typeof DynamicsContext>;
+export function Switch({ value = false, onValueChange }: SwitchProps) {
+  const { colorTheme } = useDynamicsContext().theme.theme;
+  const [toggerPostion] = useState(() => new Animated.Value(offPosition));
+  useEffect(() => {
+    const toValue = value ? onPosition : offPosition;
+    Animated.spring(toggerPostion, { toValue, useNativeDriver: false }).start();
+  }, [value, toggerPostion]);
 
-  private readonly toggerPostion = new Animated.Value(offPosition);
-
-  toggleSwitch = () => this.props.onValueChange?.(!this.props.value);
-
-  override componentDidMount() {
-    this.slideKnob();
-  }
-
-  override componentDidUpdate() {
-    this.slideKnob();
-  }
-
-  private slideKnob() {
-    const toValue = this.props.value ? onPosition : offPosition;
-    Animated.spring(this.toggerPostion, { toValue, useNativeDriver: false }).start();
-  }
-
-  override render() {
-    const { value = false } = this.props;
-    const { colorTheme } = this.context.theme.theme;
-    return (
-      <Pressable
-        accessibilityRole="switch"
-        accessibilityState={{ checked: value }}
-        onPress={this.toggleSwitch}
-        hitSlop={10}
-        style={[styles.track, { backgroundColor: value ? '#FB471F' : colorTheme.switchBackgroundOffColor }]}
-      >
-        <Animated.View
-          style={[
-            styles.knob,
-            {
-              left: this.toggerPostion,
-              backgroundColor: value ? '#F2F0F4' : colorTheme.switchToggleOffColor,
-            },
-          ]}
-        />
-      </Pressable>
-    );
-  }
+  const toggleSwitch = () => onValueChange?.(!value);
+  const trackColor = value ? '#FB471F' : colorTheme.switchBackgroundOffColor;
+  const knobColor = value ? '#F2F0F4' : colorTheme.switchToggleOffColor;
+  return (
+    <Pressable
+      accessibilityRole="switch"
+      accessibilityState={{ checked: value }}
+      onPress={toggleSwitch}
+      hitSlop={10}
+      style={[styles.track, { backgroundColor: trackColor }]}
+    >
+      <Animated.View style={[styles.knob, { left: toggerPostion, backgroundColor: knobColor }]} />
+    </Pressable>
+  );
 }
 
 const styles = StyleSheet.create({
