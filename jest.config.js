@@ -19,6 +19,15 @@ const shared = {
   transformIgnorePatterns: [`/node_modules/(?!(${esModules.join('|')}))`],
 };
 
+const inNode = {
+  ...shared,
+  testEnvironment: 'node',
+  // Code for Node.js keeps its own async functions, which the broker insists on.
+  transform: {
+    '\\.[jt]sx?$': ['babel-jest', { caller: { name: 'metro', platform: 'web', isServer: true } }],
+  },
+};
+
 module.exports = {
   projects: [
     {
@@ -28,19 +37,13 @@ module.exports = {
       testMatch: ['<rootDir>/{src,sim/phone,sim/watch}/**/*.test.{ts,tsx}'],
     },
     {
-      ...shared,
+      ...inNode,
       displayName: 'server',
-      testEnvironment: 'node',
-      // Code for Node.js keeps its own async functions, which the broker insists on.
-      transform: {
-        '\\.[jt]sx?$': ['babel-jest', { caller: { name: 'metro', platform: 'web', isServer: true } }],
-      },
       testMatch: ['<rootDir>/{sim/cloud,tools}/**/*.test.ts'],
     },
     {
-      ...shared,
+      ...inNode,
       displayName: 'journeys',
-      testEnvironment: 'node',
       testMatch: ['<rootDir>/e2e/**/*.test.ts'],
       globalSetup: '<rootDir>/e2e/prepare.ts',
     },

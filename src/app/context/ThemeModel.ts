@@ -6,7 +6,7 @@ import { ThemeRegistry } from '../theme/registry';
 import type { Theme } from '../theme/theme';
 
 export interface ThemeConfigOverride {
-  accentColor?: string;
+  accentColor: string;
 }
 
 export interface ThemeState {

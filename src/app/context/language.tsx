@@ -1,5 +1,6 @@
 import { createContext, type ReactNode, useContext, useMemo, useState } from 'react';
 import { I18nManager } from 'react-native';
+import { ConsoleLog } from '../../platform/ConsoleLog';
 import { phone } from '../../platform/phone';
 import { InitLanguage, Strings, StringsFormat, tableOf } from '../i18n/lookup';
 import type { TranslationTable } from '../i18n/registers';
@@ -20,6 +21,11 @@ const traditionalChineseCountries = ['HK', 'TW', 'MO'];
 export function getSystemLanguageId(): string {
   const locale = phone.locales[0];
   const languageCode = locale?.languageCode ?? '';
+  const log = (message: string) => ConsoleLog._onConsoleLog('LanguageProvider', message);
+  log(`locales.toLocaleString:${JSON.stringify(phone.locales)}`);
+  log(`languageCode:${JSON.stringify(languageCode)}`);
+  log(`countryCode:${JSON.stringify(locale?.countryCode ?? '')}`);
+  log(`languageTag:${locale?.languageTag ?? ''}`);
   if (!languageCode.startsWith('zh')) return languageCode;
   return traditionalChineseCountries.includes(locale?.countryCode ?? '') ? 'zh-HK' : 'zh-CN';
 }

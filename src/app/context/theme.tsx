@@ -1,13 +1,8 @@
 import { createContext, type ReactNode, useContext, useEffect, useMemo } from 'react';
 import { StatusBar } from 'react-native';
+import { DataCache } from '../../platform/DataCache';
 import { phone } from '../../platform/phone';
-import {
-  initialTheme,
-  type ThemeConfigOverride,
-  ThemeModel,
-  type ThemeState,
-  type ThemeStore,
-} from './ThemeModel';
+import { initialTheme, type ThemeConfigOverride, ThemeModel, type ThemeState } from './ThemeModel';
 import { useScreenModel } from './useScreenModel';
 
 export interface ThemeContextValue extends ThemeState {
@@ -33,16 +28,9 @@ export function useTheme(): ThemeContextValue {
   return useMemo(() => current, [current.themeId, current.updateSeed]);
 }
 
-const forgetfulSettings: ThemeStore = {
-  getAppInfoCache: () => Promise.reject(new Error('nothing stored')),
-  saveTheme: () => {},
-  saveThemeFollowSystem: () => {},
-  saveThemeConfigOverride: () => {},
-};
-
 export function ThemeProvider({ children }: { children?: ReactNode }) {
   const [model, { themeId, theme, followSystem, updateSeed }] = useScreenModel(
-    () => new ThemeModel(forgetfulSettings),
+    () => new ThemeModel(DataCache.getInstance()),
   );
   const value = useMemo<ThemeContextValue>(
     () => ({

@@ -56,19 +56,15 @@ function optionsOf(
 
 const Stack = createStackNavigator();
 
-const everyScreen: StackNavigationOptions = {
-  headerMode: 'screen',
-  // The root's themed background shows where a screen draws none.
-  cardStyle: { backgroundColor: 'transparent' },
-};
-
 /** Screens one above the other. The first route is the one at the bottom. */
 export function ScreenStack({ routes }: { routes: readonly ScreenRoute[] }) {
   const part = useContext(PartContext);
   const screenProps = useScreenProps();
+  // The root's own: where a screen draws none, a card must not show the one that it slides over.
+  const backgroundColor = screenProps.theme.theme.colorTheme.backGroundColor;
   const hosts = useMemo(() => routes.map((route) => ({ route, host: hostOf(route.screen) })), [routes]);
   return (
-    <Stack.Navigator screenOptions={everyScreen}>
+    <Stack.Navigator screenOptions={{ headerMode: 'screen', cardStyle: { backgroundColor } }}>
       {hosts.map(({ route, host }) => (
         <Stack.Screen
           key={route.name}

@@ -3,6 +3,7 @@ import { GestureHandlerRootView } from 'react-native-gesture-handler';
 import { DynamicsProvider, useDynamicsContext } from '../context/dynamics';
 import { useFonts } from '../theme/useFonts';
 import { OverlayHost } from '../widgets/overlay/OverlayHost';
+import { ErrorBoundary } from './ErrorBoundary';
 import { Navigation } from './Navigation';
 import { SafeArea } from './SafeArea';
 
@@ -11,11 +12,13 @@ LogBox.ignoreAllLogs();
 /** The tree that every screen stands in. */
 export function App() {
   return (
-    <SafeArea>
-      <DynamicsProvider>
-        <ThemedRoot />
-      </DynamicsProvider>
-    </SafeArea>
+    <ErrorBoundary>
+      <SafeArea>
+        <DynamicsProvider>
+          <ThemedRoot />
+        </DynamicsProvider>
+      </SafeArea>
+    </ErrorBoundary>
   );
 }
 

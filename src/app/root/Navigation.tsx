@@ -1,5 +1,6 @@
 import {
   BaseNavigationContainer,
+  DefaultTheme,
   LinkingContext,
   type NavigationAction,
   type NavigationContainerEventMap,
@@ -40,6 +41,7 @@ export function Navigation() {
     <LinkingContext value={noLinks}>
       <BaseNavigationContainer
         ref={container}
+        theme={DefaultTheme}
         onStateChange={() => reports.current.splice(0).forEach(_onNavigationStateChange)}
         onUnhandledAction={ignore}
       >

@@ -1,4 +1,5 @@
 import type { NavigationAction } from '@react-navigation/native';
+import { ConsoleLog } from '../../platform/ConsoleLog';
 import { appEvents } from '../../platform/events';
 
 /** How listeners know the requests whose kinds are named otherwise by the toolkit. */
@@ -8,5 +9,6 @@ const kinds: Readonly<Record<string, string>> = { GO_BACK: 'BACK' };
 export function _onNavigationStateChange(action: NavigationAction): void {
   const intent = `Navigation/${kinds[action.type] ?? action.type}`;
   const { name } = (action.payload ?? {}) as { name?: string };
+  ConsoleLog._onConsoleLog('Navigation Action', `${intent}:${name ?? ''}`);
   appEvents.emit('LoginEvent', { value: JSON.stringify({ intent, name }) });
 }

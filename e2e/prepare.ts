@@ -1,0 +1,8 @@
+import { buildApp } from '../tools/buildApp';
+import { findChromium } from './chromium';
+
+/** Runs once before all journeys. */
+export default function prepare(): void {
+  findChromium();
+  buildApp();
+}

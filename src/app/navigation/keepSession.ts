@@ -1,0 +1,25 @@
+import { CommonUtils } from '../../cloud/CommonUtils';
+import { REQUEST_TIMEOUT } from '../../cloud/tokenRefresh';
+import { Strings } from '../i18n/lookup';
+import { toastShort } from '../widgets/toast';
+import type { ScreenNavigation } from './types';
+
+const REFRESH_AFTER_DAYS = 10;
+
+/** Main tabs and workouts call this when they come into view. Without an answer the session goes on. */
+export function keepSession(navigation: ScreenNavigation, days = REFRESH_AFTER_DAYS): void {
+  CommonUtils._refreshStravaToken();
+  CommonUtils._onGetRefreshToken(
+    days,
+    () => {},
+    (failure) => {
+      if (failure !== REQUEST_TIMEOUT) showExpiredAccount(navigation);
+    },
+  );
+}
+
+/** Tells the user that his session is over, and lets him sign in again. */
+export function showExpiredAccount(navigation: ScreenNavigation): void {
+  toastShort(Strings('accountExpired'));
+  navigation.navigate('Auth');
+}

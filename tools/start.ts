@@ -1,0 +1,30 @@
+import { spawn } from 'node:child_process';
+import { join } from 'node:path';
+import { startCloud } from '../sim/cloud/server';
+import { appFolder, buildApp, projectFolder } from './buildApp';
+
+/** The built app knows the local cloud by this port. */
+const port = 8787;
+const bundlerPort = 8081;
+
+/** "--dev" leaves the app to the bundler, which brings every change of the code into the page at once. */
+const isDevelopment = process.argv.includes('--dev');
+
+async function start(): Promise<void> {
+  if (!isDevelopment) buildApp();
+  await startCloud({
+    port,
+    dataFolder: join(projectFolder, '.data'),
+    appFolder: isDevelopment ? undefined : appFolder,
+  });
+  if (isDevelopment) {
+    const env = { ...process.env, EXPO_OFFLINE: '1' };
+    spawn('npx', ['expo', 'start', '--port', String(bundlerPort)], { env, stdio: 'inherit' });
+  }
+  console.log(`QIV Watch: http://localhost:${isDevelopment ? bundlerPort : port}`);
+}
+
+start().catch((error: NodeJS.ErrnoException) => {
+  console.error(error.code === 'EADDRINUSE' ? `Port ${port} is taken: is QIV Watch running already?` : error);
+  process.exit(1);
+});
