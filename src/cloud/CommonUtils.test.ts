@@ -1,0 +1,178 @@
+import AsyncStorage from '@react-native-async-storage/async-storage';
+import { DataCache } from '../platform/DataCache';
+import { Iot } from '../platform/native/Iot';
+import { recordStore } from '../platform/storage/RecordStore';
+import { CommonUtils } from './CommonUtils';
+import type { LoginInfo } from './loginInfo';
+
+const mockRefresh = jest.fn();
+
+jest.mock('./VmWatchFetchAccess', () => ({
+  VmWatchFetchAccess: class {
+    _onRefreshToken = mockRefresh;
+  },
+}));
+
+const DAY = 86_400_000;
+const cache = DataCache.getInstance();
+const tokens = (name: string) => ({ jwtToken: `j-${name}`, vmtoken: `v-${name}`, refreshToken: `r-${name}` });
+const session = (age = 11 * DAY) => ({
+  ...tokens('old'),
+  timeStamp: Date.now() - age,
+  clientId: 'phone',
+  third_token: 'google',
+});
+
+/** The answers of the cloud to each refresh so far. */
+const answers = () =>
+  mockRefresh.mock.calls.map(([, succeed, fail]) => ({
+    renew: (name: string) => succeed({ code: 2000, data: tokens(name) }),
+    refuse: (code: number | undefined) => fail({ code }),
+  }));
+
+function refresh(days = 10) {
+  const ok = jest.fn();
+  const err = jest.fn();
+  CommonUtils._onGetRefreshToken(days, ok, err);
+  return { ok, err };
+}
+
+let released: jest.SpyInstance;
+
+beforeEach(async () => {
+  await cache.loaded;
+  await AsyncStorage.clear();
+  jest.spyOn(console, 'debug').mockImplementation();
+  jest.spyOn(Iot.appManager, 'reactLog').mockImplementation();
+  jest.spyOn(Iot.appManager, 'aesEncrypt').mockImplementation(async (text) => `<${text}>`);
+  jest.spyOn(Iot.appManager, 'aesDecrypt').mockImplementation(async (text) => `${text.slice(1, -1)}\0`);
+  jest.spyOn(Iot.devicesManager, 'disConnectAllDevice').mockResolvedValue(undefined);
+  released = jest.spyOn(Iot.devicesManager, 'onDestory').mockResolvedValue(undefined);
+  released.mockClear();
+  mockRefresh.mockClear();
+  cache.autoLoginCache = session();
+});
+
+describe('the refresh of the session', () => {
+  beforeEach(() => jest.useFakeTimers());
+  afterEach(() => jest.useRealTimers());
+
+  it.each([
+    ['10 days', 10 * DAY, 10, 0],
+    ['10 days and a moment', 10 * DAY + 1, 10, 1],
+    ['a minute, when forced', 60_000, 0, 1],
+  ])('with tokens as old as %s', (_, age, days, requests) => {
+    cache.autoLoginCache = session(age);
+    refresh(days);
+    expect(mockRefresh).toHaveBeenCalledTimes(requests);
+  });
+
+  it('keeps the sign-in token, and takes an answer that comes late', () => {
+    const { ok, err } = refresh();
+    jest.advanceTimersByTime(12_000);
+    expect(err).toHaveBeenCalledWith('requestTimeout');
+    answers()[0]?.renew('new');
+    expect(ok).toHaveBeenCalled();
+    expect(cache.autoLoginCache).toMatchObject({
+      ...tokens('new'),
+      clientId: 'phone',
+      third_token: 'google',
+    });
+  });
+
+  it.each([
+    [1005, 1, [{ code: 1005 }]],
+    [401, 1, [{ code: 401 }]],
+    [2004, 0, ['requestTimeout']],
+    [undefined, 0, ['requestTimeout']],
+  ])('refused with %s', (code, releases, failures) => {
+    const { err } = refresh();
+    answers()[0]?.refuse(code);
+    jest.advanceTimersByTime(20_000);
+    expect(released).toHaveBeenCalledTimes(releases);
+    expect(err.mock.calls.flat()).toEqual(failures);
+  });
+
+  it('ignores an answer to tokens that have been replaced meanwhile', () => {
+    const [first, second, third] = [refresh(), refresh(), refresh()];
+    answers()[0]?.renew('new');
+    answers()[1]?.refuse(401);
+    answers()[2]?.renew('late');
+    jest.advanceTimersByTime(20_000);
+    expect(first.ok).toHaveBeenCalled();
+    expect(second.err).not.toHaveBeenCalled();
+    expect(third.err).not.toHaveBeenCalled();
+    expect(released).not.toHaveBeenCalled();
+    expect(cache.autoLoginCache.refreshToken).toBe('r-new');
+  });
+});
+
+describe('a login', () => {
+  const login = { ...tokens('new'), userVO: { nickName: '<Zoë>', host: 'eu.example' } } as LoginInfo;
+
+  it.each([
+    ['a readable name', undefined, 'Zoë'],
+    ['a name that is no cipher text', async () => Promise.reject(new Error()), ''],
+    ['a name without an answer', () => new Promise<string>(() => {}), ''],
+  ])('is saved with %s', async (_, decrypt, nickName) => {
+    if (decrypt) jest.spyOn(Iot.appManager, 'aesDecrypt').mockImplementation(decrypt);
+    jest.useFakeTimers();
+    const saved = new Promise<void>((ok, err) =>
+      CommonUtils.loginSuccessSaveUserInfo(login, 'phone', ok, err),
+    );
+    await jest.advanceTimersByTimeAsync(2000);
+    jest.useRealTimers();
+    await saved;
+    await expect(recordStore.load('USERINFO')).resolves.toMatchObject({ userVO: { nickName } });
+    expect(cache.autoLoginCache).toMatchObject({ ...tokens('new'), clientId: 'phone' });
+    expect(cache.loginHost).toBe('eu.example');
+  });
+});
+
+describe('the remembered account', () => {
+  const read = () =>
+    new Promise((ok, err) => CommonUtils._onGetAccountInfo(ok, () => err(new Error('none'))));
+
+  it('is enciphered, also when an older app stored it plainly', async () => {
+    await expect(read()).rejects.toThrow('none');
+    await recordStore.save('ACCOUNTINFO', { account: 'a@b.c', password: 'pw' });
+    await expect(read()).resolves.toEqual({ account: 'a@b.c', password: 'pw', isAes: false });
+    await new Promise((resolve) => setTimeout(resolve, 20));
+    await expect(recordStore.load('ACCOUNTINFO')).resolves.toEqual({
+      account: '<a@b.c>',
+      password: '<pw>',
+      isAes: true,
+    });
+    await expect(read()).resolves.toEqual({ account: 'a@b.c', password: 'pw', isAes: true });
+  });
+
+  it('is never half stored, and an unreadable part is empty', async () => {
+    await CommonUtils._onSetAesAccountInfo('a@b.c', '');
+    await expect(recordStore.load('ACCOUNTINFO')).rejects.toThrow();
+
+    await CommonUtils._onSetAesAccountInfo('a@b.c', 'pw');
+    jest.spyOn(Iot.appManager, 'aesDecrypt').mockImplementation(async (text) => {
+      if (text === '<pw>') throw new Error();
+      return 'a@b.c';
+    });
+    await expect(read()).resolves.toEqual({ account: 'a@b.c', password: '', isAes: true });
+  });
+});
+
+it('sends a waiting activation report again after half an hour, and keeps what fails', async () => {
+  const entry = (mac: string, minutes: number) => ({
+    mac,
+    timeString: Date.now() - minutes * 60_000,
+    need_upload: true,
+    vm_device_upload_head: { auth: 'old', timestamp: '1' },
+    vm_device_upload_body: { mac },
+  });
+  cache.deviceUploadArray = [entry('sent', 30), entry('failing', 40), entry('young', 29)];
+  const send = jest.spyOn(Iot.appManager, 'gzipCompressUploadInfo').mockImplementation(async (body) => {
+    if ((body as { mac: string }).mac === 'failing') throw new Error('offline');
+  });
+  await CommonUtils._uploadDeviceMsg();
+  expect(send).toHaveBeenCalledTimes(2);
+  expect(send.mock.calls[0]?.[1]).toMatchObject({ auth: expect.stringMatching(/^[\da-f]{32}$/) });
+  expect(cache.deviceUploadArray.map(({ mac }) => mac)).toEqual(['failing', 'young']);
+});

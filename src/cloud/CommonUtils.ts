@@ -1,0 +1,39 @@
+import { _onAESDecrypt, _onAESEncrypt } from '../platform/fieldCipher';
+import { Iot } from '../platform/native/Iot';
+import { phone } from '../platform/phone';
+import {
+  _delSpecialText,
+  _onCapitalizeWords,
+  _onMillennialsChangeNumber,
+  _onNumberWithCommas,
+  _toUpperCaseFirst,
+  capitalizeFirstLetter,
+} from '../platform/texts';
+import { _onGetAccountInfo, _onSetAesAccountInfo } from './accountStore';
+import { _uploadDeviceMsg } from './activationReports';
+import { loginSuccessSaveUserInfo } from './loginSuccess';
+import { _onGetRefreshToken } from './tokenRefresh';
+
+/** What account screens and main tabs share about the session, and the helpers for texts and personal values. */
+export class CommonUtils {
+  static _delSpecialText = _delSpecialText;
+  static capitalizeFirstLetter = capitalizeFirstLetter;
+  static _onNumberWithCommas = _onNumberWithCommas;
+  static _onMillennialsChangeNumber = _onMillennialsChangeNumber;
+  static _onCapitalizeWords = _onCapitalizeWords;
+
+  static _onAESEncrypt = _onAESEncrypt;
+  static _onAESDecrypt = _onAESDecrypt;
+
+  static _onGetRefreshToken = _onGetRefreshToken;
+  static loginSuccessSaveUserInfo = loginSuccessSaveUserInfo;
+  static _onSetAesAccountInfo = _onSetAesAccountInfo;
+  static _onGetAccountInfo = _onGetAccountInfo;
+  static _uploadDeviceMsg = _uploadDeviceMsg;
+
+  static _refreshStravaToken(): void {
+    if (phone.kind === 'android') Iot.appManager.refreshStravaToken().catch(() => {});
+  }
+
+  _toUpperCaseFirst = _toUpperCaseFirst;
+}

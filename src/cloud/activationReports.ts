@@ -1,0 +1,31 @@
+import { DataCache, type DeviceUploadEntry } from '../platform/DataCache';
+import { Iot } from '../platform/native/Iot';
+import { OtherServerAPIKey } from './cloudKeys';
+import { EncrypUtils } from './EncrypUtils';
+
+const RESEND_AFTER_MS = 1_800_000;
+
+/** What identifies an activation report that is sent at this time. */
+export function activationHead(time: number): DeviceUploadEntry['vm_device_upload_head'] {
+  const timestamp = String(time);
+  return { auth: EncrypUtils._onMD5EncryptHash(OtherServerAPIKey + timestamp), timestamp };
+}
+
+/** Sends the activation reports again that have waited for half an hour. */
+export async function _uploadDeviceMsg(): Promise<void> {
+  const cache = DataCache.getInstance();
+  const now = Date.now();
+  const due = cache.deviceUploadArray.filter(({ timeString }) => now - timeString >= RESEND_AFTER_MS);
+  if (due.length === 0) return;
+
+  const sent = new Set<DeviceUploadEntry['mac']>();
+  await Promise.all(
+    due.map(({ mac, vm_device_upload_body }) =>
+      Iot.appManager.gzipCompressUploadInfo(vm_device_upload_body, activationHead(now)).then(
+        () => sent.add(mac),
+        (error) => console.debug('An activation report waits on', error),
+      ),
+    ),
+  );
+  cache.saveVmAddDeviceUpload(cache.deviceUploadArray.filter(({ mac }) => !sent.has(mac)));
+}

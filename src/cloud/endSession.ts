@@ -1,0 +1,23 @@
+import { Iot } from '../platform/native/Iot';
+import { StorageUtils } from '../platform/StorageUtils';
+import { DIAL, LOGIN_TYPE } from '../platform/storageKeys';
+
+const endingCodes = {
+  refresh: [401, 1005],
+  logout: [401, 1004],
+  catalogue: [1004, 2002],
+  faceMarket: [401, 1004, 1005, 2004],
+} as const;
+
+/** Whether a request's refusal means that the session is over. Silence, or any other failure, never does. */
+export function endsSession(request: keyof typeof endingCodes, code: unknown): boolean {
+  const codes: readonly number[] = endingCodes[request];
+  return codes.includes(Number(code));
+}
+
+/** Lets go of the watches. The next start logs in silently, unless the kind of login is forgotten too. */
+export function endSession({ forgetLoginType = false } = {}): void {
+  StorageUtils.getInstance()._remove(DIAL);
+  if (forgetLoginType) StorageUtils.getInstance()._remove(LOGIN_TYPE);
+  void Promise.allSettled([Iot.devicesManager.disConnectAllDevice(), Iot.devicesManager.onDestory()]);
+}

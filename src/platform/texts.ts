@@ -1,0 +1,39 @@
+import { PATTERN_NUM } from './constants';
+
+const capitalized = (text: string) => text.charAt(0).toUpperCase() + text.slice(1);
+
+export const _toUpperCaseFirst = capitalized;
+
+/** Native ciphers fill texts up with NUL characters. */
+export function _delSpecialText(text: string): string {
+  return text.replaceAll('\0', '');
+}
+
+/** Thousands separators in the whole part; a fraction keeps its digits together. */
+export function _onNumberWithCommas(value: number | string): string {
+  const [whole = '', ...fraction] = String(value).split('.');
+  let grouped = whole;
+  while (PATTERN_NUM.test(grouped)) grouped = grouped.replace(PATTERN_NUM, '$1,$2');
+  return [grouped, ...fraction].join('.');
+}
+
+/** The text without its thousands separators; what has none comes back as it is. */
+export function _onMillennialsChangeNumber<Value>(value: Value): Value | string {
+  const text = String(value ?? '');
+  return text.includes(',') ? text.replaceAll(',', '') : value;
+}
+
+export function _onCapitalizeWords(text: string): string {
+  return text.split(' ').map(capitalized).join(' ');
+}
+
+const ALL_DAY = '24/7';
+
+/** "HEART RATE" becomes "Heart rate", "24/7 HEART RATE" becomes "24/7 Heart rate". */
+export function capitalizeFirstLetter<Text extends string | undefined | null>(text: Text): Text | string {
+  if (!text) return text;
+  if (text.startsWith(ALL_DAY)) return `${ALL_DAY} ${sentence(text.slice(ALL_DAY.length).trim())}`;
+  return sentence(text);
+}
+
+const sentence = (text: string) => capitalized(text.toLowerCase());
