@@ -1,3 +1,4 @@
+import type { CloudClock } from './clock';
 import { Gate } from './gate';
 import { LocalTime } from './localTime';
 import type { Push } from './push';
@@ -5,9 +6,11 @@ import { Sessions } from './sessions';
 import { type Account, Accounts } from './store/accounts';
 import { Database } from './store/database';
 import { Documents } from './store/documents';
+import { Faces } from './store/faces';
 import { Files } from './store/files';
 import { Mails } from './store/mails';
 import { Records } from './store/records';
+import { Reports } from './store/reports';
 import { Watches } from './store/watches';
 
 /** What the endpoints share: the stores, the sessions, the time. */
@@ -15,34 +18,42 @@ export class Cloud {
   readonly database: Database;
   readonly accounts: Accounts;
   readonly documents: Documents;
+  readonly faces: Faces;
   readonly files: Files;
   readonly mails: Mails;
   readonly records: Records;
+  readonly reports: Reports;
   readonly watches: Watches;
   readonly sessions: Sessions;
   readonly gate: Gate;
 
   constructor(
     dataFolder: string,
-    readonly now: () => number,
+    readonly clock: CloudClock,
     readonly push: Push,
   ) {
     this.database = new Database(dataFolder);
     this.accounts = new Accounts(this.database);
     this.documents = new Documents(this.database);
+    this.faces = new Faces(this.database);
     this.files = new Files(this.database);
     this.mails = new Mails(this.database);
     this.records = new Records(this.database);
+    this.reports = new Reports(this.database);
     this.watches = new Watches(this.database);
-    this.sessions = new Sessions(this.database, now);
+    this.sessions = new Sessions(this.database, clock.now);
     this.gate = new Gate(this.sessions, this.accounts);
+  }
+
+  now(): number {
+    return this.clock.now();
   }
 
   localTime(account: Account): LocalTime {
     return new LocalTime(account.timeZone);
   }
 
-  /** Whether the phone is the one that has the account now is the account's to say, not the token's. */
+  /** From now on this phone has the account; the one that had it is told. */
   signIn(account: Account, clientId: string) {
     if (account.clientId && account.clientId !== clientId) {
       this.push.send(account.id, account.clientId, { intent: 'REPEAT_LOGIN' });

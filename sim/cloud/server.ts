@@ -5,18 +5,26 @@ import formbody from '@fastify/formbody';
 import multipart from '@fastify/multipart';
 import fastifyStatic from '@fastify/static';
 import fastify, { type FastifyInstance } from 'fastify';
+import { CloudClock } from './clock';
 import { Cloud } from './cloud';
 import { Code, Refusal } from './envelope';
+import { applyFaults, type Faults } from './faults';
 import { Push } from './push';
 import { addAccount } from './routes/account';
 import { addCatalogue } from './routes/catalogue';
+import { addFaces } from './routes/faces';
 import { addFiles } from './routes/files';
+import { addHelpdesk } from './routes/helpdesk';
 import { addLogin } from './routes/login';
 import { addPasswordReset } from './routes/passwordReset';
 import { addProfile } from './routes/profile';
 import { addRecords } from './routes/records';
+import { addReports } from './routes/reports';
+import { addSimulation } from './routes/simulation';
 import { addStatistics } from './routes/statistics';
 import { addWatches } from './routes/watches';
+import { addWatchServices } from './routes/watchServices';
+import { addWebsite } from './routes/website';
 import { addWorkouts } from './routes/workouts';
 
 const LARGEST_BODY = 8 * 1024 * 1024;
@@ -45,6 +53,11 @@ const ROUTES = [
   addRecords,
   addStatistics,
   addWorkouts,
+  addFaces,
+  addWatchServices,
+  addHelpdesk,
+  addReports,
+  addWebsite,
   addFiles,
 ];
 
@@ -82,7 +95,7 @@ function answerErrors(app: FastifyInstance): void {
 /** Builds the cloud without opening a port. */
 export async function createCloud(options: CloudOptions): Promise<RunningCloud> {
   const push = await Push.create();
-  const cloud = new Cloud(options.dataFolder, options.now ?? Date.now, push);
+  const cloud = new Cloud(options.dataFolder, new CloudClock(options.now), push);
   const app = fastify({ bodyLimit: LARGEST_BODY, forceCloseConnections: true });
 
   await app.register(cors, {
@@ -94,7 +107,10 @@ export async function createCloud(options: CloudOptions): Promise<RunningCloud> 
   await app.register(multipart, { attachFieldsToBody: 'keyValues', limits: { files: 1, fields: 20 } });
   readJson(app);
   answerErrors(app);
+  const faults: Faults = { delay: 0, failure: 'none' };
+  applyFaults(app, faults);
   for (const add of ROUTES) add(app, cloud);
+  addSimulation(app, cloud, faults);
   if (options.appFolder) await app.register(fastifyStatic, { root: options.appFolder });
 
   push.attach(app.server, (placeId) => cloud.accounts.withId(Number(placeId))?.pushToken);

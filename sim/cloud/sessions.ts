@@ -89,6 +89,12 @@ export class Sessions {
     this.database.run('UPDATE tokens SET revoked = 1 WHERE account_id = ?', accountId);
   }
 
+  latestAccount(): number | undefined {
+    return this.database.row<{ accountId: number }>(
+      'SELECT account_id AS accountId FROM tokens ORDER BY rowid DESC LIMIT 1',
+    )?.accountId;
+  }
+
   private find(token: string): StoredToken | undefined {
     return this.database.row(
       `SELECT account_id AS accountId, client_id AS clientId, kind, issued_at AS issuedAt, revoked

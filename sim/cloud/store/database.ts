@@ -80,8 +80,13 @@ CREATE TABLE IF NOT EXISTS custom_faces (
   id INTEGER PRIMARY KEY AUTOINCREMENT,
   account_id INTEGER NOT NULL REFERENCES accounts(id),
   pid TEXT NOT NULL,
-  body TEXT NOT NULL,
-  image TEXT NOT NULL
+  name TEXT NOT NULL,
+  describe TEXT NOT NULL,
+  tag TEXT NOT NULL,
+  custom_index INTEGER NOT NULL,
+  image TEXT NOT NULL,
+  added_at INTEGER NOT NULL,
+  UNIQUE (account_id, pid)
 );
 CREATE TABLE IF NOT EXISTS reports (
   id INTEGER PRIMARY KEY AUTOINCREMENT,

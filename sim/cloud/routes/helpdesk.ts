@@ -1,0 +1,91 @@
+import type { FastifyInstance, FastifyRequest } from 'fastify';
+import { isSame, serviceDigest } from '../ciphers/signatures';
+import type { Cloud } from '../cloud';
+import { Code, Refusal, wrongParameter } from '../envelope';
+import { header } from '../gate';
+import { HELP_CATEGORIES, HELP_SECTIONS, ISSUES } from '../help';
+import { optionalText, record, text, wholeNumber } from '../input';
+import { keys } from '../keys';
+import { fileAddress, fileRoot } from './addresses';
+import { isUpload, pictureType } from './uploads';
+
+/** The services beside the cloud know their callers by a digest of a key and the time. */
+export function checkServiceKey(request: FastifyRequest, key: string): void {
+  const timeStamp = header(request, 'timestamp');
+  if (!timeStamp || !isSame(header(request, 'auth'), serviceDigest(key, timeStamp))) {
+    throw new Refusal(Code.notPermitted, 'wrong auth');
+  }
+}
+
+/** The helpdesk says "200" where the cloud says 2000. */
+function answer(data?: unknown) {
+  return { code: '200', message: 'success', data };
+}
+
+/** Help articles and feedback. */
+export function addHelpdesk(app: FastifyInstance, cloud: Cloud): void {
+  const post = (path: string, handle: (request: FastifyRequest) => unknown) =>
+    app.post(path, async (request) => {
+      checkServiceKey(request, keys.helpdesk);
+      return answer(handle(request));
+    });
+
+  post('/qiv/v1/getProducts', () => ({
+    products: HELP_CATEGORIES.map((category_id) => ({ category_id })),
+  }));
+
+  post('/qiv/v1/sections/language/:language/categoryId/:categoryId', ({ params }) => {
+    const model = HELP_CATEGORIES.indexOf(wholeNumber(params, 'categoryId'));
+    if (model < 0) throw wrongParameter('categoryId');
+    return HELP_SECTIONS.map(({ ids, name }) => ({ id: ids[model], name }));
+  });
+
+  post('/qiv/v1/articles/language/:language/sectionId/:sectionId', ({ params }) => {
+    const sectionId = wholeNumber(params, 'sectionId');
+    const section = HELP_SECTIONS.find(({ ids }) => ids.includes(sectionId));
+    return (section?.articles ?? []).map((article) => ({ ...article, section_id: sectionId }));
+  });
+
+  post('/feedback-watch/v1/getProducts', () => [
+    { name: 'QIV Watch Kesto', deviceType: 'watch', model: 'KESTO', brand: 'QIV' },
+    { name: 'Watch Kesto 2', deviceType: 'watch', model: 'KESTO2', brand: 'QIV' },
+  ]);
+  post('/feedback-watch/v1/issueCategories', () => ISSUES);
+  post('/feedback-watch/v1/createTicket', ({ body }) => {
+    cloud.reports.add('ticket', record(body, 'body'), cloud.now());
+  });
+
+  addScreenshots(app, cloud, post);
+}
+
+type Post = (path: string, handle: (request: FastifyRequest) => unknown) => void;
+
+/** A screenshot first asks for a place, then goes there, then asks for its address. */
+function addScreenshots(app: FastifyInstance, cloud: Cloud, post: Post): void {
+  const places = new Map<string, string | undefined>();
+
+  post('/feedback/user_images/uploads', (request) => {
+    text(request.body, 'content_type');
+    const token = crypto.randomUUID();
+    places.set(token, undefined);
+    return { upload: { token, url: `${fileRoot(request)}/image-store/${token}`, headers: {} } };
+  });
+
+  app.addContentTypeParser(
+    /^image\//,
+    { parseAs: 'buffer' },
+    async (_request: FastifyRequest, body: Buffer) => body,
+  );
+  app.put('/image-store/:token', async (request) => {
+    const token = text(request.params, 'token');
+    if (!places.has(token) || !isUpload(request.body)) throw wrongParameter('token or picture');
+    places.set(token, cloud.files.add(pictureType(request.body), request.body));
+    return answer();
+  });
+
+  post('/feedback/generateImage', (request) => {
+    const name = places.get(optionalText(request.body, 'token'));
+    if (!name) throw wrongParameter('token');
+    return fileAddress(request, name);
+  });
+}

@@ -1,0 +1,90 @@
+import type { Database } from './database';
+
+export interface CustomFace {
+  id: number;
+  pid: string;
+  name: string;
+  describe: string;
+  tag: string;
+  customIndex: number;
+  /** Name of the picture's file. */
+  image: string;
+  addedAt: number;
+}
+
+/** Which faces people chose, and the ones that they made. */
+export class Faces {
+  constructor(private readonly database: Database) {}
+
+  add(accountId: number, faceId: number, now: number): void {
+    this.database.run(
+      'INSERT OR IGNORE INTO owned_faces (account_id, face_id, added_at) VALUES (?, ?, ?)',
+      accountId,
+      faceId,
+      now,
+    );
+  }
+
+  remove(accountId: number, faceIds: readonly number[]): void {
+    this.database.transaction(() =>
+      this.database.runAll(
+        'DELETE FROM owned_faces WHERE account_id = ? AND face_id = ?',
+        faceIds.map((faceId) => [accountId, faceId]),
+      ),
+    );
+  }
+
+  /** Newest first. */
+  owned(accountId: number): number[] {
+    return this.database
+      .rows<{ faceId: number }>(
+        'SELECT face_id AS faceId FROM owned_faces WHERE account_id = ? ORDER BY added_at DESC, face_id',
+        accountId,
+      )
+      .map(({ faceId }) => faceId);
+  }
+
+  /** How many people have each face. */
+  downloads(): Map<number, number> {
+    const rows = this.database.rows<{ faceId: number; count: number }>(
+      'SELECT face_id AS faceId, count(*) AS count FROM owned_faces GROUP BY face_id',
+    );
+    return new Map(rows.map(({ faceId, count }) => [faceId, count]));
+  }
+
+  custom(accountId: number, pid: string): CustomFace | undefined {
+    return this.database.row(
+      `SELECT id, pid, name, describe, tag, custom_index AS customIndex, image, added_at AS addedAt
+        FROM custom_faces WHERE account_id = ? AND pid = ?`,
+      accountId,
+      pid,
+    );
+  }
+
+  /** A person has one face of their own for each model. */
+  setCustom(accountId: number, face: Omit<CustomFace, 'id'>): void {
+    this.database.run(
+      `INSERT OR REPLACE INTO custom_faces (account_id, pid, name, describe, tag, custom_index, image, added_at)
+        VALUES (?, ?, ?, ?, ?, ?, ?, ?)`,
+      accountId,
+      face.pid,
+      face.name,
+      face.describe,
+      face.tag,
+      face.customIndex,
+      face.image,
+      face.addedAt,
+    );
+  }
+
+  /** Removes the face and gives its picture's name; undefined when it isn't one of the account's. */
+  removeCustom(accountId: number, id: number): string | undefined {
+    const face = this.database.row<{ image: string }>(
+      'SELECT image FROM custom_faces WHERE account_id = ? AND id = ?',
+      accountId,
+      id,
+    );
+    if (face) this.database.run('DELETE FROM custom_faces WHERE id = ?', id);
+    return face?.image;
+  }
+}

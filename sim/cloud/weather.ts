@@ -1,0 +1,62 @@
+/** Places by their names in English and Chinese, with latitude and longitude. */
+const PLACES: readonly [
+  name: string,
+  chinese: string,
+  country: string,
+  latitude: number,
+  longitude: number,
+][] = [
+  ['London', '伦敦', 'United Kingdom', 51.51, -0.13],
+  ['Berlin', '柏林', 'Germany', 52.52, 13.4],
+  ['Madrid', '马德里', 'Spain', 40.42, -3.7],
+  ['New York', '纽约', 'United States', 40.71, -74.01],
+  ['Los Angeles', '洛杉矶', 'United States', 34.05, -118.24],
+  ['São Paulo', '圣保罗', 'Brazil', -23.55, -46.63],
+  ['Lagos', '拉各斯', 'Nigeria', 6.52, 3.38],
+  ['Delhi', '德里', 'India', 28.61, 77.21],
+  ['Shanghai', '上海', 'China', 31.23, 121.47],
+  ['Tokyo', '东京', 'Japan', 35.68, 139.69],
+  ['Sydney', '悉尼', 'Australia', -33.87, 151.21],
+];
+
+const CONDITIONS = ['sunny', 'cloudy', 'overcast', 'rain', 'sunny', 'cloudy'] as const;
+
+function placeNear(latitude: number, longitude: number) {
+  const distance = ([, , , lat, long]: (typeof PLACES)[number]) => {
+    const east = Math.abs(((long - longitude + 540) % 360) - 180) * Math.cos((latitude * Math.PI) / 180);
+    return Math.hypot(lat - latitude, east);
+  };
+  return PLACES.reduce((nearest, place) => (distance(place) < distance(nearest) ? place : nearest));
+}
+
+/** Warm summers, cold winters, mild afternoons: enough weather for a watch to show. */
+function temperature(latitude: number, dayOfYear: number, hour: number): number {
+  const summer = Math.cos(((dayOfYear - (latitude < 0 ? 15 : 197)) / 365) * 2 * Math.PI);
+  const afternoon = Math.cos(((hour - 15) / 24) * 2 * Math.PI);
+  const yearly = 27 - Math.abs(latitude) * 0.32 + (summer * Math.abs(latitude)) / 5;
+  return Math.round(yearly + afternoon * 4);
+}
+
+export function weatherAt(latitude: number, longitude: number, date: string, isChinese: boolean) {
+  const [name, chinese, country, placeLatitude] = placeNear(latitude, longitude);
+  const city = isChinese ? chinese : name;
+  const dayOfYear = Math.floor((Date.parse(date) - Date.parse(`${date.slice(0, 4)}-01-01`)) / 86_400_000);
+  const at = (hour: number) => ({
+    hour,
+    temperature: temperature(placeLatitude, dayOfYear, hour),
+    condition: CONDITIONS[(dayOfYear + Math.floor(hour / 6)) % CONDITIONS.length],
+  });
+  const hours = Array.from({ length: 24 }, (_, hour) => at(hour));
+  const temperatures = hours.map((hour) => hour.temperature);
+  return {
+    city: { pname: country, secondaryname: city, name: city },
+    weather: {
+      date,
+      ...at(12),
+      highest: Math.max(...temperatures),
+      lowest: Math.min(...temperatures),
+      humidity: 55 + (dayOfYear % 30),
+    },
+    forecast24hours: hours,
+  };
+}

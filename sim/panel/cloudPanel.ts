@@ -1,0 +1,77 @@
+import { addPanelSection } from './panel';
+
+interface Mail {
+  email: string;
+  kind: 'code' | 'reset';
+  /** Six digits, or the address of a page. */
+  content: string;
+}
+
+interface CloudState {
+  faults: { delay: number; failure: string };
+  mails: Mail[];
+}
+
+const REFRESH_TIME = 1500;
+const DELAYS: Readonly<Record<string, number>> = { 'at once': 0, 'after 3 s': 3000, 'after 20 s': 20_000 };
+const FAILURES: Readonly<Record<string, string>> = {
+  works: 'none',
+  'sends error pages': 'error page',
+  'cannot be reached': 'unreachable',
+};
+
+function nameOf(values: Readonly<Record<string, unknown>>, wanted: unknown): string {
+  return Object.keys(values).find((name) => values[name] === wanted) ?? '';
+}
+
+/** The mailbox and the troubles of the local cloud at that address. */
+export function addCloudPanel(address: string): void {
+  let state: CloudState = { faults: { delay: 0, failure: 'none' }, mails: [] };
+
+  const send = (method: string, path: string, body: object) =>
+    fetch(`${address}/simulation/${path}`, {
+      method,
+      headers: { 'Content-Type': 'application/json' },
+      body: JSON.stringify(body),
+    });
+  const refresh = async () => {
+    // The panel can let time pass for the phone: the cloud goes with it.
+    await send('PUT', 'clock', { now: Date.now() });
+    const reply = (await (await fetch(`${address}/simulation`)).json()) as { data: CloudState };
+    state = reply.data;
+  };
+  const setFaults = async (faults: object) => {
+    await send('PUT', 'faults', faults);
+    await refresh();
+  };
+  const openResetPage = () => {
+    const mail = state.mails.find(({ kind }) => kind === 'reset');
+    if (mail) window.open(mail.content, '_blank');
+  };
+
+  addPanelSection('Cloud', [
+    {
+      kind: 'choice',
+      label: 'It answers',
+      options: Object.keys(DELAYS),
+      current: () => nameOf(DELAYS, state.faults.delay),
+      choose: (name) => setFaults({ delay: DELAYS[name] }),
+    },
+    {
+      kind: 'choice',
+      label: 'It',
+      options: Object.keys(FAILURES),
+      current: () => nameOf(FAILURES, state.faults.failure),
+      choose: (name) => setFaults({ failure: FAILURES[name] }),
+    },
+    {
+      kind: 'note',
+      label: 'Mailed code',
+      text: () => state.mails.find(({ kind }) => kind === 'code')?.content ?? 'none yet',
+    },
+    { kind: 'button', label: 'Open the reset mail', press: openResetPage },
+    { kind: 'button', label: 'Sign in on another phone', press: () => send('POST', 'other-phone', {}) },
+  ]);
+  // A cloud that isn't running has nothing to show.
+  setInterval(() => void refresh().catch(() => undefined), REFRESH_TIME);
+}
