@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import { Animated, Image, type ImageSourcePropType } from 'react-native';
 import { useDynamicsContext } from '../context/dynamics';
-import type { LightImageTheme } from '../theme/imageTheme';
+import type { PictureSlot } from '../theme/imageTheme';
 
 interface TabIconProps {
   size?: number;
@@ -13,8 +13,8 @@ interface TabIconProps {
 export type TabIcon = (props: TabIconProps) => React.ReactNode;
 
 interface TabPictureProps extends TabIconProps {
-  whileShown: keyof LightImageTheme;
-  otherwise: keyof LightImageTheme;
+  whileShown: PictureSlot;
+  otherwise: PictureSlot;
 }
 
 function TabPicture({ whileShown, otherwise, size = 24, focused }: TabPictureProps) {

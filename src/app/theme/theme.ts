@@ -1,6 +1,6 @@
 import { type ColorTheme, DarkColorTheme, LightColorTheme } from './colorTheme';
 import { StatusBarTheme } from './enumerations';
-import { DarkImageTheme, LightImageTheme } from './imageTheme';
+import { DarkImageTheme, type ImageTheme, LightImageTheme } from './imageTheme';
 import { DarkMapStyle, LightMapStyle, type MapStyleTheme } from './mapStyle';
 import { DarkTextTheme, LightTextTheme, type TextTheme } from './textTheme';
 
@@ -8,7 +8,7 @@ import { DarkTextTheme, LightTextTheme, type TextTheme } from './textTheme';
 export interface Theme {
   readonly statusBarTheme: StatusBarTheme;
   readonly textTheme: TextTheme;
-  readonly imageTheme: LightImageTheme;
+  readonly imageTheme: ImageTheme;
   readonly colorTheme: ColorTheme;
   readonly mapStyleTheme: MapStyleTheme;
 }
@@ -16,7 +16,7 @@ export interface Theme {
 export class LightTheme implements Theme {
   readonly statusBarTheme = StatusBarTheme.dark;
   readonly textTheme = LightTextTheme();
-  readonly imageTheme = new LightImageTheme();
+  readonly imageTheme = LightImageTheme();
   readonly colorTheme = LightColorTheme();
   readonly mapStyleTheme = LightMapStyle;
 }
@@ -24,7 +24,7 @@ export class LightTheme implements Theme {
 export class DarkTheme implements Theme {
   readonly statusBarTheme = StatusBarTheme.light;
   readonly textTheme = DarkTextTheme();
-  readonly imageTheme = new DarkImageTheme();
+  readonly imageTheme = DarkImageTheme();
   readonly colorTheme = DarkColorTheme();
   readonly mapStyleTheme = DarkMapStyle;
 }

@@ -1,0 +1,320 @@
+import type { ImageSourcePropType as Picture } from 'react-native';
+
+/** The pictures of the light look, by the folder of res/image that holds them. */
+
+export * from './imagesOfSports';
+
+// Common
+export const i_nav_backBlack: Picture = require('../../res/image/Common/common_Arrow_black_new.png');
+export const i_home_calendar_previous: Picture = require('../../res/image/Common/icon_home_calendar_previous.png');
+export const i_home_calendar_next: Picture = require('../../res/image/Common/icon_home_calendar_next.png');
+export const i_home_calendar_next_grey: Picture = require('../../res/image/Common/icon_home_calendar_next_grey.png');
+
+// device
+export const i_quick_reply: Picture = require('../../res/image/device/icon_quick_reply.png');
+export const i_delete_56_pixel: Picture = require('../../res/image/device/icon_delete_56_pixel.png');
+export const i_quick_reply_empty: Picture = require('../../res/image/device/icon_quick_reply_empty.png');
+export const i_quick_reply_add: Picture = require('../../res/image/device/icon_quick_reply_add.png');
+export const i_nav_more: Picture = require('../../res/image/device/icon_sports_more_new.png');
+export const i_nav_logo: Picture = require('../../res/image/device/icon_login_logo.png');
+export const i_tab_search: Picture = require('../../res/image/device/icon_tab_search.png');
+export const i_input_search: Picture = require('../../res/image/device/icon_input_search.png');
+export const i_search_no_result: Picture = require('../../res/image/device/icon_search_no_result.png');
+export const i_contact_item_pic: Picture = require('../../res/image/device/icon_contact_item_pic.png');
+export const i_confirm: Picture = require('../../res/image/device/icon_confirm.png');
+export const i_confirm_def: Picture = require('../../res/image/device/icon_confirm_def.png');
+export const i_device_clock_select: Picture = require('../../res/image/device/icon_device_clock_select.png');
+export const i_device_inbox_gray_select: Picture = require('../../res/image/device/icon_device_inbox_gray_select.png');
+export const i_device_clock_default: Picture = require('../../res/image/device/icon_device_clock_default.png');
+export const i_tab_add: Picture = require('../../res/image/device/icon_tab_add.png');
+export const i_sports_item: Picture = require('../../res/image/device/icon_sports_item.png');
+export const i_sports_item_del: Picture = require('../../res/image/device/icon_sports_item_del.png');
+export const i_sports_item_add: Picture = require('../../res/image/device/icon_sports_item_add.png');
+export const i_widget_activity: Picture = require('../../res/image/device/icon_widget_activity.png');
+export const i_widget_rate: Picture = require('../../res/image/device/icon_widget_rate.png');
+export const i_widget_weather: Picture = require('../../res/image/device/icon_widget_weather.png');
+export const i_widget_sleep: Picture = require('../../res/image/device/icon_widget_sleep.png');
+export const i_widget_call: Picture = require('../../res/image/device/icon_widget_call.png');
+export const i_about_logo: Picture = require('../../res/image/device/icon_about_logo.png');
+export const i_delete_contact: Picture = require('../../res/image/device/icon_delete_contact.png');
+export const i_delete_contact_def: Picture = require('../../res/image/device/icon_delete_contact_def.png');
+export const i_device_add: Picture = require('../../res/image/device/icon_device_add.png');
+export const i_contact_empty: Picture = require('../../res/image/device/icon_contact_empty.png');
+export const i_device_warning: Picture = require('../../res/image/device/icon_device_warning.png');
+export const i_device_log: Picture = require('../../res/image/device/icon_device_log.png');
+export const i_ota_update: Picture = require('../../res/image/device/icon_ota_update.png');
+export const i_device_more_find_device: Picture = require('../../res/image/device/icon_device_more_find_device.png');
+export const i_find_device_preview: Picture = require('../../res/image/device/icon_find_device_preview.png');
+export const i_device_more_disturb_mode: Picture = require('../../res/image/device/icon_device_more_disturb_mode.png');
+export const i_device_more_bright_screen: Picture = require('../../res/image/device/icon_device_more_bright_screen.png');
+export const i_device_more_workout_detect: Picture = require('../../res/image/device/icon_workout_detect_light.png');
+export const i_device_monitored_setting: Picture = require('../../res/image/device/icon_device_monitored_setting.png');
+export const i_device_alarm_no_clock: Picture = require('../../res/image/device/icon_device_noclock.png');
+export const i_device_world_clock_no_clock: Picture = require('../../res/image/device/icon_device_world_clock_no_clock.png');
+export const i_device_task_no_clock: Picture = require('../../res/image/device/icon_device_task_no_clock.png');
+export const i_device_alarm_add: Picture = require('../../res/image/device/icon_device_alarm_add.png');
+export const i_device_alarm_delete: Picture = require('../../res/image/device/icon_device_alarm_delete.png');
+export const i_device_notify_watch_manager: Picture = require('../../res/image/device/icon_watch_manager_new.png');
+export const i_device_notify_callapp: Picture = require('../../res/image/device/icon_callapp.png');
+export const i_device_notify_discord: Picture = require('../../res/image/device/icon_discord.png');
+export const i_device_notify_x: Picture = require('../../res/image/device/icon_x.png');
+export const i_device_notify_skype: Picture = require('../../res/image/device/icon_skype.png');
+export const i_device_notify_facebook: Picture = require('../../res/image/device/icon_facebook.png');
+export const i_device_notify_line: Picture = require('../../res/image/device/icon_line.png');
+export const i_device_notify_google_voice: Picture = require('../../res/image/device/icon_google_voice.png');
+export const i_device_notify_imo: Picture = require('../../res/image/device/icon_imo.png');
+export const i_device_notify_instagram: Picture = require('../../res/image/device/icon_instagram.png');
+export const i_device_notify_livetalk: Picture = require('../../res/image/device/icon_livetalk.png');
+export const i_device_notify_messenger: Picture = require('../../res/image/device/icon_messenger.png');
+export const i_device_notify_snapchat: Picture = require('../../res/image/device/icon_snapchat.png');
+export const i_device_notify_telegram: Picture = require('../../res/image/device/icon_telegram.png');
+export const i_device_notify_truecaller: Picture = require('../../res/image/device/icon_truecaller.png');
+export const i_device_notify_whatsapp: Picture = require('../../res/image/device/icon_whatsapp.png');
+export const i_device_notify_whatsapp_business: Picture = require('../../res/image/device/icon_whatsapp_business.png');
+export const i_device_notify_msg_more: Picture = require('../../res/image/device/icon_msg_more.png');
+export const i_device_notify_sms: Picture = require('../../res/image/device/smsnew.png');
+export const i_device_notify_gmail: Picture = require('../../res/image/device/icon_gmail.png');
+export const i_device_notify_outlook: Picture = require('../../res/image/device/icon_outlook.png');
+export const i_device_notify_apple_health: Picture = require('../../res/image/device/icon_apple_health_new.png');
+export const i_device_pressure_detection: Picture = require('../../res/image/device/icon_device_pressure_detection.png');
+export const i_device_blood_oxy: Picture = require('../../res/image/device/icon_device_blood_oxy.png');
+export const i_device_heart_rate: Picture = require('../../res/image/device/icon_device_heart_rate.png');
+export const i_device_water_remind: Picture = require('../../res/image/device/icon_device_water_remind.png');
+export const i_device_sedentary_remind: Picture = require('../../res/image/device/icon_device_sedentary_remind.png');
+export const i_device_phone_call: Picture = require('../../res/image/device/icon_device_phone_call.png');
+export const i_device_phone_msg: Picture = require('../../res/image/device/icon_device_phone_msg.png');
+export const i_device_phone_music: Picture = require('../../res/image/device/icon_device_phone_music.png');
+export const i_device_dial_watch: Picture = require('../../res/image/device/icon_device_dial_watch.png');
+export const i_device_dial_watch2: Picture = require('../../res/image/device/icon_device_dial_watch2.png');
+export const i_device_dail_watch_one: Picture = require('../../res/image/device/icon_device_dail_watch_one.png');
+export const i_device_dail_watch_two: Picture = require('../../res/image/device/icon_device_dail_watch_two.png');
+export const i_device_dail_watch_three: Picture = require('../../res/image/device/icon_device_dail_watch_three.png');
+export const i_device_dail_watch_four: Picture = require('../../res/image/device/icon_device_dail_watch_four.png');
+export const i_device_dail_current_select: Picture = require('../../res/image/device/icon_device_dail_current_select.png');
+export const i_device_dail_text_default_style1: Picture = require('../../res/image/device/dialCustom_style1.png');
+export const i_device_dail_text_default_style2: Picture = require('../../res/image/device/dialCustom_style2.png');
+export const i_device_dail_text_default_style3: Picture = require('../../res/image/device/dialCustom_style3.png');
+export const i_device_dail_text_default_style4: Picture = require('../../res/image/device/dialCustom_style4.png');
+export const i_device_dail_text_default_style5: Picture = require('../../res/image/device/dialCustom_style5.png');
+export const i_device_dail_text_default_select_style1: Picture = require('../../res/image/device/dialCustom_select_style1.png');
+export const i_device_dail_text_default_select_style2: Picture = require('../../res/image/device/dialCustom_select_style2.png');
+export const i_device_dail_text_default_select_style3: Picture = require('../../res/image/device/dialCustom_select_style3.png');
+export const i_device_dail_text_default_select_style4: Picture = require('../../res/image/device/dialCustom_select_style4.png');
+export const i_device_dail_text_default_select_style5: Picture = require('../../res/image/device/dialCustom_select_style5.png');
+export const i_device_dail2_text_default_style1: Picture = require('../../res/image/device/dialCustom2_style1.png');
+export const i_device_dail2_text_default_style2: Picture = require('../../res/image/device/dialCustom2_style2.png');
+export const i_device_dail2_text_default_style3: Picture = require('../../res/image/device/dialCustom2_style3.png');
+export const i_device_dail2_text_default_style4: Picture = require('../../res/image/device/dialCustom2_style4.png');
+export const i_device_dail2_text_default_select_style1: Picture = require('../../res/image/device/dialCustom2_select_style1.png');
+export const i_device_dail2_text_default_select_style2: Picture = require('../../res/image/device/dialCustom2_select_style2.png');
+export const i_device_dail2_text_default_select_style3: Picture = require('../../res/image/device/dialCustom2_select_style3.png');
+export const i_device_dail2_text_default_select_style4: Picture = require('../../res/image/device/dialCustom2_select_style4.png');
+export const i_device_circle_dottedLine: Picture = require('../../res/image/device/icon_colorBar_dottedLine.png');
+export const i_device_color_add: Picture = require('../../res/image/device/icon_hsvColor_add.png');
+export const i_device_dail_recommend_normal: Picture = require('../../res/image/device/dial_recommend_normal.png');
+export const i_device_dail_recommend_highlight: Picture = require('../../res/image/device/dial_recommend_highlight.png');
+export const i_device_dail_center_normal: Picture = require('../../res/image/device/dial_center_normal.png');
+export const i_device_dail_center_normal2: Picture = require('../../res/image/device/dial_center_normal2.png');
+export const i_device_dail_center_highlight: Picture = require('../../res/image/device/dial_center_highlight.png');
+export const i_device_dail_center_highlight2: Picture = require('../../res/image/device/dial_center_highlight2.png');
+export const i_device_dail_centerBottom_normal: Picture = require('../../res/image/device/dial_centerBottom_normal.png');
+export const i_device_dail_centerBottom_normal2: Picture = require('../../res/image/device/dial_centerBottom_normal2.png');
+export const i_device_dail_centerBottom_highlight: Picture = require('../../res/image/device/dial_centerBottom_highlight.png');
+export const i_device_dail_centerBottom_highlight2: Picture = require('../../res/image/device/dial_centerBottom_highlight2.png');
+export const i_device_dail_leftBottom_normal: Picture = require('../../res/image/device/dial_leftBottom_normal.png');
+export const i_device_dail_leftBottom_highlight: Picture = require('../../res/image/device/dial_leftBottom_hgihlight.png');
+export const i_device_dail_centerTop_normal: Picture = require('../../res/image/device/dial_centerTop_normal.png');
+export const i_device_dail_centerTop_normal2: Picture = require('../../res/image/device/dial_centerTop_normal2.png');
+export const i_device_dail_centerTop_highlight: Picture = require('../../res/image/device/dial_centerTop_highlight.png');
+export const i_device_dail_centerTop_highlight2: Picture = require('../../res/image/device/dial_centerTop_highlight2.png');
+export const i_device_dail_rightTop_normal: Picture = require('../../res/image/device/rightTop_normal.png');
+export const i_device_dail_rightTop_highlight: Picture = require('../../res/image/device/rightTop_hightlight.png');
+export const i_device_dail_rightBottom_normal: Picture = require('../../res/image/device/rightBottom_normal.png');
+export const i_device_dail_rightBottom_highlight: Picture = require('../../res/image/device/rightBottom_highlight.png');
+export const i_device_dail_rightCenter_normal: Picture = require('../../res/image/device/dial_rightCenter_normal.png');
+export const i_device_dail_rightCenter_normal2: Picture = require('../../res/image/device/dial_rightCenter_normal2.png');
+export const i_device_dail_rightCenter_highlight: Picture = require('../../res/image/device/dial_rightCenter_highlight.png');
+export const i_device_dail_rightCenter_highlight2: Picture = require('../../res/image/device/dial_rightCenter_highlight2.png');
+export const i_device_dail_leftCenter_normal: Picture = require('../../res/image/device/dial_leftCenter_normal.png');
+export const i_device_dail_leftCenter_normal2: Picture = require('../../res/image/device/dial_leftCenter_normal2.png');
+export const i_device_dail_leftCenter_highlight: Picture = require('../../res/image/device/dial_leftCenter_highlight.png');
+export const i_device_dail_leftCenter_highlight2: Picture = require('../../res/image/device/dial_leftCenter_highlight2.png');
+export const i_device_dail_empty_icon: Picture = require('../../res/image/device/icon_device_dail_empty_icon.png');
+export const i_device_dail_custom_dial_add: Picture = require('../../res/image/device/icon_device_dail_custom_dial_add.png');
+export const i_device_dail_custom_dial_add2: Picture = require('../../res/image/device/icon_device_dail_custom_dial_add2.png');
+export const i_device_dail_image_close: Picture = require('../../res/image/device/icon_device_dail_image_close.png');
+export const i_device_dail_custom_pix_color: Picture = require('../../res/image/device/icon_custom_pix_color.png');
+export const i_device_dail_custom_gray: Picture = require('../../res/image/device/icon_custom_gray.png');
+export const i_device_dail_custom_white: Picture = require('../../res/image/device/icon_custom_white.png');
+export const i_device_dail_custom_black: Picture = require('../../res/image/device/icon_custom_black.png');
+export const i_device_dail_custom_orange: Picture = require('../../res/image/device/icon_custom_orange.png');
+export const i_device_dail_custom_blue: Picture = require('../../res/image/device/icon_custom_blue.png');
+export const i_device_dail_custom_red: Picture = require('../../res/image/device/icon_custom_red.png');
+export const i_device_device_connect: Picture = require('../../res/image/device/icon_device_connect.png');
+export const i_device_device_disconnect: Picture = require('../../res/image/device/icon_device_disconnect.png');
+export const i_device_disconnected_right: Picture = require('../../res/image/device/icon_device_disconnected_right.png');
+export const i_device_common_sports: Picture = require('../../res/image/device/icon_device_common_sports.png');
+export const i_device_notice_remind: Picture = require('../../res/image/device/icon_device_notice_remind.png');
+export const i_device_alarm_clock: Picture = require('../../res/image/device/icon_device_alarm_clock.png');
+export const i_device_task_reminders: Picture = require('../../res/image/device/icon_device_task_reminders.png');
+export const i_device_health_monitor: Picture = require('../../res/image/device/icon_device_health_monitor.png');
+export const i_device_setting_more: Picture = require('../../res/image/device/icon_device_setting_more.png');
+export const i_device_use_guide: Picture = require('../../res/image/device/icon_device_use_guide.png');
+export const i_device_device_update: Picture = require('../../res/image/device/icon_device_update.png');
+export const i_device_about_device: Picture = require('../../res/image/device/icon_device_about_device.png');
+export const i_device_recover_set: Picture = require('../../res/image/device/icon_device_recover_set.png');
+export const i_device_device_contact: Picture = require('../../res/image/device/icon_device_contact.png');
+export const i_device_incall_remind: Picture = require('../../res/image/device/icon_device_incall_remind.png');
+export const i_device_world_clock: Picture = require('../../res/image/device/icon_device_world_clock.png');
+export const i_device_shortcut_card: Picture = require('../../res/image/device/icon_device_shortcut_card.png');
+export const i_device_unbind_device: Picture = require('../../res/image/device/icon_device_unbind_device.png');
+export const i_device_find_bg: Picture = require('../../res/image/device/icon_device_find_bg.png');
+export const i_dial_search: Picture = require('../../res/image/device/dial_search.png');
+export const i_find_no_device: Picture = require('../../res/image/device/icon_find_no_device.png');
+export const i_device_scan: Picture = require('../../res/image/device/icon_default_watch.png');
+export const i_device_scan_2: Picture = require('../../res/image/device/icon_kesto_watch.png');
+export const i_quick_card_empty: Picture = require('../../res/image/device/quick_card_empty_new.png');
+export const i_device_setting_quickcard: Picture = require('../../res/image/device/icon_device_setting_quickcard.png');
+export const i_quick_card_more: Picture = require('../../res/image/device/icon_quick_card_more.png');
+
+// ExerciseMain
+export const i_exercise_no_target: Picture = require('../../res/image/ExerciseMain/icon_exercise_no_target.png');
+export const i_exercise_top_run: Picture = require('../../res/image/ExerciseMain/execise_top_run_new.png');
+export const i_exercise_top_run_select: Picture = require('../../res/image/ExerciseMain/execise_top_run_select_new.png');
+export const i_exercise_top_walk: Picture = require('../../res/image/ExerciseMain/execise_top_walk_new.png');
+export const i_exercise_top_walk_select: Picture = require('../../res/image/ExerciseMain/execise_top_walk_select_new.png');
+export const i_exercise_top_hike: Picture = require('../../res/image/ExerciseMain/execise_top_hike_new.png');
+export const i_exercise_top_hike_select: Picture = require('../../res/image/ExerciseMain/execise_top_hike_select_new.png');
+export const i_exercise_top_cycling: Picture = require('../../res/image/ExerciseMain/execise_top_cycling_new.png');
+export const i_exercise_top_cycling_select: Picture = require('../../res/image/ExerciseMain/execise_top_cycling_select_new.png');
+export const i_exercise_setting: Picture = require('../../res/image/ExerciseMain/icon_exercise_setting.png');
+export const i_exercise_targets: Picture = require('../../res/image/ExerciseMain/icon_exercise_targets.png');
+export const i_exercise_outdoor: Picture = require('../../res/image/ExerciseMain/icon_exercise_outdoor.png');
+export const i_exercise_indoor: Picture = require('../../res/image/ExerciseMain/icon_exercise_indoor.png');
+export const i_localPoint_icon: Picture = require('../../res/image/ExerciseMain/map_current_point_new.png');
+export const i_home_current_point = i_localPoint_icon;
+export const i_map_start_point: Picture = require('../../res/image/ExerciseMain/icon_map_start_point.png');
+export const icon_exercise_target: Picture = require('../../res/image/ExerciseMain/icon_exercise_target.png');
+export const icon_exercise_onFoot: Picture = require('../../res/image/ExerciseMain/exercise_onFoot_new.png');
+export const icon_exercise_onFoot_black: Picture = require('../../res/image/ExerciseMain/exercise_onFoot_black_new.png');
+export const icon_exercise_outdoorRun: Picture = require('../../res/image/ExerciseMain/exercise_outdoorRun_new.png');
+export const icon_exercise_outdoorRun_black: Picture = require('../../res/image/ExerciseMain/exercise_outdoorRun_black_new.png');
+export const icon_exercise_outdoorWalk: Picture = require('../../res/image/ExerciseMain/exercise_outdoorWalk_new.png');
+export const icon_exercise_outdoorWalk_black: Picture = require('../../res/image/ExerciseMain/exercise_outdoorWalk_black_new.png');
+export const icon_exercise_outdoorClimb: Picture = require('../../res/image/ExerciseMain/exercise_climb_new.png');
+export const icon_exercise_outdoorClimb_black: Picture = require('../../res/image/ExerciseMain/exercise_climb_black_new.png');
+export const icon_exercise_outdoorCycle: Picture = require('../../res/image/ExerciseMain/exercise_cycle_new.png');
+export const icon_exercise_outdoorCycle_black: Picture = require('../../res/image/ExerciseMain/exercise_cycle_black_new.png');
+
+// ExerciseMain/exerciseduration
+export const i_exercise_Bg: Picture = require('../../res/image/ExerciseMain/exerciseduration/icon_exercise_Bg.png');
+export const i_exercise_lock: Picture = require('../../res/image/ExerciseMain/exerciseduration/icon_exercise_lock.png');
+export const i_exercise_icon_unlock: Picture = require('../../res/image/ExerciseMain/exerciseduration/icon_exercise_unlock.png');
+export const i_exercise_icon_favorite: Picture = require('../../res/image/ExerciseMain/exerciseduration/icon_exercise_favorite.png');
+export const i_exercise_pause: Picture = require('../../res/image/ExerciseMain/exerciseduration/icon_exercise_pause.png');
+export const i_exercise_stop: Picture = require('../../res/image/ExerciseMain/exerciseduration/icon_exercise_stop.png');
+export const i_exercise_suspend: Picture = require('../../res/image/ExerciseMain/exerciseduration/icon_exercise_suspend.png');
+export const i_exercise_duMapFlag: Picture = require('../../res/image/ExerciseMain/exerciseduration/icon_exercise_duMapFlag.png');
+
+// home
+export const i_adjust_date: Picture = require('../../res/image/home/icon_adjust_date.png');
+export const i_calendar: Picture = require('../../res/image/home/icon_calendar.png');
+export const i_female_health: Picture = require('../../res/image/home/icon_female_health.png');
+export const i_back: Picture = require('../../res/image/home/icon_delete.png');
+export const i_nav_device_add: Picture = require('../../res/image/home/icon_home_add.png');
+export const i_scan: Picture = require('../../res/image/home/icon_scan.png');
+export const i_home_card_run: Picture = require('../../res/image/home/icon_home_card_run.png');
+export const i_home_card_bloodOxy: Picture = require('../../res/image/home/icon_home_card_bloodOxy.png');
+export const i_home_card_stress_relax: Picture = require('../../res/image/home/icon_home_card_stress_relax.png');
+export const i_home_card_stress_normal: Picture = require('../../res/image/home/icon_home_card_stress_normal.png');
+export const i_home_card_stress_medium: Picture = require('../../res/image/home/icon_home_card_stress_medium.png');
+export const i_home_card_stress_high: Picture = require('../../res/image/home/icon_home_card_stress_high.png');
+export const i_home_card_heartRate: Picture = require('../../res/image/home/icon_home_card_heartRate.png');
+export const i_home_card_sleep: Picture = require('../../res/image/home/icon_home_card_sleep.png');
+export const i_home_expand_more: Picture = require('../../res/image/home/icon_home_expand_more.png');
+export const I_home_expand_less: Picture = require('../../res/image/home/icon_home_expand_less.png');
+export const i_home_sleep_empty: Picture = require('../../res/image/home/icon_home_sleep_empty.png');
+export const i_home_static_more_new: Picture = require('../../res/image/home/icon_home_static_more_new.png');
+export const i_home_everyday_steps: Picture = require('../../res/image/home/icon_home_everyday_steps.png');
+export const i_home_everyday_kl: Picture = require('../../res/image/home/icon_home_everyday_kl.png');
+export const i_home_everyday_sportTime: Picture = require('../../res/image/home/icon_home_everyday_sportTime.png');
+export const i_home_everyday_stand: Picture = require('../../res/image/home/icon_home_everyday_stand.png');
+export const i_home_ota_close: Picture = require('../../res/image/home/icon_home_ota_close.png');
+export const i_home_target_steps: Picture = require('../../res/image/home/target_statistic_steps_new.png');
+export const i_home_target_calendar: Picture = require('../../res/image/home/target_statistic_calendar_new.png');
+export const i_home_target_calories: Picture = require('../../res/image/home/target_statistic_calories_new.png');
+export const i_home_target_exercise: Picture = require('../../res/image/home/target_statistic_exercise_new.png');
+export const i_home_target_stand: Picture = require('../../res/image/home/target_statistic_stand_new.png');
+export const icon_common_error: Picture = require('../../res/image/home/icon_common_error.png');
+export const icon_common_index: Picture = require('../../res/image/home/icon_common_index.png');
+export const icon_vitality_score: Picture = require('../../res/image/home/icon_vitality_score.png');
+export const icon_train_load: Picture = require('../../res/image/home/icon_train_load.png');
+
+// homenew/exerciseHistory
+export const i_home_up_arrow: Picture = require('../../res/image/homenew/exerciseHistory/icon_home_up_arrow.png');
+export const i_home_down_arrow: Picture = require('../../res/image/homenew/exerciseHistory/icon_home_down_arrow.png');
+export const i_home_statis_flag: Picture = require('../../res/image/homenew/exerciseHistory/icon_home_statis_flag.png');
+
+// homenew/exerciseStatics
+export const i_home_staEx_time: Picture = require('../../res/image/homenew/exerciseStatics/icon_home_staEx_time.png');
+export const i_home_staEx_cal: Picture = require('../../res/image/homenew/exerciseStatics/icon_home_staEx_cal.png');
+export const i_home_staEx_count: Picture = require('../../res/image/homenew/exerciseStatics/icon_home_staEx_count.png');
+
+// login
+export const i_login_show_psd: Picture = require('../../res/image/login/icon_login_show_psd.png');
+export const i_login_hidden_psd: Picture = require('../../res/image/login/icon_login_hidden_psd.png');
+export const i_login_google: Picture = require('../../res/image/login/icon_google_logo.png');
+
+// mine
+export const i_mine_faq: Picture = require('../../res/image/mine/icon_mine_faq.png');
+export const i_mine_feedback: Picture = require('../../res/image/mine/icon_mine_feedback.png');
+export const i_mine_permission: Picture = require('../../res/image/mine/icon_mine_permission.png');
+export const i_expand_more: Picture = require('../../res/image/mine/icon_expand_more.png');
+export const i_upload_log: Picture = require('../../res/image/mine/icon_upload_log.png');
+export const i_setting_new: Picture = require('../../res/image/mine/icon_setting_new.png');
+export const i_user_icon: Picture = require('../../res/image/mine/icon_user_icon.png');
+export const i_mine_apple_health: Picture = require('../../res/image/mine/icon_mine_apple_health.png');
+export const i_mine_googleFit_health: Picture = require('../../res/image/mine/icon_mine_googleFit_health.png');
+export const i_mine_jurisdiction: Picture = require('../../res/image/mine/icon_mine_jurisdiction.png');
+export const i_mine_check_new: Picture = require('../../res/image/mine/icon_mine_check_new.png');
+export const i_mine_target_new: Picture = require('../../res/image/mine/icon_mine_target_new.png');
+export const i_mine_log_upload_new: Picture = require('../../res/image/mine/icon_mine_log_upload_new.png');
+export const i_mine_contact_us_new: Picture = require('../../res/image/mine/icon_mine_contact_us_new.png');
+export const i_home_boy_select: Picture = require('../../res/image/mine/firstViewBoy_select_new.png');
+export const i_home_boy_def: Picture = require('../../res/image/mine/firstViewBoy_new.png');
+export const i_home_girl_select: Picture = require('../../res/image/mine/firstViewGril_select_new.png');
+export const i_home_girl_def: Picture = require('../../res/image/mine/firstViewGirl_new.png');
+export const i_mine_strava: Picture = require('../../res/image/mine/icon_mine_strava.png');
+export const i_user_feedback_pic_add: Picture = require('../../res/image/mine/i_user_feedback_pic_add.png');
+export const i_user_feedback_right: Picture = require('../../res/image/mine/i_user_feedback_right.png');
+export const i_user_feedback_ok: Picture = require('../../res/image/mine/i_user_feedback_ok.png');
+export const i_user_feedback_error: Picture = require('../../res/image/mine/i_user_feedback_error.png');
+export const i_user_feedback_down: Picture = require('../../res/image/mine/i_user_feedback_down.png');
+export const i_user_feedback_up: Picture = require('../../res/image/mine/i_user_feedback_up.png');
+export const i_user_feedback_delete: Picture = require('../../res/image/mine/i_user_feedback_delete.png');
+export const i_user_feedback_select: Picture = require('../../res/image/mine/i_user_feedback_select.png');
+export const i_user_feedback_unselect: Picture = require('../../res/image/mine/i_user_feedback_unselect.png');
+
+// navandtab
+export const i_bottom_nav_mine_select: Picture = require('../../res/image/navandtab/navTab_mine_new_select.png');
+export const i_bottom_nav_mine_default: Picture = require('../../res/image/navandtab/navTab_mine_new.png');
+export const i_bottom_nav_home_select: Picture = require('../../res/image/navandtab/navTab_home_new_select.png');
+export const i_bottom_nav_home_default: Picture = require('../../res/image/navandtab/navTab_home_new.png');
+export const i_bottom_nav_sport_select: Picture = require('../../res/image/navandtab/navTab_sport_new_select.png');
+export const i_bottom_nav_sport_default: Picture = require('../../res/image/navandtab/navTab_sport_new.png');
+export const i_bottom_nav_device_select: Picture = require('../../res/image/navandtab/navTab_device_new_select.png');
+export const i_bottom_nav_device_default: Picture = require('../../res/image/navandtab/navTab_device_new.png');
+
+// setting
+export const i_unit_checked: Picture = require('../../res/image/setting/icon_setting_selechecked_dark.png');
+export const i_unit_def: Picture = require('../../res/image/setting/icon_setting_seledefault_dark.png');
+
+// start
+export const i_login_logo: Picture = require('../../res/image/start/icon_login_logo.png');
+
+// test
+export const test: Picture = require('../../res/image/test/test.png');
+
+// watchDial
+export const i_watch_dial_radio: Picture = require('../../res/image/watchDial/icon_watch_dial_radio.png');
+export const i_watch_dial_mono: Picture = require('../../res/image/watchDial/icon_watch_dial_mono.png');
