@@ -5,7 +5,8 @@ import { appEvents, type EventName } from './events';
 
 /**
  * What a screen knows and does, without its drawing. State, timers and listeners live and end with it:
- * after `close` nothing it started can still change what is shown.
+ * after `close` nothing it started can still change what is shown. A large screen is made of parts, which
+ * get the model and live by it.
  */
 export abstract class ScreenModel<State extends object> {
   readonly store: StoreApi<State>;
@@ -14,7 +15,7 @@ export abstract class ScreenModel<State extends object> {
 
   constructor(
     initialState: State,
-    protected readonly clock: Clock = systemClock,
+    readonly clock: Clock = systemClock,
   ) {
     this.store = createStore<State>(() => initialState);
   }
@@ -37,11 +38,11 @@ export abstract class ScreenModel<State extends object> {
     this.releases.clear();
   }
 
-  protected setState(change: Partial<State>): void {
+  setState(change: Partial<State>): void {
     if (!this.closed) this.store.setState(change);
   }
 
-  protected after(ms: number, action: () => void): () => void {
+  after(ms: number, action: () => void): () => void {
     const cancel = () => {
       this.clock.clearTimeout(timer);
       this.releases.delete(cancel);
@@ -53,7 +54,7 @@ export abstract class ScreenModel<State extends object> {
     return this.untilClosed(cancel);
   }
 
-  protected every(ms: number, action: () => void): () => void {
+  every(ms: number, action: () => void): () => void {
     const timer = this.clock.setInterval(action, ms);
     const cancel = () => {
       this.clock.clearInterval(timer);
@@ -62,10 +63,7 @@ export abstract class ScreenModel<State extends object> {
     return this.untilClosed(cancel);
   }
 
-  protected listen<Name extends EventName>(
-    event: Name,
-    handler: (payload: EventPayloads[Name]) => void,
-  ): () => void {
+  listen<Name extends EventName>(event: Name, handler: (payload: EventPayloads[Name]) => void): () => void {
     const subscription = appEvents.addListener(event, handler);
     const remove = () => {
       subscription.remove();
@@ -75,7 +73,7 @@ export abstract class ScreenModel<State extends object> {
   }
 
   /** Hands over something to end with the screen. A closed screen ends it at once. */
-  protected untilClosed(release: () => void): () => void {
+  untilClosed(release: () => void): () => void {
     if (this.closed) release();
     else this.releases.add(release);
     return release;

@@ -1,0 +1,50 @@
+import type { ScreenNavigation } from '../app/navigation/types';
+import type { LoginInfo } from '../cloud/loginInfo';
+import type { UserProfile } from '../cloud/userProfile';
+import { ConsoleLog } from '../platform/ConsoleLog';
+import { type Clock, systemClock } from '../platform/clock';
+import { ScreenModel } from '../platform/ScreenModel';
+import { type HomeState, initialHomeState } from './homeState';
+
+/** The vitality score of today as the watch has it, in thousandths of a point. */
+export interface CurrentVitalityScore {
+  currentValue?: number;
+  /** Unix seconds. */
+  timeStamp?: number;
+  lowValue?: number;
+  mediumValue?: number;
+  highValue?: number;
+  lowDuration?: number;
+  mediumDuration?: number;
+  highDuration?: number;
+}
+
+/** A watch that no account has, so that the first choice of a card watch always counts as a change. */
+const NO_WATCH = '00000000';
+
+/**
+ * What the parts of the home tab share: the drawn state, timers and listeners that end with the tab, and
+ * what is known of the user and of the watch whose records the cards show.
+ */
+export class HomeCore extends ScreenModel<HomeState> {
+  /** The home tab is in front. */
+  homeFlag = true;
+  loginInfo: LoginInfo | undefined;
+  userInfo: Partial<UserProfile> = {};
+  /** The card watch: the MAC address, in lower case, of the watch whose records the cards show. */
+  getCardDataDeviceId = NO_WATCH;
+  /** Percent; -1 until the watch has told. */
+  battery = -1;
+
+  constructor(
+    readonly navigation: ScreenNavigation,
+    readonly languageId: string,
+    clock: Clock = systemClock,
+  ) {
+    super(initialHomeState(navigation.getParam('clientId', '')), clock);
+  }
+
+  log(message: string): void {
+    ConsoleLog._onConsoleLog('HomeScreen', message);
+  }
+}
