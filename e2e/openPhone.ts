@@ -24,8 +24,9 @@ export interface OpenPhone {
   close(): Promise<void>;
 }
 
-/** The app's own address: the browser is told that it leads to this journey's cloud. */
+/** The app's own address and the cloud's regional one: the browser is told that they lead to this journey's cloud. */
 const appAddress = 'localhost:8787';
+const regionalAddress = '127.0.0.1:8787';
 
 /** Starts a cloud that knows nobody yet and opens the app in a browser of a phone's size. */
 export async function openPhone({
@@ -38,7 +39,9 @@ export async function openPhone({
   const { port } = cloud.app.server.address() as AddressInfo;
   const browser = await chromium.launch({
     executablePath: findChromium(),
-    args: [`--host-resolver-rules=MAP ${appAddress} localhost:${port}`],
+    args: [
+      `--host-resolver-rules=MAP ${appAddress} localhost:${port},MAP ${regionalAddress} localhost:${port}`,
+    ],
   });
   const page = await browser.newPage({ viewport: { width, height }, hasTouch: true });
 

@@ -1,5 +1,6 @@
 import { spawn } from 'node:child_process';
 import { join } from 'node:path';
+import { DEMO_EMAIL, DEMO_PASSWORD } from '../sim/cloud/demo';
 import { startCloud } from '../sim/cloud/server';
 import { appFolder, buildApp, projectFolder } from './buildApp';
 
@@ -16,12 +17,14 @@ async function start(): Promise<void> {
     port,
     dataFolder: join(projectFolder, '.data'),
     appFolder: isDevelopment ? undefined : appFolder,
+    withDemoAccount: true,
   });
   if (isDevelopment) {
     const env = { ...process.env, EXPO_OFFLINE: '1' };
     spawn('npx', ['expo', 'start', '--port', String(bundlerPort)], { env, stdio: 'inherit' });
   }
   console.log(`QIV Watch: http://localhost:${isDevelopment ? bundlerPort : port}`);
+  console.log(`To look around without registering: ${DEMO_EMAIL}, password ${DEMO_PASSWORD}`);
 }
 
 start().catch((error: NodeJS.ErrnoException) => {

@@ -7,6 +7,7 @@ import fastifyStatic from '@fastify/static';
 import fastify, { type FastifyInstance } from 'fastify';
 import { CloudClock } from './clock';
 import { Cloud } from './cloud';
+import { addDemoAccount } from './demo';
 import { Code, Refusal } from './envelope';
 import { applyFaults, type Faults } from './faults';
 import { Push } from './push';
@@ -34,6 +35,8 @@ export interface CloudOptions {
   dataFolder: string;
   /** The built app, served at "/". */
   appFolder?: string;
+  /** Puts an account in that has been in use for months. */
+  withDemoAccount?: boolean;
   now?: () => number;
 }
 
@@ -96,6 +99,7 @@ function answerErrors(app: FastifyInstance): void {
 export async function createCloud(options: CloudOptions): Promise<RunningCloud> {
   const push = await Push.create();
   const cloud = new Cloud(options.dataFolder, new CloudClock(options.now), push);
+  if (options.withDemoAccount) addDemoAccount(cloud);
   const app = fastify({ bodyLimit: LARGEST_BODY, forceCloseConnections: true });
 
   await app.register(cors, {

@@ -1,0 +1,52 @@
+import { DEMO_USER_ID, DEMO_WATCHES } from '../watch/demoWatches';
+import { type Life, recordsOfLife, type WatchRecord } from '../watch/life/records';
+import { trackOf } from '../watch/sports';
+import { hashPassword } from './ciphers/passwords';
+import type { Cloud } from './cloud';
+import { mergeProfile } from './routes/profile';
+import type { NewRecord } from './store/records';
+
+export const DEMO_EMAIL = 'demo@qiv-watch.example';
+export const DEMO_PASSWORD = 'Demo1234';
+
+const DAY = 24 * 60 * 60 * 1000;
+const HISTORY = 92 * DAY;
+
+const PROFILE = {
+  nickName: 'Sam',
+  gender: 1,
+  birthday: '1991-04-12',
+  height: 172,
+  weight: 66,
+  weightLb: 146,
+  exercisePlan: { step: 8000, heat: 450, distance: 6, trainingTime: 30, standCount: 12, sportTime: 40 },
+};
+
+/** An account that has been in use for three months, there from the first start. */
+export function addDemoAccount(cloud: Cloud): void {
+  if (cloud.accounts.withEmail(DEMO_EMAIL)) return;
+  cloud.database.transaction(() => {
+    const account = cloud.accounts.add(DEMO_EMAIL, hashPassword(DEMO_PASSWORD));
+    if (String(account.id) !== DEMO_USER_ID) throw new Error('The demo account has to be the first.');
+    mergeProfile(cloud, account.id, PROFILE);
+
+    const now = cloud.now();
+    for (const { mac, pid, name, color } of DEMO_WATCHES) {
+      const watch = { mac, pid: Number(pid), type: 'WATCH_BAND', color, nickName: name };
+      cloud.watches.bind(account.id, watch, now - HISTORY);
+      const life: Life = { seed: mac, heartRate: true, bloodOxygen: true, stress: true, workouts: [] };
+      const records = recordsOfLife(life, now - HISTORY, now).map((record) => stored(cloud, mac, record));
+      cloud.records.add(account.id, records);
+    }
+  });
+}
+
+function stored(cloud: Cloud, mac: string, { functionId, data, track }: WatchRecord): NewRecord {
+  return {
+    deviceId: mac,
+    functionId,
+    identifier: functionId.toString(16).padStart(4, '0'),
+    data,
+    track: track && cloud.files.add('text/plain', Buffer.from(trackOf(track))),
+  };
+}

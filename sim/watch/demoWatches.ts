@@ -1,0 +1,25 @@
+import { WatchAppearanceType } from '../../src/device/enumerations';
+import type { WatchModel } from './models';
+
+/** The cloud's first account, for people who want to look around at once. */
+export const DEMO_USER_ID = '1';
+
+/** The watches of that account; nobody else can bind them. */
+export const DEMO_WATCHES: readonly WatchModel[] = [
+  {
+    pid: WatchAppearanceType.square1,
+    mac: 'c4de7f30d4e3',
+    name: 'QIV Watch Kesto_D4E3',
+    color: '03',
+    serialNumber: 'QIVA03254800911',
+    firmware: '1.0.12.0',
+  },
+  {
+    pid: WatchAppearanceType.square2,
+    mac: 'c4de7f40e5f4',
+    name: 'Watch Kesto 2_E5F4',
+    color: '04',
+    serialNumber: 'QIVB04261200042',
+    firmware: '2.1.4.0',
+  },
+];
