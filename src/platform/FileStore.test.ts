@@ -9,7 +9,7 @@ const faces = `${FileStore.cache}/dial`;
 it('keeps, lists, extends and removes files', async () => {
   await FileStore.write(`${faces}/1.bin`, Uint8Array.of(1, 2));
   await FileStore.write(`${faces}/old/2.bin`, 'x');
-  await FileStore.append(`${faces}/log`, 'é\n');
+  await Promise.all([FileStore.append(`${faces}/log`, 'é'), FileStore.append(`${faces}/log`, '\n')]);
   await FileStore.append(`${faces}/log`, 'b');
   expect(await FileStore.list(faces)).toEqual(['1.bin', 'log']);
   expect(await FileStore.readText(`${faces}/log`)).toBe('é\nb');

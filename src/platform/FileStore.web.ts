@@ -24,6 +24,35 @@ async function write(path: string, content: string | Uint8Array): Promise<void> 
   await request((await files('readwrite')).put(toBytes(content), path));
 }
 
+/** Texts on their way to the end of a file. Those that come while it is being read go along. */
+const additions = new Map<string, { text: string; written: Promise<void> }>();
+
+function append(path: string, text: string): Promise<void> {
+  const underway = additions.get(path);
+  if (underway) {
+    underway.text += text;
+    return underway.written;
+  }
+  const addition = { text, written: Promise.resolve() };
+  const close = () => {
+    if (additions.get(path) === addition) additions.delete(path);
+    return addition.text;
+  };
+  additions.set(path, addition);
+  addition.written = extend(path, close).finally(close);
+  return addition.written;
+}
+
+async function extend(path: string, takeText: () => string): Promise<void> {
+  const store = await files('readwrite');
+  const old: Bytes = (await request(store.get(path))) ?? new Uint8Array();
+  const added = toBytes(takeText());
+  const whole = new Uint8Array(old.length + added.length);
+  whole.set(old);
+  whole.set(added, old.length);
+  await request(store.put(whole, path));
+}
+
 /** Browsers have no files of their own to give: a database holds them. */
 export const FileStore: FileStoreApi = {
   documents: '/documents',
@@ -34,12 +63,7 @@ export const FileStore: FileStoreApi = {
   readBytes,
   readText: async (path) => new TextDecoder().decode(await readBytes(path)),
 
-  async append(path, text) {
-    const store = await files('readwrite');
-    const old: Bytes = (await request(store.get(path))) ?? new Uint8Array();
-    await request(store.put(toBytes(new TextDecoder().decode(old) + text), path));
-  },
-
+  append,
   exists: async (path) => (await find(path)) !== undefined,
   size: async (path) => (await find(path))?.length ?? 0,
 
