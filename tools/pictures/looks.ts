@@ -16,4 +16,4 @@ export const disc = (name: string, plate: Colour, look: Partial<GlyphLook> = {})
 
 /** Round buttons of the running workout. */
 export const workoutButton = (name: string, colour: Colour, plate: Colour): Picture =>
-  glyph(name, { size: 96, glyph: 40, colour, plate: { colour: plate } });
+  glyph(name, { size: 96, glyph: 48, colour, plate: { colour: plate } });

@@ -1,4 +1,4 @@
-import { headerButton, icon } from '../looks';
+import { disc, headerButton, icon } from '../looks';
 import { drawing, glyph, inBothThemes, type PictureFolder } from '../picture';
 
 /** Headers, lists and search fields. */
@@ -39,12 +39,12 @@ export const deviceLists: PictureFolder = {
       size: 56,
       glyph: 24,
       colour: 'onAccent',
-      plate: { colour: 'alarm' },
+      plate: { colour: '#D71921' },
     }),
-    icon_widget_activity: inBothThemes(icon('ms:directions_run', 'middle')),
-    icon_widget_rate: inBothThemes(icon('ms:ecg_heart', 'middle')),
-    icon_widget_weather: inBothThemes(icon('ms:partly_cloudy_day', 'middle')),
-    icon_widget_sleep: inBothThemes(icon('ms:bedtime', 'middle')),
-    icon_widget_call: inBothThemes(icon('ms:call', 'middle')),
+    icon_widget_activity: inBothThemes(disc('ms:directions_run', '#FB471F')),
+    icon_widget_rate: inBothThemes(disc('ms:ecg_heart', '#FB471F')),
+    icon_widget_weather: inBothThemes(disc('ms:partly_cloudy_day', '#FB471F')),
+    icon_widget_sleep: inBothThemes(disc('ms:bedtime', '#FB471F')),
+    icon_widget_call: inBothThemes(disc('ms:call', '#FB471F')),
   },
 };

@@ -27,8 +27,8 @@ export const deviceNotify: PictureFolder = {
     icon_gmail: inBothThemes(disc('si:gmail', '#EA4335')),
     icon_outlook: inBothThemes(disc('mdi:microsoft-outlook', '#0F6CBD')),
     icon_apple_health_new: inBothThemes(disc('ms:favorite-fill', '#FFFFFF', { colour: '#FF2D55' })),
-    icon_device_phone_call: inBothThemes(disc('ms:call-fill', '#FB471F', { size: 48 })),
-    icon_device_phone_msg: inBothThemes(disc('ms:notifications-fill', '#FB471F', { size: 48 })),
-    icon_device_phone_music: inBothThemes(disc('ms:music_note-fill', '#FB471F', { size: 48 })),
+    icon_device_phone_call: inBothThemes(disc('ms:call-fill', '#FB471F', { size: 48, fit: 24 })),
+    icon_device_phone_msg: inBothThemes(disc('ms:notifications-fill', '#FB471F', { size: 48, fit: 24 })),
+    icon_device_phone_music: inBothThemes(disc('ms:music_note-fill', '#FB471F', { size: 48, fit: 24 })),
   },
 };

@@ -40,7 +40,7 @@ export const deviceSettings: PictureFolder = {
     icon_device_blood_oxy: icon('ms:spo2'),
     icon_device_heart_rate: icon('ms:ecg_heart'),
     icon_device_water_remind: icon('ms:water_full'),
-    icon_device_sedentary_remind: icon('ms:chair_alt'),
+    icon_device_sedentary_remind: icon('ms:airline_seat_recline_normal'),
 
     icon_device_noclock: {
       ...drawing('emptyAlarms', 74),

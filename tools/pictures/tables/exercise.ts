@@ -21,7 +21,7 @@ export const exerciseMain: PictureFolder = {
     icon_exercise_setting: glyph('ms:settings', { size: 28 }),
     icon_exercise_targets: glyph('ms:flag_2', {
       size: 88,
-      glyph: 28,
+      glyph: 32,
       raise: 14,
       plate: { colour: 'card', corner: 20 },
     }),
@@ -61,7 +61,7 @@ export const exerciseDuration: PictureFolder = {
     icon_exercise_unlock: workoutButton('ms:lock_open_right-fill', 'white', 'workoutPlate'),
     icon_exercise_favorite: inBothThemes(glyph('ms:favorite-fill', { size: 24, colour: '#FB471F' })),
     icon_exercise_pause: inBothThemes(workoutButton('ms:play_arrow-fill', 'white', '#FB471F')),
-    icon_exercise_stop: workoutButton('ms:stop-fill', 'white', 'alarm'),
+    icon_exercise_stop: workoutButton('ms:stop-fill', 'onAccent', '#D71921'),
     icon_exercise_suspend: inBothThemes(glyph('ms:pause-fill', { size: 25, colour: 'white' })),
     icon_exercise_duMapFlag: glyph('ms:flag-fill', { size: 32, colour: 'accent' }),
   },

@@ -73,7 +73,7 @@ const SIGNS = {
   toxophily: 'mdi:bow-arrow',
   riding: 'mdi:horse-human',
   fly_kite: 'mdi:kite',
-  swing: 'own:swing',
+  swing: 'ms:playground',
   climb_stairs: 'mdi:stairs-up',
   fishing: 'own:angler',
   bicycl: 'own:handcycle',
