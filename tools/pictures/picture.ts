@@ -1,9 +1,6 @@
 import { drawingNamed } from './drawingNamed';
 import { glyphShape } from './glyphShape';
 import { svgPage } from './svgPage';
-
-export { svgPage };
-
 import { type Colour, colourIn, type Theme } from './tones';
 
 export interface Picture {

@@ -1,7 +1,7 @@
 import { arc, at, box, disc, line, range, ring, stroke, tag } from '../brushes/shapes';
 import { squareWatchShapes, WATCH_PAINTS } from '../brushes/watch';
 import type { Drawings } from '../drawingNamed';
-import { svgPage } from '../picture';
+import { svgPage } from '../svgPage';
 import { colourIn, type Theme } from '../tones';
 
 /** A running track from above, quiet enough for the large numbers that lie on it. */

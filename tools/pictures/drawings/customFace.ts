@@ -1,6 +1,6 @@
 import { at, box, disc, line, range, ring, tag } from '../brushes/shapes';
 import type { Drawing, Drawings } from '../drawingNamed';
-import { svgPage } from '../picture';
+import { svgPage } from '../svgPage';
 import { colourIn, type Theme } from '../tones';
 
 /** Colours and pictures to choose for the custom face. */

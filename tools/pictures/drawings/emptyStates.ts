@@ -1,6 +1,6 @@
 import { arc, at, box, disc, fill, line, range, ring, stroke } from '../brushes/shapes';
 import type { Drawing, Drawings } from '../drawingNamed';
-import { svgPage } from '../picture';
+import { svgPage } from '../svgPage';
 import { colourIn, type Theme } from '../tones';
 
 /** What an empty list or result shows: a plain thing on a soft disc, with one spot of the accent colour. */

@@ -1,7 +1,7 @@
 import { type DigitLook, digits, digitsWidth } from '../brushes/digits';
 import { dotText, dotTextHeight } from '../brushes/dotMatrix';
 import type { Drawings } from '../drawingNamed';
-import { svgPage } from '../picture';
+import { svgPage } from '../svgPage';
 
 /**
  * The text blocks that the custom face lays over the user's picture. Each is drawn at its size on the large preview

@@ -1,7 +1,7 @@
 import { columnsOf, litDots, ROWS } from '../brushes/dotMatrix';
 import { at, box, disc, range, tag } from '../brushes/shapes';
 import type { Drawings } from '../drawingNamed';
-import { svgPage } from '../picture';
+import { svgPage } from '../svgPage';
 import { colourIn, type Theme } from '../tones';
 
 const NAME = 'QIV';

@@ -1,6 +1,6 @@
 import { disc, fill } from '../brushes/shapes';
 import type { Drawings } from '../drawingNamed';
-import { svgPage } from '../picture';
+import { svgPage } from '../svgPage';
 import { colourIn, type Theme } from '../tones';
 
 /** Stands with its middle on the place. */

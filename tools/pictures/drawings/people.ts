@@ -1,6 +1,6 @@
 import { box, disc, fill, tag } from '../brushes/shapes';
 import type { Drawing, Drawings } from '../drawingNamed';
-import { svgPage } from '../picture';
+import { svgPage } from '../svgPage';
 import { colourIn, type Theme } from '../tones';
 
 /** The two figures of the first-run question; the chosen one stands on the accent colour. */

@@ -1,6 +1,6 @@
 import { box, disc } from '../brushes/shapes';
 import type { Drawing, Drawings } from '../drawingNamed';
-import { svgPage } from '../picture';
+import { svgPage } from '../svgPage';
 import { colourIn, type Theme } from '../tones';
 
 /** Small diagrams of the places that the custom face offers for its text: one rule draws them all. */

@@ -1,7 +1,7 @@
 import { box, disc } from '../brushes/shapes';
 import { roundWatchShapes, squareWatchShapes, WATCH_PAINTS } from '../brushes/watch';
 import type { Drawings } from '../drawingNamed';
-import { svgPage } from '../picture';
+import { svgPage } from '../svgPage';
 
 /** Around a face picture of 144 x 170. */
 function squareWatchFrame(): string {

@@ -1,7 +1,7 @@
 import { digits, digitsWidth } from '../brushes/digits';
 import { arc, at, box, disc, fill, line, type Point, range, ring, stroke, tag } from '../brushes/shapes';
 import type { Drawings } from '../drawingNamed';
-import { svgPage } from '../picture';
+import { svgPage } from '../svgPage';
 
 /** Previews of the built-in faces, edge to edge: the screens round their corners. All show 10:09. */
 
