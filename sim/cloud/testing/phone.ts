@@ -110,19 +110,22 @@ export class TestPhone {
     });
   }
 
-  async signIn(email: string, password = PASSWORD, headers: Record<string, string> = {}) {
+  signIn(email: string, password = PASSWORD, headers: Record<string, string> = {}) {
+    const user = encryptPersonalValue(email);
+    return this.login({ user, password: lockPassword(password), type: 'email', encryptType: 'RSA' }, headers);
+  }
+
+  /** With the token of another service. */
+  signInWith(type: string, token: string) {
+    return this.login({ third_token: token, type });
+  }
+
+  private async login(fields: Record<string, string>, headers: Record<string, string> = {}) {
     const timeStamp = String(this.server.clock.time);
-    const form = new URLSearchParams({
-      user: encryptPersonalValue(email),
-      password: lockPassword(password),
-      type: 'email',
-      encryptType: 'RSA',
-      encryptInfo: 'AES',
-    });
-    const reply = await this.call<Tokens & { userVO: Record<string, string> }>(
+    const reply = await this.call<Tokens & { userVO: Record<string, string | number> }>(
       'POST',
       '/vm/v4/watch/user/regular/login',
-      form.toString(),
+      new URLSearchParams({ ...fields, encryptInfo: 'AES' }).toString(),
       {
         'content-type': 'application/x-www-form-urlencoded',
         'phone-model': 'Test phone',

@@ -1,0 +1,139 @@
+import { gzipSync } from 'node:zlib';
+import { serviceDigest } from './ciphers/signatures';
+import { isNewer } from './firmware';
+import { keys } from './keys';
+import { TestCloud, type TestPhone } from './testing/phone';
+
+const FIRST_MODEL = '2195045234';
+const PNG = Buffer.from('89504e470d0a1a0a', 'hex');
+
+let server: TestCloud;
+let phone: TestPhone;
+
+beforeEach(async () => {
+  server = await TestCloud.start();
+  phone = await server.signedInPhone('ann@example.org');
+});
+afterEach(() => server.end());
+
+function picture(name: string, content: Buffer): FormData {
+  const form = new FormData();
+  form.append(name, new Blob([new Uint8Array(content)], { type: 'multipart/form-data' }), 'a.png');
+  return form;
+}
+
+const fetchFile = (address: string) => server.app.inject(new URL(address).pathname);
+
+test('faces: chosen, counted, given back', async () => {
+  interface Face {
+    id: number;
+    downloads: number;
+    file: string;
+    size: number;
+  }
+  const faces = async (path: string) =>
+    (await phone.call<{ list: Face[] }>('GET', `/vm/v4/watch/user/dial/${path}&pid=${FIRST_MODEL}`)).data
+      .list;
+
+  const all = await faces('all?pageSize=300&currentPage=1&region=en-US');
+  const found = await faces('search?pageSize=10&currentPage=1&region=zh-CN&keyword=运动');
+  expect(found.length).toBeGreaterThan(0);
+  expect(found.length).toBeLessThan(all.length);
+
+  const face = found[0] as Face;
+  await phone.call('POST', `/vm/v4/watch/user/dial/${face.id}/add?pid=${FIRST_MODEL}`);
+  await server.restart();
+  expect(await faces('owned?pageSize=300&pageNum=1')).toMatchObject([{ id: face.id, downloads: 1 }]);
+  const file = await fetchFile(face.file);
+  expect(Math.ceil(file.rawPayload.length / 1024)).toBe(face.size);
+
+  await phone.call('DELETE', '/vm/v4/watch/user/dial/delete/batch', [face.id]);
+  expect(await faces('owned?pageSize=300&pageNum=1')).toEqual([]);
+});
+
+test('a new custom face replaces the old one and its picture', async () => {
+  const path = `/vm/v4/watch/user/dial/custom/auth?pid=${FIRST_MODEL}`;
+  const read = async () =>
+    (await phone.call<{ list: { id: number; image: string }[] }>('GET', path)).data.list;
+  await phone.call('POST', path, picture('image', PNG));
+  const [old] = await read();
+  await phone.call('POST', path, picture('image', Buffer.concat([PNG, PNG])));
+  const [current, ...others] = await read();
+  expect(others).toEqual([]);
+  expect((await fetchFile(old?.image ?? '')).statusCode).toBe(404);
+  expect((await fetchFile(current?.image ?? '')).headers['content-type']).toBe('image/png');
+
+  const stranger = await server.signedInPhone('eve@example.org');
+  const remove = `/vm/v4/watch/user/dial/custom/${current?.id}`;
+  expect(await stranger.call('DELETE', remove)).toMatchObject({ code: 2002 });
+  expect(await phone.call('DELETE', remove)).toMatchObject({ code: 2000 });
+});
+
+test('an avatar has to be a picture; an empty form changes the name alone', async () => {
+  const update = (form: FormData) =>
+    phone.call<{ headUrl: string }>('PUT', '/vm/v4/watch/user/updateUserInfo?nickName=Ann', form);
+  expect(await update(picture('head', Buffer.from('<svg onload="alert(1)">')))).toMatchObject({ code: 2002 });
+  const { headUrl } = (await update(picture('head', PNG))).data;
+  expect((await fetchFile(headUrl)).rawPayload).toEqual(PNG);
+  expect((await update(new FormData())).data).toEqual({ headUrl });
+});
+
+test.each(['../package.json', '..%2f..%2fpackage.json', '%2e%2e/cloud.sqlite', 'cloud.sqlite'])(
+  'the file server knows no path like %s',
+  async (name) => {
+    expect((await server.app.inject(`/file/${name}`)).statusCode).toBe(404);
+  },
+);
+
+test('activation reports come packed and signed', async () => {
+  const send = (auth: string) => {
+    const headers = {
+      'content-type': 'application/json',
+      'content-encoding': 'gzip',
+      timestamp: '1700',
+      auth,
+    };
+    const payload = gzipSync(JSON.stringify({ user_pseudo_id: 'watch' }));
+    return server.app.inject({ method: 'POST', url: '/activation', headers, payload });
+  };
+  expect((await send(serviceDigest(keys.helpdesk, '1700'))).json().code).toBe(1012);
+  expect((await send(serviceDigest(keys.activation, '1700'))).json().code).toBe(2000);
+  expect(server.cloud.reports.all('activation')).toEqual([{ user_pseudo_id: 'watch' }]);
+});
+
+test('the helpdesk answers in its own way', async () => {
+  const url = '/qiv/v1/sections/language/en/categoryId/16933998127761';
+  const headers = { timestamp: '1700', auth: serviceDigest(keys.helpdesk, '1700') };
+  const reply = (await server.app.inject({ method: 'POST', url, headers })).json();
+  expect(reply.code).toBe('200');
+  expect(reply.data[0].id).toBe(18394403876881);
+});
+
+test.each([
+  ['1.0.10.0', 'V1.0.9.9', true],
+  ['1.0.13.0', '1.0.13', false],
+  ['1.0.0.0', '1.0.0.1', false],
+])('firmware %s is offered to %s: %s', (offered, installed, expected) => {
+  expect(isNewer(offered, installed)).toBe(expected);
+});
+
+test('people from another service need no registration', async () => {
+  const identity = await phone.call<{ token: string }>('POST', '/identity/google', {
+    email: 'Kim@example.org',
+  });
+  const signIn = (provider: string) => phone.signInWith(provider, identity.data.token);
+  expect(await signIn('apple')).toMatchObject({ code: 2003 });
+  const first = (await signIn('google')).data.userVO.userId;
+  expect((await signIn('google')).data.userVO.userId).toBe(first);
+});
+
+test('the panel can break the cloud for the app, and mend it', async () => {
+  const fail = (failure: string) =>
+    server.app.inject({ method: 'PUT', url: '/simulation/faults', payload: { failure } });
+  const ask = () => server.app.inject('/vm/v4/watch/user/currentTime');
+  await fail('error page');
+  expect((await ask()).statusCode).toBe(502);
+  await fail('none');
+  expect((await ask()).json().code).toBe(2000);
+  expect((await fail('nonsense')).json().code).toBe(2002);
+});
