@@ -1,4 +1,5 @@
 import { DeviceEvents } from '../../src/device/enumerations';
+import type { ExtendEvent } from '../../src/platform/eventPayloads';
 import type { DeviceBindParams, ReconnectParams } from '../../src/platform/native/watchConnection';
 import type { SimulatedWatch } from '../watch/SimulatedWatch';
 import { bluetoothOff, LinkFailure, Refusal } from './failures';
@@ -7,7 +8,8 @@ import { Task } from './Task';
 
 const REACH_TIME = 700;
 const GIVE_UP_TIME = 5000;
-const CONFIRM_TIME = 60_000;
+/** After this time the wearer answers without a press on the panel, which not every phone has beside it. */
+const WEARER_TIME = 8000;
 const STEP_TIME = 350;
 /** At this percentage the wearer has to say yes on the watch. */
 const WAITING = 65;
@@ -103,7 +105,7 @@ export class Binder {
     const { clock } = this.simulation.around;
     try {
       const isWelcome = await attempt.until<boolean>((answer) => {
-        const timer = clock.setTimeout(() => answer(false), CONFIRM_TIME);
+        const timer = clock.setTimeout(() => answer(this.simulation.phone.value.isWilling), WEARER_TIME);
         this.question = { mac: watch.mac, answer };
         return () => clock.clearTimeout(timer);
       });
@@ -130,7 +132,7 @@ export class Binder {
 
   private complete(watch: SimulatedWatch, { userId }: ReconnectParams): void {
     this.simulation.phone.change({ userId: String(userId) });
-    this.simulation.links.open(watch.mac);
+    this.simulation.links.open(watch);
     this.tellStep({ category: 'syncTime' });
   }
 
@@ -138,7 +140,7 @@ export class Binder {
     this.simulation.around.emit(DeviceEvents.bindDevice_progress_event, { progress, category: 'bind' });
   }
 
-  private tellStep(step: { category: string; pid?: string; color?: string }): void {
+  private tellStep(step: ExtendEvent): void {
     this.simulation.around.emit(DeviceEvents.extend_event, step);
   }
 }

@@ -38,8 +38,12 @@ export class RecordShelf {
     shelf.change({ records: shelf.value.records.filter(({ id }) => !gone.has(id)) });
   }
 
-  trackPath(mac: string, start: number): string {
-    return `${this.simulation.around.files.documents}/${mac}_${start}.txt`;
+  path(file: string): string {
+    return `${this.simulation.around.files.documents}/${file}`;
+  }
+
+  private trackPath(mac: string, start: number): string {
+    return this.path(`${mac}_${start}.txt`);
   }
 
   private stored(

@@ -10,7 +10,7 @@ const BATCH_TIME = 60;
 
 /** Fetches what a watch has recorded. */
 export class RecordSync {
-  private readonly running = new Set<SimulatedWatch>();
+  private readonly running = new Map<SimulatedWatch, Promise<void>>();
 
   constructor(
     private readonly simulation: Simulation,
@@ -20,11 +20,16 @@ export class RecordSync {
   /** Starts fetching; a fetch that already runs brings these records too. */
   start(watch: SimulatedWatch): void {
     if (this.running.has(watch)) return;
-    this.running.add(watch);
-    this.fetch(watch)
+    const fetch = this.fetch(watch)
       // A broken link ends the fetch; the watch keeps what did not arrive.
       .catch(() => undefined)
-      .finally(() => this.running.delete(watch));
+      .then(() => void this.running.delete(watch));
+    this.running.set(watch, fetch);
+  }
+
+  /** The end of the fetch that runs, if one does. */
+  whenDone(watch: SimulatedWatch): Promise<void> | undefined {
+    return this.running.get(watch);
   }
 
   private async fetch(watch: SimulatedWatch): Promise<void> {

@@ -1,22 +1,11 @@
-import type { Clock } from '../../src/platform/clock';
 import type { PlatformForm } from '../../src/platform/native/conventions';
 import type { Phone } from '../../src/platform/phone';
-import type { FileStoreApi } from '../../src/platform/storage/FileStoreApi';
-import { Kept, type Storage } from '../watch/Kept';
+import { Kept } from '../watch/Kept';
 import { WATCH_MODELS } from '../watch/models';
 import { SimulatedWatch } from '../watch/SimulatedWatch';
-import type { CloudLink } from './cloudLink';
 import { newPhone, type PhoneState, type RecordShelf } from './state';
+import type { Surroundings } from './surroundings';
 import { WatchLinks } from './WatchLinks';
-
-/** What the simulation borrows from the place where it runs. */
-export interface Surroundings {
-  storage: Storage;
-  clock: Clock;
-  files: FileStoreApi;
-  cloud: CloudLink;
-  emit(event: string, payload: unknown): void;
-}
 
 /** One phone with the watches around it. */
 export class Simulation {
@@ -33,7 +22,7 @@ export class Simulation {
     readonly around: Surroundings,
   ) {
     const { storage, clock } = around;
-    this.phone = new Kept(storage, 'simulation/phone', newPhone());
+    this.phone = new Kept(storage, 'simulation/phone', newPhone(around.newId()));
     this.shelf = new Kept<RecordShelf>(storage, 'simulation/shelf', { nextId: 1, records: [] });
     this.watches = WATCH_MODELS.map((model) => new SimulatedWatch(model, storage, clock.now));
     this.links = new WatchLinks(this);
@@ -51,5 +40,7 @@ export class Simulation {
 
   private async load(): Promise<void> {
     await Promise.all([this.phone, this.shelf, ...this.watches].map((part) => part.load()));
+    // The phone keeps the name that it started with.
+    this.phone.change({});
   }
 }

@@ -1,8 +1,10 @@
-import { DeviceEvents } from '../../src/device/enumerations';
 import type { SimulatedWatch } from '../watch/SimulatedWatch';
 import { notConnected } from './failures';
 import type { Simulation } from './Simulation';
 import { Task } from './Task';
+
+const FIRST_REPORT = 2000;
+const TIME_BETWEEN_REPORTS = 60_000;
 
 const LINK_LOST = 3;
 export const ADAPTER_OFF = 10;
@@ -22,9 +24,12 @@ export class WatchLinks {
     return mac === '' ? this.links.size > 0 : this.links.has(mac.toLowerCase());
   }
 
-  open(mac: string): void {
-    if (!this.links.has(mac)) this.links.set(mac, new Task(this.simulation.around.clock));
-    this.simulation.around.emit(DeviceEvents.connect_event, { mac, connected: true });
+  open(watch: SimulatedWatch): void {
+    const isNew = !this.links.has(watch.mac);
+    if (isNew) this.links.set(watch.mac, new Task(this.simulation.around.clock));
+    this.simulation.around.emit('ConnectEvent', { mac: watch.mac, connected: true });
+    // The broken link ends this, too.
+    if (isNew) this.reportLive(watch).catch(() => undefined);
   }
 
   close(mac: string): void {
@@ -32,14 +37,14 @@ export class WatchLinks {
     if (!link) return;
     this.links.delete(mac.toLowerCase());
     link.breakOff(notConnected());
-    this.simulation.around.emit(DeviceEvents.connect_event, { mac: mac.toLowerCase(), connected: false });
+    this.simulation.around.emit('ConnectEvent', { mac: mac.toLowerCase(), connected: false });
   }
 
   /** The link breaks although nobody asked for it. */
   lose(mac: string): void {
     if (!this.isOpen(mac)) return;
     this.close(mac);
-    this.simulation.around.emit(DeviceEvents.bluetooth_event, { stateCode: LINK_LOST, address: mac });
+    this.simulation.around.emit('BlueToothEvent', { stateCode: LINK_LOST, address: mac });
   }
 
   closeAll(): void {
@@ -58,5 +63,16 @@ export class WatchLinks {
     const link = this.links.get(watch.mac);
     if (!link) throw notConnected();
     return link;
+  }
+
+  /** A connected watch tells of its battery and its wearer's heart by itself. */
+  private async reportLive(watch: SimulatedWatch): Promise<void> {
+    const { emit } = this.simulation.around;
+    const link = this.link(watch);
+    for (await link.wait(FIRST_REPORT); ; await link.wait(TIME_BETWEEN_REPORTS)) {
+      watch.live();
+      emit('DeviceBaseEvent', watch.batteryReport());
+      emit('DeviceBaseEvent', { category: 'currentHeart', value: watch.heartReport() });
+    }
   }
 }

@@ -1,39 +1,77 @@
+import { buildSettings } from '../../src/platform/buildSettings';
+import { cloudAddress } from '../../src/platform/cloudAddress';
 import type { DeviceBindParams } from '../../src/platform/native/watchConnection';
 import type { WatchModel } from '../watch/models';
-
-/** What the phone's native layer itself says to the cloud. */
-export interface CloudLink {
-  /** Gives the watch to the account. */
-  bindWatch(model: WatchModel, params: DeviceBindParams): Promise<void>;
-}
 
 const ACCEPTED = 2000;
 
 export class CloudError extends Error {}
 
-async function send(address: string, headers: Record<string, string>, body: object): Promise<void> {
-  const reply = await fetch(address, {
-    method: 'POST',
-    headers: { 'Content-Type': 'application/json', ...headers },
-    body: JSON.stringify(body),
-  });
-  const { code, message } = (await reply.json()) as { code: number; message: string };
-  if (code !== ACCEPTED) throw new CloudError(message);
+interface Upload {
+  headers: object;
+  picture: Blob;
+  contentType: string;
+  uploadUrl: string;
 }
 
-export function createCloudLink(newRequestId: () => string): CloudLink {
+async function ask(address: string, request?: RequestInit): Promise<unknown> {
+  const reply = await fetch(address, request);
+  const { code, message, data } = (await reply.json()) as { code: number; message: string; data?: unknown };
+  if (code !== ACCEPTED) throw new CloudError(message);
+  return data;
+}
+
+function json(method: 'POST' | 'PUT', body: object, headers: Record<string, string> = {}): RequestInit {
+  return { method, headers: { 'Content-Type': 'application/json', ...headers }, body: JSON.stringify(body) };
+}
+
+const localCloud = (path: string) => `${cloudAddress(buildSettings.cloudHost)}${path}`;
+
+/** What the phone's native layer and the panel say to the cloud. */
+export function createCloudLink(newId: () => string) {
   return {
-    bindWatch: ({ mac, name }, params) =>
-      send(
-        `${params.baseUrl}/vm/v4/watch/user/device/add`,
-        {
-          'X-VM-RequestId': newRequestId(),
-          'X-VM-KeyId': params.vmKeyId,
-          'X-VM-ClientId': params.clientId,
-          'X-jwtToken': params.jwtToken,
-          'X-VM-jwtToken': params.vmtoken,
-        },
-        { mac, pid: Number(params.pid), type: params.type, color: params.color, nickName: name },
-      ),
+    /** Gives the watch to the account. */
+    async bindWatch({ mac, name }: WatchModel, params: DeviceBindParams): Promise<void> {
+      const headers = {
+        'X-VM-RequestId': newId(),
+        'X-VM-KeyId': params.vmKeyId,
+        'X-VM-ClientId': params.clientId,
+        'X-jwtToken': params.jwtToken,
+        'X-VM-jwtToken': params.vmtoken,
+      };
+      const watch = {
+        mac,
+        pid: Number(params.pid),
+        type: params.type,
+        color: params.color,
+        nickName: name,
+      };
+      await ask(`${params.baseUrl}/vm/v4/watch/user/device/add`, json('POST', watch, headers));
+    },
+
+    async networkTime(): Promise<number> {
+      return Number(await ask(localCloud('/vm/v4/watch/user/currentTime')));
+    },
+
+    async reportActivation(packed: Uint8Array<ArrayBuffer>, head: object): Promise<void> {
+      const headers = { ...head, 'Content-Type': 'application/json', 'Content-Encoding': 'gzip' };
+      await ask(buildSettings.activationUrl, { method: 'POST', headers, body: packed });
+    },
+
+    async uploadPicture({ headers, picture, contentType, uploadUrl }: Upload): Promise<boolean> {
+      const reply = await fetch(uploadUrl, {
+        method: 'PUT',
+        headers: { ...headers, 'Content-Type': contentType },
+        body: picture,
+      });
+      return reply.ok;
+    },
+
+    /** The local cloud goes along when the panel lets time pass. */
+    async tellTime(now: number): Promise<void> {
+      await ask(localCloud('/simulation/clock'), json('PUT', { now }));
+    },
   };
 }
+
+export type CloudLink = ReturnType<typeof createCloudLink>;

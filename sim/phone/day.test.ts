@@ -39,7 +39,7 @@ async function reconnect({ modules }: TestPhone, model: WatchModel) {
 
 const deliveredTo = ({ events }: TestPhone) =>
   events
-    .filter(({ name, payload }) => name === 'DeviceBaseEvent' && 'value' in payload)
+    .filter(({ name, payload }) => name === 'DeviceBaseEvent' && /^\d+$/.test(String(payload.category)))
     .flatMap(({ payload }) =>
       (JSON.parse(String(payload.value)) as string[]).map((data) => `${payload.category} ${data}`),
     );
@@ -62,7 +62,7 @@ describe.each(['android', 'ios'] as const)('a day with a watch on %s', (kind) =>
     const phone = startPhone(kind);
     const { RNIotDevicesManager } = phone.modules;
     await bind(phone, model);
-    expect(phone.bindWatch).toHaveBeenCalledTimes(1);
+    expect(phone.cloud.bindWatch).toHaveBeenCalledTimes(1);
 
     jest.setSystemTime(Date.now() + 8 * HOUR);
     jest.setSystemTime(Date.now() + 15 * HOUR);

@@ -1,46 +1,108 @@
-import { DeviceEvents } from '../../src/device/enumerations';
+import { WatchSettings } from '../../src/device/enumerations';
+import { isFirstModel } from '../watch/models';
 import type { SimulatedWatch } from '../watch/SimulatedWatch';
-import { bluetoothOff } from './failures';
+import type { WatchSport } from '../watch/sports';
+import { onOff } from './operations/onOff';
 import type { Services } from './services';
-import { ADAPTER_OFF, ADAPTER_ON } from './WatchLinks';
+import { TransferEnd } from './Transfers';
+
+const DAY = 24 * 60 * 60;
 
 /** What can happen around the app: the panel offers it to people, and tests call it. */
-export function createHappenings({ simulation, binder }: Services) {
+export function createHappenings({ simulation, binder, radio, linkedWorkout, transfers }: Services) {
   const { phone, links, around } = simulation;
-  const tellAdapter = (stateCode: number, address = '') =>
-    around.emit(DeviceEvents.bluetooth_event, { stateCode, address });
+
+  /** A watch says something of its own accord, which only a connected phone can hear. */
+  const report: typeof around.emit = (event, payload) => around.emit(event, payload);
+  const whenConnected = (watch: SimulatedWatch, tell: () => void) => {
+    if (links.isOpen(watch.mac)) tell();
+  };
 
   return {
-    answerOnWatch: (isWelcome: boolean) => binder.answerOnWatch(isWelcome),
+    answerOnWatch(watch: SimulatedWatch, isWelcome: boolean): void {
+      if (binder.asking === watch.mac) binder.answerOnWatch(isWelcome);
+    },
 
     putInReach(watch: SimulatedWatch, isInReach: boolean): void {
       watch.state.change({ isInReach });
       if (!isInReach) links.lose(watch.mac);
     },
 
-    switchBluetooth(isOn: boolean): void {
-      if (isOn === phone.value.isBluetoothOn) return;
-      phone.change({ isBluetoothOn: isOn });
-      if (isOn) {
-        tellAdapter(ADAPTER_ON);
-        return;
-      }
-      const [connected] = links.macs;
-      binder.cancelAll(bluetoothOff());
-      links.closeAll();
-      tellAdapter(ADAPTER_OFF, connected);
-    },
-
     /** The watch no longer knows the phone, which still has it among its Bluetooth devices. */
-    forgetPhone(watch: SimulatedWatch): void {
+    removePairing(watch: SimulatedWatch): void {
       watch.state.change({ isPaired: false });
       links.lose(watch.mac);
     },
 
-    /** What a person does in the phone's Bluetooth settings. */
-    forgetWatches(): void {
-      phone.change({ pairedWatches: [] });
-      links.closeAll();
+    switchBluetooth: (isOn: boolean) => radio.switch(isOn),
+    switchPositioning: (isPositioningOn: boolean) => phone.change({ isPositioningOn }),
+
+    setBattery(watch: SimulatedWatch, battery: number, isCharging: boolean): void {
+      watch.state.change({ battery, isCharging });
+      whenConnected(watch, () => report('DeviceBaseEvent', watch.batteryReport()));
+    },
+
+    startWorkout: (watch: SimulatedWatch, sport: WatchSport) => watch.startWorkout(sport),
+    pauseOrResumeWorkout(watch: SimulatedWatch): void {
+      if (linkedWorkout.isOn(watch)) linkedWorkout.press('pauseOrResume');
+      else watch.pauseOrResumeWorkout();
+    },
+    endWorkout(watch: SimulatedWatch): void {
+      if (linkedWorkout.isOn(watch)) linkedWorkout.press('end');
+      else watch.endWorkout();
+    },
+
+    askForWeather(watch: SimulatedWatch): void {
+      whenConnected(watch, () =>
+        report(
+          'DeviceBaseEvent',
+          isFirstModel(watch.model.pid)
+            ? { category: 'weather' }
+            : { category: 'weather_language', value: watch.state.value.settings.language || 'en_US' },
+        ),
+      );
+    },
+    askForAssistance: (watch: SimulatedWatch) =>
+      whenConnected(watch, () => report('DeviceBaseEvent', { category: 'request_epoFile' })),
+    askForHeartStatistics: (watch: SimulatedWatch) =>
+      whenConnected(watch, () => report('HeartRateEvent', { category: 'HeartRate' })),
+
+    /** The wearer turns a switch on the watch itself. */
+    turnSwitch(watch: SimulatedWatch, category: 'disturb' | 'bright', isOn: boolean): void {
+      const name = category === 'disturb' ? WatchSettings.disturb_mode : WatchSettings.bright_screen;
+      watch.changeSwitch(name, isOn);
+      whenConnected(watch, () => report('DeviceBaseEvent', { category, result: onOff(isOn) }));
+    },
+
+    stopRinging(watch: SimulatedWatch): void {
+      if (!watch.state.value.isRinging) return;
+      watch.state.change({ isRinging: false });
+      whenConnected(watch, () => report('DeviceBaseEvent', { category: 'findWatch' }));
+    },
+
+    /** The wearer tells the watch that a period has begun today. */
+    beginPeriod(watch: SimulatedWatch): void {
+      const { cycle } = watch.state.value.lists;
+      const today = Math.floor(new Date(around.clock.now()).setHours(0, 0, 0, 0) / 1000);
+      const changed = {
+        ...cycle,
+        notifySwitch: true,
+        cycleStartDate: String(today),
+        cycleMarkStartDate: String(today),
+        cycleMarkEndDate: String(today + (cycle.period - 1) * DAY),
+      };
+      watch.changeLists({ cycle: changed });
+      whenConnected(watch, () => report('FemaleConfigEvent', changed));
+    },
+
+    /** The watch gives up on the file that it is being sent. */
+    failTransfer: () => transfers.stop(TransferEnd.failed),
+
+    slowDown: (delay: number) => Object.assign(simulation.faults, { delay }),
+    /** Makes an operation of the phone fail until it is told otherwise. */
+    fail(operation: string, isFailing = true): void {
+      if (isFailing) simulation.faults.failing.add(operation);
+      else simulation.faults.failing.delete(operation);
     },
   };
 }

@@ -1,27 +1,61 @@
 import type { NativeModules } from '../../src/platform/native/NativeModules';
-import { answering } from './operations/answering';
+import { type RNIotAppManager, uncalledAppOperations } from '../../src/platform/native/RNIotAppManager';
+import {
+  type RNIotDevicesManager,
+  uncalledDeviceOperations,
+} from '../../src/platform/native/RNIotDevicesManager';
+import { answering, notOffered } from './operations/answering';
+import { phoneAuthorisations, phoneCiphers, phoneFiles } from './operations/phoneFiles';
+import { phoneIdentity, phoneListeners, phonePermissions } from './operations/phoneIdentity';
 import { phoneWorkouts } from './operations/phoneWorkouts';
+import { healthConnect, pushManager, router, statisticsStore } from './operations/platformModules';
 import { watchConnection } from './operations/watchConnection';
 import { watchData } from './operations/watchData';
+import { watchFaces } from './operations/watchFaces';
+import { watchFiles } from './operations/watchFiles';
+import { watchLists } from './operations/watchLists';
+import { watchNotifications } from './operations/watchNotifications';
+import { watchSettings } from './operations/watchSettings';
+import { watchWorkouts } from './operations/watchWorkouts';
 import type { Services } from './services';
 
-const silentModule = () => new Proxy({}, { get: () => async () => undefined });
+function appManager(services: Services): RNIotAppManager {
+  return {
+    ...notOffered(uncalledAppOperations),
+    ...phoneIdentity(services),
+    ...phonePermissions(services),
+    ...phoneListeners(services),
+    ...phoneWorkouts(services),
+    ...phoneFiles(services),
+    ...phoneCiphers(),
+    ...phoneAuthorisations(services),
+    reactLog: (tag, message) => services.log.add(tag, message),
+  };
+}
 
-const orSilent = (module: object) =>
-  new Proxy(module, {
-    get: (operations, name) => Reflect.get(operations, name) ?? (async () => undefined),
-  });
+function devicesManager(services: Services): RNIotDevicesManager {
+  return {
+    ...notOffered(uncalledDeviceOperations),
+    ...watchConnection(services),
+    ...watchData(services),
+    ...watchSettings(services),
+    ...watchNotifications(services),
+    ...watchFaces(services),
+    ...watchFiles(services),
+    ...watchLists(services),
+    ...watchWorkouts(services),
+  };
+}
 
+/** Everything that the app asks of its native layer, by the names of the maker's own modules. */
 export function createModules(services: Services): NativeModules {
   const { simulation } = services;
   return {
-    RNIotAppManager: orSilent(answering(simulation, phoneWorkouts(services))),
-    RNIotDevicesManager: orSilent(
-      answering(simulation, { ...watchConnection(services), ...watchData(services) }),
-    ),
-    RNIotMqttManager: silentModule(),
-    RNIotHealthConnect: silentModule(),
-    DataStoreModule: silentModule(),
-    Router: silentModule(),
-  } as NativeModules;
+    RNIotAppManager: answering(simulation, appManager(services)),
+    RNIotDevicesManager: answering(simulation, devicesManager(services)),
+    RNIotMqttManager: answering(simulation, pushManager(services)),
+    RNIotHealthConnect: answering(simulation, healthConnect(services)),
+    DataStoreModule: answering(simulation, statisticsStore()),
+    Router: answering(simulation, router(services)),
+  };
 }

@@ -1,68 +1,95 @@
+import { HealthSdkStatus } from '../../src/platform/native/RNIotHealthConnect';
 import { addPanelSection, type PanelControl } from '../panel/panel';
-import type { SimulatedWatch } from '../watch/SimulatedWatch';
 import { createHappenings, type Happenings } from './happenings';
+import { JOURNEYS } from './PhoneMotion';
+import { button, choice, note, onOffChoice } from './panelControls';
 import type { Services } from './services';
+import type { TimeTravel } from './timeTravel';
+import { watchControls } from './watchPanel';
 
 const HOUR = 60 * 60 * 1000;
 const MORNING = 8;
+const DELAYS = ['0', '1000', '5000'] as const;
+/** The makers whose phones the app treats apart, and one of the others. */
+const MAKERS = ['google', 'huawei', 'oneplus', 'vivo'] as const;
+const HEALTH_PLATFORMS = {
+  available: HealthSdkStatus.SDK_AVAILABLE,
+  outdated: HealthSdkStatus.SDK_UNAVAILABLE_PROVIDER_UPDATE_REQUIRED,
+  missing: HealthSdkStatus.SDK_UNAVAILABLE,
+} as const;
 
-function onOff(label: string, isOn: () => boolean, change: (isOn: boolean) => void): PanelControl {
-  return {
-    kind: 'choice',
-    label,
-    options: ['on', 'off'],
-    current: () => (isOn() ? 'on' : 'off'),
-    choose: (option) => change(option === 'on'),
-  };
-}
+type HealthPlatform = keyof typeof HEALTH_PLATFORMS;
 
 function untilMorning(): number {
   const now = new Date();
-  const morning = new Date(now).setHours(MORNING, 0, 0, 0);
-  return (morning > now.getTime() ? morning : new Date(morning).setDate(now.getDate() + 1)) - now.getTime();
+  const morning = new Date(now);
+  morning.setHours(MORNING, 0, 0, 0);
+  if (morning <= now) morning.setDate(morning.getDate() + 1);
+  return morning.getTime() - now.getTime();
 }
 
-function watchControls(watch: SimulatedWatch, services: Services, happenings: Happenings): PanelControl[] {
-  const { links } = services.simulation;
-  const say = (isWelcome: boolean) => () => {
-    if (services.binder.asking === watch.mac) happenings.answerOnWatch(isWelcome);
-  };
+function phoneControls({ simulation, person }: Services, happenings: Happenings): PanelControl[] {
+  const { phone, faults } = simulation;
+  const platforms = Object.keys(HEALTH_PLATFORMS) as HealthPlatform[];
   return [
-    {
-      kind: 'note',
-      label: 'State',
-      text: () => {
-        if (services.binder.asking === watch.mac) return 'asks whether to join the phone';
-        return links.isOpen(watch.mac) ? 'connected' : 'not connected';
-      },
-    },
-    { kind: 'button', label: 'Confirm', press: say(true) },
-    { kind: 'button', label: 'Refuse', press: say(false) },
-    onOff(
-      'In reach',
-      () => watch.state.value.isInReach,
-      (isInReach) => happenings.putInReach(watch, isInReach),
+    onOffChoice('Bluetooth', () => phone.value.isBluetoothOn, happenings.switchBluetooth),
+    onOffChoice('Positioning', () => phone.value.isPositioningOn, happenings.switchPositioning),
+    choice(
+      'Moves',
+      JOURNEYS,
+      () => phone.value.journey,
+      (journey) => phone.change({ journey }),
     ),
-    { kind: 'button', label: 'Forget the phone', press: () => happenings.forgetPhone(watch) },
+    onOffChoice(
+      'Grants what the app asks',
+      () => phone.value.isWilling,
+      (isWilling) => phone.change({ isWilling }),
+    ),
+    onOffChoice(
+      'Shows notifications',
+      () => phone.value.areNotificationsAllowed,
+      (areNotificationsAllowed) => phone.change({ areNotificationsAllowed }),
+    ),
+    onOffChoice(
+      'Notification access',
+      () => phone.value.isNotificationAccessGranted,
+      (isNotificationAccessGranted) => phone.change({ isNotificationAccessGranted }),
+    ),
+    choice(
+      'Maker',
+      MAKERS,
+      () => MAKERS.find((maker) => maker === phone.value.maker) ?? 'google',
+      (maker) => phone.change({ maker }),
+    ),
+    choice(
+      'Health platform',
+      platforms,
+      () => platforms.find((name) => HEALTH_PLATFORMS[name] === phone.value.healthPlatform) ?? 'available',
+      (name) => phone.change({ healthPlatform: HEALTH_PLATFORMS[name] }),
+    ),
+    choice(
+      'Answers after (ms)',
+      DELAYS,
+      () => DELAYS.find((delay) => Number(delay) === faults.delay) ?? '0',
+      (delay) => happenings.slowDown(Number(delay)),
+    ),
+    button('Break the file transfer', happenings.failTransfer),
+    note('System page', () => person.lastPage || 'none opened'),
   ];
 }
 
 /** Puts everything that happens around the phone and its watches on the panel. */
-export function addPanels(services: Services, letTimePass: (ms: number) => void): void {
-  const { simulation } = services;
+export function addPanels(services: Services, time: TimeTravel): void {
   const happenings = createHappenings(services);
 
-  for (const watch of simulation.watches) {
+  addPanelSection('Time', [
+    note('The phone says', () => new Date().toLocaleString()),
+    button('An hour passes', () => time.pass(HOUR)),
+    button('Eight hours pass', () => time.pass(8 * HOUR)),
+    button('The night passes', () => time.pass(untilMorning())),
+  ]);
+  for (const watch of services.simulation.watches) {
     addPanelSection(watch.model.name, watchControls(watch, services, happenings));
   }
-  addPanelSection('Bluetooth', [
-    onOff('Bluetooth', () => simulation.phone.value.isBluetoothOn, happenings.switchBluetooth),
-    { kind: 'button', label: 'Forget all watches', press: happenings.forgetWatches },
-  ]);
-  addPanelSection('Time', [
-    { kind: 'note', label: 'The phone says', text: () => new Date().toLocaleString() },
-    { kind: 'button', label: 'An hour passes', press: () => letTimePass(HOUR) },
-    { kind: 'button', label: 'Eight hours pass', press: () => letTimePass(8 * HOUR) },
-    { kind: 'button', label: 'The night passes', press: () => letTimePass(untilMorning()) },
-  ]);
+  addPanelSection('Phone settings', phoneControls(services, happenings));
 }

@@ -1,23 +1,58 @@
 import type { StoredWatchRecord } from '../../src/platform/native/phoneServices';
+import { type HealthPermission, HealthSdkStatus } from '../../src/platform/native/RNIotHealthConnect';
+import type { FemaleCycleConfig } from '../../src/platform/native/watchLists';
+import type { WatchUserConfig } from '../../src/platform/native/watchSettings';
+import type { Journey } from './PhoneMotion';
 
 /** What the phone itself remembers. */
 export interface PhoneState {
+  /** By which the cloud knows the phone. */
+  clientId: string;
+  maker: string;
+  /** Whether the person grants what the app asks for. */
+  isWilling: boolean;
+  journey: Journey;
+
   isBluetoothOn: boolean;
   isPositioningOn: boolean;
   isNotificationAccessGranted: boolean;
+  areNotificationsAllowed: boolean;
+  isBatteryExempt: boolean;
+
   /** The watches in the phone's own Bluetooth settings. */
   pairedWatches: string[];
   /** For whom the phone was last told to connect a watch. */
   userId: string;
+  userConfigs: Record<string, WatchUserConfig>;
+  cycleReminders: FemaleCycleConfig | null;
+  stravaCode: string | null;
+
+  healthPlatform: HealthSdkStatus;
+  isHealthClientReady: boolean;
+  healthPermissions: HealthPermission[];
+  isHealthWritten: boolean;
 }
 
-export function newPhone(): PhoneState {
+export function newPhone(clientId: string): PhoneState {
   return {
+    clientId,
+    maker: 'google',
+    isWilling: true,
+    journey: 'as the workout',
     isBluetoothOn: true,
     isPositioningOn: true,
     isNotificationAccessGranted: true,
+    areNotificationsAllowed: true,
+    isBatteryExempt: false,
     pairedWatches: [],
     userId: '',
+    userConfigs: {},
+    cycleReminders: null,
+    stravaCode: null,
+    healthPlatform: HealthSdkStatus.SDK_AVAILABLE,
+    isHealthClientReady: false,
+    healthPermissions: [],
+    isHealthWritten: false,
   };
 }
 

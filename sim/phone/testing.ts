@@ -2,6 +2,7 @@ import { systemClock } from '../../src/platform/clock';
 import type { Phone } from '../../src/platform/phone';
 import type { FileStoreApi } from '../../src/platform/storage/FileStoreApi';
 import type { Storage } from '../watch/Kept';
+import { createHappenings } from './happenings';
 import { createModules } from './modules';
 import { Simulation } from './Simulation';
 import { createServices } from './services';
@@ -19,24 +20,74 @@ export class TestStorage implements Storage {
   }
 }
 
+/** Files that last as long as the test. */
+function testFiles(): FileStoreApi {
+  const contents = new Map<string, Uint8Array>();
+  const bytes = (content: string | Uint8Array) =>
+    typeof content === 'string' ? new Uint8Array(Buffer.from(content)) : content;
+  const read = async (path: string) => {
+    const content = contents.get(path);
+    if (!content) throw new Error(`There is no file "${path}".`);
+    return content;
+  };
+  const notNeeded = async () => {
+    throw new Error('No test needs this.');
+  };
+  return {
+    documents: '/documents',
+    cache: '/cache',
+    shared: '/shared',
+    write: async (path, content) => void contents.set(path, bytes(content)),
+    append: async (path, text) =>
+      void contents.set(path, Buffer.concat([contents.get(path) ?? new Uint8Array(), Buffer.from(text)])),
+    readBytes: read,
+    readText: async (path) => Buffer.from(await read(path)).toString(),
+    exists: async (path) => contents.has(path),
+    size: async (path) => contents.get(path)?.length ?? 0,
+    list: async (folder) =>
+      [...contents.keys()]
+        .filter((path) => path.startsWith(`${folder}/`))
+        .map((path) => path.slice(folder.length + 1)),
+    copy: async (from, to) => void contents.set(to, await read(from)),
+    remove: async (path) => void contents.delete(path),
+    download: notNeeded,
+    formPart: notNeeded,
+  };
+}
+
 /** A phone in a test, which turns the time itself. */
 export function startPhone(kind: Phone['kind'], storage = new TestStorage()) {
   const events: { name: string; payload: Record<string, unknown> }[] = [];
-  const files = new Map<string, string | Uint8Array>();
-  const bindWatch = jest.fn(async () => undefined);
+  const cloud = {
+    bindWatch: jest.fn(async () => undefined),
+    networkTime: jest.fn(async () => Date.now()),
+    reportActivation: jest.fn(async () => undefined),
+    uploadPicture: jest.fn(async () => true),
+    tellTime: jest.fn(async () => undefined),
+  };
   const simulation = new Simulation(kind, {
     storage,
     clock: systemClock,
-    files: {
-      documents: '/documents',
-      write: async (path, content) => void files.set(path, content),
-      exists: async (path) => files.has(path),
-    } as FileStoreApi,
-    cloud: { bindWatch },
-    emit: (name, payload) => events.push({ name, payload: payload as Record<string, unknown> }),
+    files: testFiles(),
+    cloud,
+    voice: { speak: jest.fn(), stop: jest.fn() },
+    newId: () => `id-${Math.random()}`,
+    emit: (name, payload) => events.push({ name, payload: { ...payload } }),
+    position: async () => undefined,
+    keepScreenOn: async () => undefined,
+    offerFile: jest.fn(),
+    readQrCode: async () => '',
   });
   const services = createServices(simulation);
-  return { services, simulation, events, files, bindWatch, modules: createModules(services) };
+  return {
+    services,
+    simulation,
+    events,
+    cloud,
+    files: simulation.around.files,
+    modules: createModules(services),
+    happenings: createHappenings(services),
+  };
 }
 
 export type TestPhone = ReturnType<typeof startPhone>;

@@ -14,18 +14,28 @@ const PhoneDate: DateConstructor = new Proxy(WallClock, {
   get: (date, name, receiver) => (name === 'now' ? now : Reflect.get(date, name, receiver)),
 });
 
-function travel(ms: number): void {
-  ahead = ms;
-  globalThis.Date = PhoneDate;
-}
+/** Time on this phone, which can pass faster than elsewhere. The cloud has to be told. */
+export class TimeTravel {
+  constructor(
+    private readonly storage: Storage,
+    private readonly tellCloud: (now: number) => Promise<void>,
+  ) {}
 
-/** Comes back to where the last run of the app had got to. */
-export async function resumeTime(storage: Storage): Promise<void> {
-  const text = await storage.getItem(KEY);
-  if (text) travel(Number(text));
-}
+  /** Comes back to where the last run of the app had got to. */
+  async resume(): Promise<void> {
+    const text = await this.storage.getItem(KEY);
+    if (text) await this.goTo(Number(text));
+  }
 
-export async function letTimePass(storage: Storage, ms: number): Promise<void> {
-  travel(ahead + ms);
-  await storage.setItem(KEY, String(ahead));
+  async pass(ms: number): Promise<void> {
+    await this.goTo(ahead + ms);
+    await this.storage.setItem(KEY, String(ahead));
+  }
+
+  private async goTo(newAhead: number): Promise<void> {
+    ahead = newAhead;
+    globalThis.Date = PhoneDate;
+    // Without a cloud the phone still lives on.
+    await this.tellCloud(now()).catch(() => undefined);
+  }
 }

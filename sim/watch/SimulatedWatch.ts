@@ -1,9 +1,12 @@
 import { HealthFuctionType, SportFunctionType } from '../../src/device/enumerations';
+import type { FacesState } from './faces';
 import { Kept, type Storage } from './Kept';
 import { Day } from './life/Day';
 import { type Life, recordOfWorkout, recordsOfLife, totalsRecord, type WatchRecord } from './life/records';
+import type { ListsState } from './lists';
 import type { WatchModel } from './models';
-import type { ActivityScore } from './records';
+import { type ActivityScore, encodeSample } from './records';
+import type { SettingsState } from './settings';
 import type { WatchSport } from './sports';
 import { newWatch, type WatchMemory, type WatchState } from './state';
 
@@ -33,6 +36,24 @@ export class SimulatedWatch {
 
   get mac(): string {
     return this.model.mac;
+  }
+
+  changeSettings(changes: Partial<SettingsState>): void {
+    this.state.change({ settings: { ...this.state.value.settings, ...changes } });
+  }
+
+  changeSwitch(name: string, isOn: boolean): void {
+    // Until now the watch measured as it was told before.
+    this.live();
+    this.changeSettings({ switches: { ...this.state.value.settings.switches, [name]: isOn } });
+  }
+
+  changeLists(changes: Partial<ListsState>): void {
+    this.state.change({ lists: { ...this.state.value.lists, ...changes } });
+  }
+
+  changeFaces(changes: Partial<FacesState>): void {
+    this.state.change({ faces: { ...this.state.value.faces, ...changes } });
   }
 
   /** Records what has happened since the last look; a watch that waits too long forgets the oldest days. */
@@ -71,6 +92,18 @@ export class SimulatedWatch {
     this.memory.change({ records: this.memory.value.records.filter((record) => !sent.has(record)) });
   }
 
+  /** What the watch has to say about itself, for the maker. */
+  log(): string {
+    const { firmware, battery, livedUntil } = this.state.value;
+    const time = new Date(livedUntil).toISOString();
+    return [
+      `${time} start ${this.model.name} firmware ${firmware}`,
+      `${time} battery ${Math.round(battery)}`,
+      `${time} records waiting ${this.memory.value.records.length}`,
+      '',
+    ].join('\n');
+  }
+
   batteryReport() {
     const { battery, isCharging } = this.state.value;
     return {
@@ -85,9 +118,10 @@ export class SimulatedWatch {
     return day.score(day.minuteOf(this.now()));
   }
 
-  heartRate(): number {
-    const day = Day.of(this.model.mac, this.now());
-    return day.heartRate(day.minuteOf(this.now()));
+  heartReport(): string {
+    const now = this.now();
+    const day = Day.of(this.model.mac, now);
+    return encodeSample(Math.floor(now / 1000), day.heartRate(day.minuteOf(now)));
   }
 
   startWorkout(sport: WatchSport): void {

@@ -20,7 +20,7 @@ export const WATCH_MODELS: readonly WatchModel[] = [
     name: 'QIV Watch Kesto_A2B1',
     color: '01',
     serialNumber: 'QIVA01254800317',
-    firmware: '1.0.12',
+    firmware: '1.0.12.0',
   },
   {
     pid: WatchAppearanceType.square2,
@@ -28,7 +28,7 @@ export const WATCH_MODELS: readonly WatchModel[] = [
     name: 'Watch Kesto 2_B3C2',
     color: '02',
     serialNumber: '',
-    firmware: '2.1.4',
+    firmware: '2.1.4.0',
   },
 ];
 

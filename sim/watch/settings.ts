@@ -30,10 +30,27 @@ export interface SettingsState {
   units: { time: string; length: string; temperature: string };
   language: string;
   body: { height: string; weight: string; age: string; gender: string };
+  forwarding: Forwarding;
+}
+
+/** Which of the phone's notices reach the watch: an Android phone names the apps, an iOS phone numbers them. */
+export interface Forwarding {
+  /** The message-switch record as JSON text. */
+  apps: string;
+  isOn: boolean;
+  single: number[];
 }
 
 export const WORKOUT_DETECTION = WatchSettings.workout_detect;
 export const CALL_REMINDER = 'callRemind';
+
+const NOTICE_SOURCES = 256;
+const TEXT_MESSAGES = 0;
+
+/** Calls for text messages only. */
+export function factoryNotices(): number[] {
+  return Array.from({ length: NOTICE_SOURCES }, (_, source) => (source === TEXT_MESSAGES ? 1 : 0));
+}
 
 export function factorySettings(): SettingsState {
   const reminder = { isOn: false, interval: 60, breakStart: 0, breakEnd: 0 };
@@ -65,5 +82,6 @@ export function factorySettings(): SettingsState {
     units: { time: '0', length: '0', temperature: '0' },
     language: '',
     body: { height: '', weight: '', age: '0', gender: '' },
+    forwarding: { apps: '', isOn: false, single: factoryNotices() },
   };
 }

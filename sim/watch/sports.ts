@@ -29,6 +29,7 @@ export const EFFORTS = {
   },
   outdoor_cycling: { heartRate: 132, kilocaloriesPerMinute: 9, stepsPerMinute: 0, speed: 5.8, hasGps: true },
   hiking: { heartRate: 118, kilocaloriesPerMinute: 6.5, stepsPerMinute: 98, speed: 1.1, hasGps: true },
+  mountaineering: { heartRate: 136, kilocaloriesPerMinute: 8, stepsPerMinute: 84, speed: 0.8, hasGps: true },
   indoor_running: {
     heartRate: 145,
     kilocaloriesPerMinute: 10,
@@ -51,6 +52,13 @@ export const EFFORTS = {
 
 export type WatchSport = keyof typeof EFFORTS;
 
+const SPORTS = Object.keys(EFFORTS) as WatchSport[];
+
+/** The sport of a watch code; what nobody has measured yet is walked. */
+export function sportWithCode(code: number): WatchSport {
+  return SPORTS.find((sport) => SportTagType[sport] === code) ?? 'outdoor_walking';
+}
+
 export interface Workout {
   sport: WatchSport;
   /** Unix seconds. */
@@ -67,7 +75,7 @@ export interface WorkoutFigures {
   heartRate: number;
 }
 
-export function figuresOf({ sport, duration }: Workout): WorkoutFigures {
+export function figuresOf({ sport, duration }: Pick<Workout, 'sport' | 'duration'>): WorkoutFigures {
   const effort = EFFORTS[sport];
   return {
     steps: Math.round((effort.stepsPerMinute * duration) / 60),
@@ -77,8 +85,8 @@ export function figuresOf({ sport, duration }: Workout): WorkoutFigures {
   };
 }
 
-/** The three numbers that go with the sport. */
-function sportFigures(workout: Workout): [number, number, number] {
+/** The three numbers that go with the sport: speeds are metres an hour, paces seconds a kilometre. */
+export function sportFigures(workout: Pick<Workout, 'sport' | 'duration'>): [number, number, number] {
   const { steps, distance } = figuresOf(workout);
   const minutes = workout.duration / 60;
   const { speed } = EFFORTS[workout.sport];
@@ -91,6 +99,8 @@ function sportFigures(workout: Workout): [number, number, number] {
       return [24, minutes * 24, 0];
     case 'elliptical_machine':
       return [steps, 62, 0];
+    case 'mountaineering':
+      return [steps, distance, speed * 3600];
     default:
       return [steps, distance, speed > 0 ? 1000 / speed : 0];
   }

@@ -1,4 +1,6 @@
+import { type FacesState, factoryFaces } from './faces';
 import type { WatchRecord } from './life/records';
+import { factoryLists, type ListsState } from './lists';
 import type { WatchModel } from './models';
 import { factorySettings, type SettingsState } from './settings';
 import type { WatchSport, Workout } from './sports';
@@ -30,6 +32,14 @@ export interface WatchState {
   /** What the wearer did today on the watch's own workout screen. */
   workouts: Workout[];
   settings: SettingsState;
+  lists: ListsState;
+  faces: FacesState;
+  /** When the GPS assistance data came that the watch has; 0 for none. */
+  assistanceFrom: number;
+  /** JSON text, as the phone sent it. */
+  weather: string;
+  /** What the cloud says about today's heart rate. */
+  heartStatistics: { max: number; min: number; average: number } | null;
 }
 
 /** A watch as it leaves the box; its wearer put it on last evening. */
@@ -47,6 +57,11 @@ export function newWatch(model: WatchModel, now: number): WatchState {
     running: undefined,
     workouts: [],
     settings: factorySettings(),
+    lists: factoryLists(),
+    faces: factoryFaces(),
+    assistanceFrom: 0,
+    weather: '',
+    heartStatistics: null,
   };
 }
 

@@ -1,0 +1,74 @@
+import { DeviceEvents } from '../../src/device/enumerations';
+import type { SportLinkDataEvent } from '../../src/platform/eventPayloads';
+import type { SimulatedWatch } from '../watch/SimulatedWatch';
+import { figuresOf, sportFigures, sportWithCode, type WatchSport } from '../watch/sports';
+import type { Simulation } from './Simulation';
+
+const TICK = 1000;
+
+interface Running {
+  watch: SimulatedWatch;
+  sport: WatchSport;
+  seconds: number;
+  isPaused: boolean;
+}
+
+/** The phone's workout that a watch has joined: the watch sends its figures while the link stands. */
+export class LinkedWorkout {
+  private running: Running | undefined;
+
+  constructor(private readonly simulation: Simulation) {}
+
+  isOn(watch: SimulatedWatch): boolean {
+    return this.running?.watch === watch;
+  }
+
+  start(watch: SimulatedWatch, sportCode: number): void {
+    this.running = { watch, sport: sportWithCode(sportCode), seconds: 0, isPaused: false };
+    this.tick(this.running);
+  }
+
+  pause(isPaused: boolean): void {
+    if (this.running) this.running.isPaused = isPaused;
+  }
+
+  end(): void {
+    this.running = undefined;
+  }
+
+  /** The wearer pauses, resumes or ends on the watch; the phone then follows. */
+  press(sportStatus: 'pauseOrResume' | 'end'): void {
+    if (!this.running || !this.simulation.links.isOpen(this.running.watch.mac)) return;
+    const status = sportStatus === 'end' ? 'end' : this.running.isPaused ? 'resume' : 'pause';
+    this.emit({ sportLinkData: 'status', sportStatus: status });
+  }
+
+  private tick(running: Running): void {
+    this.simulation.around.clock.setTimeout(() => {
+      if (running !== this.running) return;
+      if (!running.isPaused) {
+        running.seconds++;
+        if (this.simulation.links.isOpen(running.watch.mac)) this.tellFigures(running);
+      }
+      this.tick(running);
+    }, TICK);
+  }
+
+  private tellFigures({ sport, seconds }: Running): void {
+    const workout = { sport, duration: seconds };
+    const { kilocalories, heartRate } = figuresOf(workout);
+    const digits = (value: number, length: number) => Math.round(value).toString(16).padStart(length, '0');
+    this.emit({
+      sportLinkData: 'data',
+      heartValue: digits(heartRate + (seconds % 5), 2),
+      calorie: digits(kilocalories, 4),
+      sportValue: sportFigures(workout)
+        .map((value) => digits(value, 8))
+        .join(''),
+    });
+  }
+
+  private emit(payload: SportLinkDataEvent): void {
+    this.simulation.around.emit(DeviceEvents.sport_link_data_event, payload);
+  }
+}

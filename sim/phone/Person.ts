@@ -1,0 +1,25 @@
+import type { Kept } from '../watch/Kept';
+import { CommandFailure, Refusal } from './failures';
+import type { PhoneState } from './state';
+
+/** Who holds the phone: grants what the app asks for, unless the panel says otherwise. */
+export class Person {
+  /** The page of the system settings that the app opened last. */
+  lastPage = '';
+
+  constructor(private readonly phone: Kept<PhoneState>) {}
+
+  get isWilling(): boolean {
+    return this.phone.value.isWilling;
+  }
+
+  /** The app opens a page of the system, where the person does what the app hopes for. */
+  visitPage(page: string, hopes: Partial<PhoneState> = {}): void {
+    this.lastPage = page;
+    if (this.isWilling) this.phone.change(hopes);
+  }
+
+  demand(permission: string): void {
+    if (!this.isWilling) throw new Refusal(CommandFailure.other, `No permission for ${permission}`);
+  }
+}

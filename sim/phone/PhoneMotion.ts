@@ -1,0 +1,99 @@
+import { DeviceEvents } from '../../src/device/enumerations';
+import { positionAfter } from '../watch/route';
+import { EFFORTS, sportWithCode, type WatchSport } from '../watch/sports';
+import type { Simulation } from './Simulation';
+import type { PhoneState } from './state';
+
+const TICK = 1000;
+const ACCURACY = 6;
+const GOOD_SIGNAL = 2;
+const AT_REST = -1;
+
+/** How the panel lets the phone travel; "as the workout" goes as fast as the sport that runs. */
+export const JOURNEYS = ['as the workout', 'not at all', 'with this machine', 'without a fix'] as const;
+export type Journey = (typeof JOURNEYS)[number];
+
+/** Where the phone is, and the steps that it counts. */
+export class PhoneMotion {
+  private sport: WatchSport = 'outdoor_running';
+  private isMoving = false;
+  private metres = 0;
+  private steps = 0;
+  private run = 0;
+
+  constructor(private readonly simulation: Simulation) {}
+
+  /** A workout of that sport is about to begin. */
+  prepare(sportCode: number): void {
+    this.sport = sportWithCode(sportCode);
+    this.reset();
+  }
+
+  reset(): void {
+    this.metres = 0;
+    this.steps = 0;
+  }
+
+  /** Moves on, and lets the app know every second. */
+  start(tell: () => void): void {
+    this.isMoving = true;
+    this.run++;
+    this.tick(this.run, tell);
+  }
+
+  stop(): void {
+    this.isMoving = false;
+    this.run++;
+  }
+
+  /** Android's workout service: its events are the clock of the workout, also without a fix. */
+  async tellLocation(seconds: number): Promise<void> {
+    const location = await this.fix();
+    const event = { sportTimes: seconds, steps: Math.round(this.steps) };
+    this.simulation.around.emit(DeviceEvents.location_event, location ? { ...event, location } : event);
+  }
+
+  tellSteps(): void {
+    const { emit } = this.simulation.around;
+    emit(DeviceEvents.phone_event, {
+      type: 'sport_step',
+      steps: Math.round(this.steps),
+      distance: Math.round(this.metres),
+    });
+  }
+
+  /** JSON text of the phone's position, null while there is none. */
+  async fix(): Promise<string | null> {
+    const { phone, around } = this.simulation;
+    const { journey, isPositioningOn, isWilling }: PhoneState = phone.value;
+    if (!isPositioningOn || !isWilling || journey === 'without a fix') return null;
+    const position = journey === 'with this machine' ? await around.position() : positionAfter(this.metres);
+    if (!position) return null;
+    return JSON.stringify({
+      mLatitude: position.latitude,
+      mLongitude: position.longitude,
+      timeStamp: around.clock.now(),
+      mAccuracy: ACCURACY,
+      gpsLevel: GOOD_SIGNAL,
+      speed: this.isMoving ? this.speed : AT_REST,
+      verticalAccuracy: ACCURACY,
+      horizontalAccuracy: ACCURACY,
+    });
+  }
+
+  private get speed(): number {
+    return this.simulation.phone.value.journey === 'as the workout' ? EFFORTS[this.sport].speed : 0;
+  }
+
+  private tick(run: number, tell: () => void): void {
+    this.simulation.around.clock.setTimeout(() => {
+      if (run !== this.run) return;
+      if (this.speed > 0) {
+        this.metres += this.speed;
+        this.steps += EFFORTS[this.sport].stepsPerMinute / 60;
+      }
+      tell();
+      this.tick(run, tell);
+    }, TICK);
+  }
+}

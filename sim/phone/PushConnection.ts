@@ -1,0 +1,55 @@
+import type { MqttClient } from 'mqtt';
+import type { MqttInitConfig } from '../../src/platform/native/RNIotMqttManager';
+import type { Simulation } from './Simulation';
+
+const UP = 0;
+const DOWN = 1;
+
+type Message = { intent: string } | { tag: string };
+
+/** The line on which the cloud calls the phone. */
+export class PushConnection {
+  private client: MqttClient | undefined;
+
+  constructor(private readonly simulation: Simulation) {}
+
+  async open({ mqttUrl, clientId, userName, psdToken, placeId }: MqttInitConfig): Promise<void> {
+    this.close();
+    // Most runs of the app never get this far.
+    const { connect } = await import('mqtt');
+    const client = connect(mqttUrl, { clientId, username: String(userName), password: psdToken });
+    this.client = client;
+    client.on('connect', () => {
+      client.subscribe(`phones/${placeId}/${clientId}`, { qos: 1 });
+      this.tellStatus(UP);
+      this.simulation.around.emit('UmpushEvent', { category: 'INIT_TOKEN', message: `push-${clientId}` });
+    });
+    client.on('close', () => this.tellStatus(DOWN));
+    client.on('error', () => this.tellStatus(DOWN));
+    client.on('message', (_topic, payload) => this.receive(JSON.parse(payload.toString()) as Message));
+  }
+
+  close(): void {
+    this.client?.removeAllListeners();
+    this.client?.end(true);
+    this.client = undefined;
+  }
+
+  receive(message: Message): void {
+    if ('intent' in message) {
+      this.tellLogin(message.intent, UP);
+      return;
+    }
+    // Android wraps what a message carries.
+    const carried = this.simulation.kind === 'android' ? { custom: JSON.stringify(message) } : message;
+    this.simulation.around.emit('UmpushEvent', { category: 'NOTIFY_MSG', message: JSON.stringify(carried) });
+  }
+
+  private tellStatus(status: number): void {
+    this.tellLogin('MQTT_STATUS', status);
+  }
+
+  private tellLogin(intent: string, status: number): void {
+    this.simulation.around.emit('LoginEvent', { value: JSON.stringify({ intent, status, name: '' }) });
+  }
+}

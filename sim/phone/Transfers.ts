@@ -1,0 +1,79 @@
+import { DeviceEvents } from '../../src/device/enumerations';
+import type { NegotiationAnswer } from '../../src/platform/native/conventions';
+import type { SimulatedWatch } from '../watch/SimulatedWatch';
+import { CommandFailure, Refusal } from './failures';
+import type { RecordSync } from './RecordSync';
+import type { Simulation } from './Simulation';
+
+const LOWEST_BATTERY = 20;
+const STEP = 5;
+const STEP_TIME = 250;
+
+/** How a transfer ended, in the words of the events; a cancelled one has no event. */
+export const TransferEnd = { done: 1, failed: 2, cancelled: undefined } as const;
+type TransferEnd = (typeof TransferEnd)[keyof typeof TransferEnd];
+
+interface Transfer {
+  watch: SimulatedWatch;
+  /** Bytes. */
+  length: number;
+  tell(progress: number): void;
+}
+
+/** Sends files to watches, one at a time. */
+export class Transfers {
+  private readonly agreements = new Set<SimulatedWatch>();
+  private running: { isStopped: boolean; end: TransferEnd } | undefined;
+
+  constructor(
+    private readonly simulation: Simulation,
+    private readonly sync: RecordSync,
+  ) {}
+
+  isBatteryLow(watch: SimulatedWatch): boolean {
+    watch.live();
+    const { battery, isCharging } = watch.state.value;
+    return !isCharging && battery < LOWEST_BATTERY;
+  }
+
+  /** Asks the watch whether it would take a file. While it hands over records, the answer comes later. */
+  negotiate(watch: SimulatedWatch): NegotiationAnswer {
+    if (this.isBatteryLow(watch)) return '12';
+    if (this.running || watch.state.value.isOnCall) return '10';
+    this.agreements.add(watch);
+    const records = this.sync.whenDone(watch);
+    if (!records) return '1';
+    records.then(() => {
+      if (!this.simulation.links.isOpen(watch.mac)) return;
+      this.simulation.around.emit(DeviceEvents.update_event, { category: 'NegotiationEnd', value: '1' });
+    });
+    return '11';
+  }
+
+  /** A file for which the watch did not make room is refused. */
+  claimAgreement(watch: SimulatedWatch): void {
+    if (this.isBatteryLow(watch)) throw new Refusal(CommandFailure.batteryLow, 'The battery is too low');
+    if (!this.agreements.delete(watch)) throw new Refusal(CommandFailure.other, 'Nothing was agreed');
+  }
+
+  /** Rejects when the link breaks. */
+  async run({ watch, length, tell }: Transfer): Promise<TransferEnd> {
+    if (this.running) throw new Refusal(CommandFailure.other, 'Another file is on its way');
+    const link = this.simulation.links.link(watch);
+    const transfer = { isStopped: false, end: TransferEnd.done as TransferEnd };
+    this.running = transfer;
+    try {
+      for (let progress = 0; progress <= 100 && !transfer.isStopped; progress += STEP) {
+        if (length > 0) tell(progress);
+        await link.wait(STEP_TIME);
+      }
+      return transfer.end;
+    } finally {
+      this.running = undefined;
+    }
+  }
+
+  stop(end: typeof TransferEnd.failed | typeof TransferEnd.cancelled): void {
+    if (this.running) Object.assign(this.running, { isStopped: true, end });
+  }
+}

@@ -1,0 +1,19 @@
+import type { Phone } from '../../src/platform/phone';
+import type { FileStoreApi } from '../../src/platform/storage/FileStoreApi';
+
+type Folders = Pick<FileStoreApi, 'shared' | 'documents'>;
+
+export function appLogFolder(kind: Phone['kind'], { shared, documents }: Folders): string {
+  return kind === 'android' ? `${shared}/watchband` : `${documents}/logg`;
+}
+
+export function watchLogFolder(kind: Phone['kind'], { shared, documents }: Folders): string {
+  return kind === 'android' ? `${shared}/WatchLog` : `${documents}/watchLogPath`;
+}
+
+/** One file a day, named alike on the phone and for the watch. */
+export function logFileName(instant: number): string {
+  const date = new Date(instant);
+  const digits = (value: number) => String(value).padStart(2, '0');
+  return `${date.getFullYear()}-${digits(date.getMonth() + 1)}-${digits(date.getDate())}.log`;
+}

@@ -1,0 +1,162 @@
+import { DeviceEvents } from '../../../src/device/enumerations';
+import type { DialIdInfo, WatchFileOperations } from '../../../src/platform/native/watchFiles';
+import {
+  activatePlace,
+  addFace,
+  type FacePlaces,
+  type FaceRow,
+  orderFaces,
+  PICTURE_FACE,
+  placeFace,
+  removeFace,
+} from '../../watch/faces';
+import { isFirstModel } from '../../watch/models';
+import type { SimulatedWatch } from '../../watch/SimulatedWatch';
+import { CommandFailure, Refusal } from '../failures';
+import type { Services } from '../services';
+import { TransferEnd } from '../Transfers';
+
+const Command = { query: '0', order: '1', delete: '2', download: '3', replace: '4' } as const;
+const ACCEPTED = 1;
+const DECLINED = 0;
+
+interface FaceArgument {
+  oldDialId: string;
+  newDialId: string;
+  filePath: string;
+}
+
+type FaceOperations = Pick<
+  WatchFileOperations,
+  | 'paramsNegotiate'
+  | 'setDialFilePath'
+  | 'isFileExists'
+  | 'commandDialsOrder'
+  | 'galleryStart'
+  | 'setDialChangeData'
+  | 'getDialChangeData'
+>;
+
+export function watchFaces({ simulation, transfers }: Services): FaceOperations {
+  const { links, kind, around } = simulation;
+
+  function tellChange({ state, model }: SimulatedWatch): void {
+    const { places, row } = state.value.faces;
+    const change = { category: 'ChangeDiaEvent' } as const;
+    if (!isFirstModel(model.pid)) {
+      const value = row.ids.map((id) => `${id},`).join('');
+      around.emit('ChangeDiaEvent', { ...change, result: row.active, battery: row.ids.length, value });
+    } else if (kind === 'android') {
+      const [battery, status] = [String(places.active), String(places.marketFace)];
+      around.emit('ChangeDiaEvent', { ...change, battery, status });
+    } else {
+      around.emit('ChangeDiaEvent', {
+        ...change,
+        currentDialId: places.active,
+        dialId: places.marketFace,
+      });
+    }
+  }
+
+  /** The watch reports a change after it has answered the command. */
+  function show(watch: SimulatedWatch, faces: { places?: FacePlaces; row?: FaceRow }): void {
+    watch.changeFaces(faces);
+    around.clock.setTimeout(() => tellChange(watch), 0);
+  }
+
+  /** The face is on the watch only when its file has arrived whole. */
+  async function send(watch: SimulatedWatch, face: string, length: number, old?: string): Promise<void> {
+    const status = await transfers.run({
+      watch,
+      length,
+      tell: (progress) =>
+        around.emit(DeviceEvents.dial_event, { type: 'dialing', progress, totalLen: length }),
+    });
+    if (status === TransferEnd.cancelled) return;
+    around.emit(DeviceEvents.dial_event, { type: 'dialed', status });
+    if (status === TransferEnd.failed) return;
+    const { places, row } = watch.state.value.faces;
+    show(
+      watch,
+      isFirstModel(watch.model.pid) ? { places: placeFace(places, face) } : { row: addFace(row, face, old) },
+    );
+  }
+
+  /** Starts a transfer whose end comes as an event; a broken link has an event of its own. */
+  async function start(watch: SimulatedWatch, face: string, path: string, old?: string): Promise<void> {
+    const length = path ? await around.files.size(path) : PICTURE_LENGTH;
+    if (length === 0) throw new Refusal(CommandFailure.wrongLength, 'The file is empty');
+    transfers.claimAgreement(watch);
+    send(watch, face, length, old).catch(() => undefined);
+  }
+
+  return {
+    paramsNegotiate: async (_pid, mac) => transfers.negotiate(links.watch(mac)),
+    isFileExists: (path) => around.files.exists(path),
+
+    setDialFilePath: async (mac, path) => {
+      links.watch(mac);
+      if (!(await around.files.exists(path)))
+        throw new Refusal(CommandFailure.other, 'There is no such file');
+      return true;
+    },
+
+    commandDialsOrder: async (mac, code, argument) => {
+      const watch = links.watch(mac);
+      const { row } = watch.state.value.faces;
+      switch (code) {
+        case Command.query:
+          return {
+            totalDial: row.ids.length,
+            selectDial: row.active,
+            supportMaxDialsNum: row.capacity,
+            ids: [...row.ids],
+          };
+        case Command.order: {
+          const { ids, selectDial } = JSON.parse(argument) as DialIdInfo;
+          const ordered = orderFaces(row, ids.map(String), selectDial);
+          if (ordered) show(watch, { row: ordered });
+          return ordered ? ACCEPTED : DECLINED;
+        }
+        case Command.delete: {
+          const { oldDialId } = JSON.parse(argument) as FaceArgument;
+          const left = removeFace(row, String(oldDialId));
+          if (left) show(watch, { row: left });
+          return left ? ACCEPTED : DECLINED;
+        }
+        case Command.download:
+        case Command.replace: {
+          const { oldDialId, newDialId, filePath } = JSON.parse(argument) as FaceArgument;
+          const old = code === Command.replace ? String(oldDialId) : undefined;
+          await start(watch, String(newDialId), filePath, old);
+          return ACCEPTED;
+        }
+        default:
+          throw new Refusal(CommandFailure.other, `The watch has no command "${code}"`);
+      }
+    },
+
+    galleryStart: async (_pid, mac, filePath, faceId, pictures) => {
+      const watch = links.watch(mac);
+      if (!filePath && !pictures[0]?.url)
+        throw new Refusal(CommandFailure.wrongLength, 'There is no picture');
+      await start(watch, filePath ? faceId : PICTURE_FACE, filePath);
+    },
+
+    setDialChangeData: async (mac, place) => {
+      const watch = links.watch(mac);
+      if (watch.state.value.isOnCall) throw new Refusal(CommandFailure.onCall, 'The watch is on a call');
+      const places = activatePlace(watch.state.value.faces.places, Number(place));
+      if (!places) throw new Refusal(CommandFailure.other, 'There is no face in that place');
+      show(watch, { places });
+    },
+
+    getDialChangeData: async (mac) => {
+      const { active, marketFace } = links.watch(mac).state.value.faces.places;
+      return JSON.stringify([active, marketFace]);
+    },
+  };
+}
+
+/** A picture is brought to the size of the display first. */
+const PICTURE_LENGTH = 96 * 1024;

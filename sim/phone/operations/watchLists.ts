@@ -1,0 +1,77 @@
+import type { WatchListOperations } from '../../../src/platform/native/watchLists';
+import type { ListsState } from '../../watch/lists';
+import type { SimulatedWatch } from '../../watch/SimulatedWatch';
+import { PHONE_BOOK } from '../phoneBook';
+import type { Services } from '../services';
+
+const LONGEST_NAME = 24;
+const CARD_TABLE = '1:0';
+
+export function watchLists({ simulation, person }: Services): WatchListOperations {
+  const { links, kind } = simulation;
+  const listsOf = (watch: SimulatedWatch): ListsState => watch.state.value.lists;
+
+  /** Both systems answer some lists as text. */
+  const text = JSON.stringify;
+
+  return {
+    getContacts: async (mac) => text(listsOf(links.watch(mac)).contacts),
+    setContacts: async (mac, contacts) => links.watch(mac).changeLists({ contacts }),
+    getPhoneContactList: async () => {
+      person.demand('contacts');
+      return text(PHONE_BOOK);
+    },
+    checkContactName: async (name) => [...name].slice(0, LONGEST_NAME).join(''),
+
+    getCardInfo: async (mac) => {
+      const { widgets } = listsOf(links.watch(mac));
+      return `${CARD_TABLE}:${widgets.split(',').length}:${widgets}`;
+    },
+    setCardInfo: async (mac, _flag, _count, widgets) => links.watch(mac).changeLists({ widgets }),
+
+    getAlarmClock: async (mac) => {
+      const { alarms } = listsOf(links.watch(mac));
+      return text(
+        alarms.map(({ time, isOn, repeat, label }, index) =>
+          kind === 'android'
+            ? { time, switcher: isOn, repeatPriod: repeat, label }
+            : { time, onOff: isOn, repeat, label, clockId: index },
+        ),
+      );
+    },
+    // An alarm whose days nobody chose rings once.
+    setAlarmClock: async (mac, alarms) =>
+      links.watch(mac).changeLists({
+        alarms: alarms.map(({ time, switcher, repeatPriod, label }) => ({
+          time,
+          isOn: switcher,
+          repeat: repeatPriod || '0000000',
+          label,
+        })),
+      }),
+
+    getTaskReminder: async (mac) => simulation.form(listsOf(links.watch(mac)).tasks),
+    setTaskReminder: async (mac, tasks) => links.watch(mac).changeLists({ tasks }),
+    getQuickReplies: async (mac) => simulation.form(listsOf(links.watch(mac)).replies),
+    setQuickReply: async (mac, replies) => links.watch(mac).changeLists({ replies }),
+    getWorldClock: async (mac) => simulation.form(listsOf(links.watch(mac)).worldClocks.map(String)),
+    setWorldClock: async (mac, cityIds) => links.watch(mac).changeLists({ worldClocks: cityIds.map(Number) }),
+
+    getQuickCardList: async (mac) => simulation.form(listsOf(links.watch(mac)).cardPages),
+    // Empty places come with 0 or less, and keep their place.
+    setQuickCardList: async (mac, pages) =>
+      links.watch(mac).changeLists({
+        cardPages: pages.map(({ imageList }) => ({
+          assemblyList: (imageList as { index: number; sportId: number }[]).map(({ index, sportId }) => ({
+            assemblyId: Math.max(0, index),
+            sportId,
+          })),
+        })),
+      }),
+
+    getFemaleCycleConfig: async (mac) => ({ ...listsOf(links.watch(mac)).cycle }),
+    setFemaleCycleConfig: async (mac, cycle) => links.watch(mac).changeLists({ cycle }),
+    setCommonSportsType: async (mac, sportCodes) =>
+      links.watch(mac).changeLists({ commonSports: sportCodes.map(Number) }),
+  };
+}

@@ -1,0 +1,40 @@
+import type { WatchWorkoutOperations } from '../../../src/platform/native/watchWorkouts';
+import type { Services } from '../services';
+
+const State = { start: '02', pause: '03', resume: '04' } as const;
+const JOINS = '82';
+const STAYS_OUT = '81';
+const DONE = '0200';
+
+export function watchWorkouts({ simulation, linkedWorkout, motion }: Services): WatchWorkoutOperations {
+  const { links, kind, around } = simulation;
+
+  return {
+    checkSportLinkage: async (sportKey, state, mac) => {
+      if (state === State.start) motion.prepare(Number(sportKey));
+      const watch = links.watch(mac);
+      if (state === State.start) {
+        const { running, isOnCall } = watch.state.value;
+        const answer = running || isOnCall ? STAYS_OUT : JOINS;
+        if (answer === JOINS) linkedWorkout.start(watch, Number(sportKey));
+        return kind === 'android' ? `02${answer}` : answer;
+      }
+      if (state === State.pause || state === State.resume) linkedWorkout.pause(state === State.pause);
+      else linkedWorkout.end();
+      return DONE;
+    },
+
+    // The figures come from the moment in which the watch joins.
+    listerSportData: async (mac) => {
+      links.watch(mac);
+    },
+
+    // The phone tells of its workout whether a watch is there or not.
+    startSendGpsToDevice: async () => undefined,
+    syncSportDataToNotify: async () => undefined,
+
+    initSpeechUtility: async () => undefined,
+    startSpeak: async (text) => around.voice.speak(text),
+    stopSpeak: async () => around.voice.stop(),
+  };
+}

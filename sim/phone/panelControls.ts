@@ -1,0 +1,32 @@
+import type { PanelControl } from '../panel/panel';
+
+export function button(label: string, press: () => unknown): PanelControl {
+  return { kind: 'button', label, press };
+}
+
+export function note(label: string, text: () => string): PanelControl {
+  return { kind: 'note', label, text };
+}
+
+export function onOffChoice(
+  label: string,
+  isOn: () => boolean,
+  change: (isOn: boolean) => unknown,
+): PanelControl {
+  return {
+    kind: 'choice',
+    label,
+    options: ['on', 'off'],
+    current: () => (isOn() ? 'on' : 'off'),
+    choose: (option) => change(option === 'on'),
+  };
+}
+
+export function choice<Option extends string>(
+  label: string,
+  options: readonly Option[],
+  current: () => Option,
+  choose: (option: Option) => unknown,
+): PanelControl {
+  return { kind: 'choice', label, options, current, choose: (option) => choose(option as Option) };
+}

@@ -1,0 +1,52 @@
+import AsyncStorage from '@react-native-async-storage/async-storage';
+import { activateKeepAwakeAsync, deactivateKeepAwake } from 'expo-keep-awake';
+import { Accuracy, getCurrentPositionAsync, requestForegroundPermissionsAsync } from 'expo-location';
+import * as Speech from 'expo-speech';
+import { type Clock, systemClock } from '../../src/platform/clock';
+import type { EventPayloads } from '../../src/platform/eventPayloads';
+import { appEvents } from '../../src/platform/events';
+import { FileStore } from '../../src/platform/FileStore';
+import { randomUuid } from '../../src/platform/randomUuid';
+import type { FileStoreApi } from '../../src/platform/storage/FileStoreApi';
+import type { Storage } from '../watch/Kept';
+import type { Position } from '../watch/route';
+import { offerFile, readQrCode } from './browser';
+import { type CloudLink, createCloudLink } from './cloudLink';
+
+/** What the simulation borrows from the place where it runs. */
+export interface Surroundings {
+  storage: Storage;
+  clock: Clock;
+  files: FileStoreApi;
+  cloud: CloudLink;
+  voice: { speak(text: string): void; stop(): void };
+  newId(): string;
+  emit<Name extends keyof EventPayloads>(event: Name, payload: EventPayloads[Name]): void;
+  /** Where this machine is, if it knows. */
+  position(): Promise<Position | undefined>;
+  keepScreenOn(isOn: boolean): Promise<void>;
+  offerFile(name: string, content: Uint8Array): void;
+  readQrCode(picture: unknown): Promise<string>;
+}
+
+async function ownPosition(): Promise<Position | undefined> {
+  const { granted } = await requestForegroundPermissionsAsync();
+  if (!granted) return undefined;
+  const { coords } = await getCurrentPositionAsync({ accuracy: Accuracy.High });
+  return coords;
+}
+
+/** A browser or a real phone. */
+export const realSurroundings: Surroundings = {
+  storage: AsyncStorage,
+  clock: systemClock,
+  files: FileStore,
+  cloud: createCloudLink(randomUuid),
+  voice: { speak: (text) => Speech.speak(text), stop: () => void Speech.stop() },
+  newId: randomUuid,
+  emit: appEvents.emit,
+  position: () => ownPosition().catch(() => undefined),
+  keepScreenOn: (isOn) => (isOn ? activateKeepAwakeAsync() : deactivateKeepAwake()),
+  offerFile,
+  readQrCode,
+};

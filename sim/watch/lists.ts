@@ -1,0 +1,65 @@
+import type {
+  FemaleCycleConfig,
+  QuickReplyRecord,
+  TaskReminderRecord,
+  WatchContactRecord,
+  WatchQuickCardPage,
+} from '../../src/platform/native/watchLists';
+
+export interface Alarm {
+  time: string;
+  isOn: boolean;
+  repeat: string;
+  label: string;
+}
+
+/** What people put on their watch. */
+export interface ListsState {
+  contacts: WatchContactRecord[];
+  alarms: Alarm[];
+  tasks: TaskReminderRecord[];
+  replies: QuickReplyRecord[];
+  /** City ids. */
+  worldClocks: number[];
+  cardPages: WatchQuickCardPage[];
+  /** Widget ids, parted by commas. */
+  widgets: string;
+  commonSports: number[];
+  cycle: FemaleCycleConfig;
+}
+
+/** Card ids from the top left place on; a wide card takes the place beside it. */
+const FACTORY_PAGES = [
+  [93, 29, 52],
+  [48, 36, 42, 61],
+];
+
+export function factoryLists(): ListsState {
+  return {
+    contacts: [],
+    alarms: [{ time: '07:00', isOn: false, repeat: '0111110', label: '' }],
+    tasks: [],
+    replies: ['OK', 'On my way', 'Call you later'].map((replyMsg, id) => ({ id, replyMsg })),
+    worldClocks: [],
+    cardPages: FACTORY_PAGES.map((cards) => ({
+      assemblyList: cards.map((assemblyId) => ({ assemblyId, sportId: 0 })),
+    })),
+    widgets: '0,1,2,3',
+    commonSports: [],
+    cycle: {
+      isPredictionOpen: true,
+      notifySwitch: false,
+      cycleStartSwitch: false,
+      cycleStartNotifyBefore: 3,
+      ovulationStartSwitch: false,
+      ovulationStartNotifyBefore: 3,
+      fertileStartSwitch: false,
+      fertileStartNotifyBefore: 3,
+      period: 5,
+      cyclePeriod: 28,
+      cycleStartDate: '0',
+      cycleMarkStartDate: '0',
+      cycleMarkEndDate: '0',
+    },
+  };
+}
