@@ -1,0 +1,186 @@
+import { ConsoleLog } from '../platform/ConsoleLog';
+import { WatchBleProtocol } from './WatchBleProtocol';
+
+const NOW = new Date(2024, 4, 15, 12).getTime();
+const today = NOW / 1000 - 3600;
+const yesterday = today - 86_400;
+
+const protocol = new WatchBleProtocol();
+const language = { strings: (key: string) => `<${key}>` };
+const log = jest.spyOn(ConsoleLog, '_onConsoleLog').mockImplementation(() => {});
+
+/** Writes fields as the watch does: [value, bytes], the lowest byte first. */
+function record(...fields: [value: number, bytes: number][]): string {
+  return fields
+    .map(([value, bytes]) => {
+      const field = Buffer.alloc(bytes);
+      field.writeUIntLE(value, 0, bytes);
+      return field.toString('hex');
+    })
+    .join('');
+}
+
+const parse = (functionId: number | string, records: string[], isServer = false) =>
+  protocol._parseFunctionData(
+    records.map((functionData) => ({ functionId, functionData })),
+    functionId,
+    language,
+    isServer,
+  );
+
+beforeEach(() => {
+  jest.useFakeTimers({ now: NOW });
+  log.mockClear();
+});
+afterEach(() => jest.useRealTimers());
+
+test.each([
+  [86, 1],
+  ['86', 1],
+  ['0086', 1],
+  ['0056', undefined],
+  [218, undefined],
+])('the function %p is read as daily steps: %p', (functionId, results) => {
+  const steps = record([today, 4], [1000, 4], [700, 4], [40, 2], [30, 2], [9, 1]);
+  expect(parse(functionId, [steps])).toEqual(
+    results && [{ stepValue: 1000, distanceValue: 700, powerValue: 40, exerciseDuration: 30, standTime: 9 }],
+  );
+});
+
+describe('daily steps', () => {
+  const steps = (time: number) => record([time, 4], [1000, 4], [700, 4], [40, 2]);
+
+  test('of yesterday count when they come from the cloud only', () => {
+    expect(parse(86, [steps(yesterday)])).toEqual([]);
+    expect(parse(86, [steps(yesterday)], true)).toEqual([
+      { stepValue: 1000, distanceValue: 700, powerValue: 40 },
+    ]);
+  });
+
+  test('are those of the first record', () => {
+    expect(parse(86, [steps(yesterday), steps(today)])).toEqual([]);
+  });
+});
+
+describe('workouts', () => {
+  const workout = (time: number, seconds: number, sportCode: number, trainingLoad?: number) =>
+    record(
+      [time, 4],
+      [seconds, 2],
+      [sportCode, 1],
+      [120, 1],
+      [300, 2],
+      [11, 4],
+      [22, 4],
+      [33, 4],
+      [0, 6],
+      [0, 4],
+      ...(trainingLoad === undefined ? [] : [[trainingLoad, 2] as [number, number]]),
+    );
+
+  test('of the cloud show the newest one, with the time of all of today', () => {
+    const list = [
+      workout(today, 600, 5, 77),
+      workout(today - 60, 300, 2),
+      'zz'.repeat(34),
+      workout(yesterday, 5, 2),
+    ];
+    expect(parse(87, list, true)).toEqual([
+      {
+        starTimeValue: today,
+        sportTypeValue: '<outdoor_cycling>',
+        sportTypeTagValue: 'outdoor_cycling',
+        durationValue: 600,
+        powerValue: 300,
+        averageHeartRateValue: 120,
+        totalSpendTime: 900,
+        trainLoadValue: 77,
+        averageStepValue: 11,
+        distanceValue: 22,
+      },
+    ]);
+  });
+
+  test.each([
+    [2, 'outdoor_running', { stepValue: 11, distanceValue: 22, averageStepValue: 33 }],
+    [6, 'jump_rope', { skipRopeCount: 11, skipRopeMaxCount: 22, skipRopeInterruptCount: 33 }],
+    [14, 'rowing_machine', { jetFrequency: 11, paddleCount: 22 }],
+    [24, 'elliptical_machine', { stepValue: 11, jetFrequency: 22 }],
+    [15, 'yoga', {}],
+    [200, 'all', {}],
+  ])('with the sport code %p are %s', (code, sportTypeTagValue, fields) => {
+    expect(parse(87, [workout(today, 600, code)])).toEqual([
+      {
+        starTimeValue: today,
+        sportTypeValue: `<${sportTypeTagValue}>`,
+        sportTypeTagValue,
+        durationValue: 600,
+        powerValue: 300,
+        averageHeartRateValue: 120,
+        totalSpendTime: 600,
+        ...fields,
+      },
+    ]);
+  });
+
+  test('without a start are left out', () => {
+    expect(parse(87, [workout(0, 600, 2), workout(today, 5, 2)])).toHaveLength(1);
+  });
+});
+
+test('heart rates without a time are dropped, and the list stays one record', () => {
+  expect(parse(83, [record([0, 4], [60, 4]), record([today, 4], [61, 4])])).toEqual([
+    { heartRateItemList: [{ heartRate: 61, time: today }] },
+  ]);
+  expect(parse(83, [])).toEqual([{ heartRateItemList: [] }]);
+});
+
+test.each([
+  [0, 0],
+  [8, 1],
+  [12, 1],
+])('a sleep with %p bytes of stages has %p', (bytes, stages) => {
+  const sleep = record([today, 4], [today + 60, 4], [90, 2], [200, 2], [50, 2], [5, 2], [1, 1], [2, 1]);
+  const items = record([today, 4], [30, 2], [3, 1], [0, 1], [1, 4]).slice(0, bytes * 2);
+  expect(parse(88, [sleep + items], true)).toEqual([
+    {
+      fallSleepTime: today,
+      awakeTime: today + 60,
+      deepSleepTimeLength: 90,
+      lightSleepTimeLength: 200,
+      activeSleepTimeLength: 50,
+      awakeTimeLength: 5,
+      breathQuality: 1,
+      sleepCount: 2,
+      sleepDetailList: [{ startTime: today, durationTime: 30, sleepType: 3 }].slice(0, stages),
+      isDownload: true,
+    },
+  ]);
+});
+
+test.each([
+  ['DailyStep', 86, 13],
+  ['SportModelRecord', 87, 9],
+  ['HeartRate', 83, 7],
+  ['Sleep', 88, 17],
+  ['BloodOxygen', 85, 7],
+  ['Stress', 157, 7],
+  ['BloodPressure', 84, 7],
+  ['VitalityScore', 341, 7],
+])('%s: what is too short or no hexadecimal text is one line of the log and no result', (kind, id, bytes) => {
+  for (const broken of ['1'.repeat(bytes * 2), 'x'.repeat(80)]) {
+    log.mockClear();
+    expect(parse(id, [broken])).toEqual(kind === 'HeartRate' ? [{ heartRateItemList: [] }] : []);
+    expect(log.mock.calls).toEqual([
+      [`WatchBleProtocol_parse${kind}`, `parsed_to_illegal_data :"${broken}"`],
+    ]);
+  }
+});
+
+test('readings come in the order of the watch', () => {
+  const readings = [record([today, 4], [120, 2], [80, 2]), record([today + 1, 4], [121, 2], [81, 2])];
+  expect(parse(84, readings)).toEqual([
+    { time: today, bloodPressureSp: 120, bloodPressureDp: 80 },
+    { time: today + 1, bloodPressureSp: 121, bloodPressureDp: 81 },
+  ]);
+});

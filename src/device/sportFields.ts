@@ -1,0 +1,34 @@
+import { littleEndian } from './hexadecimal';
+import type { SportModelRecord } from './recordTypes';
+import { SportTagType } from './sportTypes';
+
+type FieldName = keyof SportModelRecord;
+
+const ON_FOOT: readonly FieldName[] = ['stepValue', 'distanceValue', 'averageStepValue'];
+
+/** What the watch writes into the three free fields of a workout, by sport. */
+const FIELDS_BY_SPORT: Readonly<Record<number, readonly FieldName[]>> = {
+  [SportTagType.outdoor_walking]: ON_FOOT,
+  [SportTagType.indoor_walking]: ON_FOOT,
+  [SportTagType.outdoor_running]: ON_FOOT,
+  [SportTagType.indoor_running]: ON_FOOT,
+  [SportTagType.trail_running]: ON_FOOT,
+  [SportTagType.mountaineering]: ON_FOOT,
+  [SportTagType.hiking]: ON_FOOT,
+  [SportTagType.jump_rope]: ['skipRopeCount', 'skipRopeMaxCount', 'skipRopeInterruptCount'],
+  [SportTagType.outdoor_cycling]: ['averageStepValue', 'distanceValue'],
+  [SportTagType.rowing_machine]: ['jetFrequency', 'paddleCount'],
+  [SportTagType.elliptical_machine]: ['stepValue', 'jetFrequency'],
+};
+
+const FIRST_FIELD = 20;
+const FIELD_LENGTH = 8;
+
+export function sportFields(sportCode: number, record: string): Partial<SportModelRecord> {
+  const fields = (FIELDS_BY_SPORT[sportCode] ?? []).flatMap((name, index) => {
+    const start = FIRST_FIELD + index * FIELD_LENGTH;
+    const end = start + FIELD_LENGTH;
+    return record.length < end ? [] : [[name, littleEndian(record, start, end)]];
+  });
+  return Object.fromEntries(fields);
+}
