@@ -1,5 +1,5 @@
 import { WatchSettings } from '../../src/device/enumerations';
-import { isFirstModel } from '../watch/models';
+import { isFirstModel, qrText } from '../watch/models';
 import type { SimulatedWatch } from '../watch/SimulatedWatch';
 import type { WatchSport } from '../watch/sports';
 import { onOff } from './operations/onOff';
@@ -9,7 +9,7 @@ import { TransferEnd } from './Transfers';
 const DAY = 24 * 60 * 60;
 
 /** What can happen around the app: the panel offers it to people, and tests call it. */
-export function createHappenings({ simulation, binder, radio, linkedWorkout, transfers }: Services) {
+export function createHappenings({ simulation, binder, radio, linkedWorkout, transfers, camera }: Services) {
   const { phone, links, around } = simulation;
 
   /** A watch says something of its own accord, which only a connected phone can hear. */
@@ -50,6 +50,11 @@ export function createHappenings({ simulation, binder, radio, linkedWorkout, tra
     endWorkout(watch: SimulatedWatch): void {
       if (linkedWorkout.isOn(watch)) linkedWorkout.press('end');
       else watch.endWorkout();
+    },
+
+    /** The watch shows its code to the phone's camera. */
+    showCode({ model }: SimulatedWatch): void {
+      for (const look of [...camera]) look(qrText(model));
     },
 
     askForWeather(watch: SimulatedWatch): void {

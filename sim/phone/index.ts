@@ -1,18 +1,25 @@
 import type { NativeModules } from '../../src/platform/native/NativeModules';
+import type { SystemServices } from '../../src/platform/native/SystemServices';
 import type { Phone } from '../../src/platform/phone';
 import { createModules } from './modules';
 import { addPanels } from './panel';
 import { Simulation } from './Simulation';
 import { createServices } from './services';
 import { realSurroundings } from './surroundings';
+import { simulatedSystem } from './system';
 import { TimeTravel } from './timeTravel';
 
-/** Native modules for a phone on which the maker's own are not installed. */
-export function simulateModules(kind: Phone['kind']): NativeModules {
+export interface SimulatedLayer {
+  modules: NativeModules;
+  system: SystemServices;
+}
+
+/** Stands in for the maker's native modules, and in a browser for the phone's system, too. */
+export function simulateLayer(kind: Phone['kind']): SimulatedLayer {
   const { storage, cloud } = realSurroundings;
   const time = new TimeTravel(storage, cloud.tellTime);
   time.resume();
   const services = createServices(new Simulation(kind, realSurroundings));
   addPanels(services, time);
-  return createModules(services);
+  return { modules: createModules(services), system: simulatedSystem(services) };
 }

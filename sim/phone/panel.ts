@@ -45,6 +45,7 @@ function phoneControls({ simulation, person }: Services, happenings: Happenings)
       () => phone.value.isWilling,
       (isWilling) => phone.change({ isWilling }),
     ),
+    button('Take back all permissions', () => phone.change({ permissions: [] })),
     onOffChoice(
       'Shows notifications',
       () => phone.value.areNotificationsAllowed,

@@ -29,6 +29,8 @@ export function createServices(simulation: Simulation) {
     radio: new Radio(simulation, binder),
     person: new Person(simulation.phone),
     log: new AppLog(simulation),
+    /** Who looks through the camera. */
+    camera: new Set<(code: string) => void>(),
   };
 }
 

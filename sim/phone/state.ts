@@ -1,5 +1,6 @@
 import type { StoredWatchRecord } from '../../src/platform/native/phoneServices';
 import { type HealthPermission, HealthSdkStatus } from '../../src/platform/native/RNIotHealthConnect';
+import type { PhonePermission } from '../../src/platform/native/SystemServices';
 import type { FemaleCycleConfig } from '../../src/platform/native/watchLists';
 import type { WatchUserConfig } from '../../src/platform/native/watchSettings';
 import type { Journey } from './PhoneMotion';
@@ -13,6 +14,7 @@ export interface PhoneState {
   isWilling: boolean;
   journey: Journey;
 
+  permissions: PhonePermission[];
   isBluetoothOn: boolean;
   isPositioningOn: boolean;
   isNotificationAccessGranted: boolean;
@@ -39,6 +41,7 @@ export function newPhone(clientId: string): PhoneState {
     maker: 'google',
     isWilling: true,
     journey: 'as the workout',
+    permissions: [],
     isBluetoothOn: true,
     isPositioningOn: true,
     isNotificationAccessGranted: true,

@@ -31,6 +31,7 @@ export function watchControls(
 
   return [
     note('State', () => stateOf(watch, services)),
+    button('Show its code', () => happenings.showCode(watch)),
     button('Confirm', () => happenings.answerOnWatch(watch, true)),
     button('Refuse', () => happenings.answerOnWatch(watch, false)),
     onOffChoice(

@@ -32,6 +32,11 @@ export const WATCH_MODELS: readonly WatchModel[] = [
   },
 ];
 
+/** The text of the code on the watch's display. */
+export function qrText({ mac, pid, color }: WatchModel): string {
+  return `https://qivwatch.example/add?m=${mac}&p=${Number(pid).toString(16)}&t=w&c=${color}`;
+}
+
 export function isFirstModel(pid: string | number): boolean {
   return String(pid) !== WatchAppearanceType.square2;
 }

@@ -1,8 +1,10 @@
 import { NativeModules as installedModules, Platform } from 'react-native';
-import { simulateModules } from '../../../sim/phone';
+import { type SimulatedLayer, simulateLayer } from '../../../sim/phone';
 import { createSimulatedPhone } from '../../../sim/phone/simulatedPhone';
 import type { Phone } from '../phone';
 import type { NativeModules } from './NativeModules';
+import type { SystemServices } from './SystemServices';
+import { systemPermissions } from './systemPermissions';
 import { describeSystemPhone } from './systemPhone';
 
 /** A browser is no phone: there the simulated one says what it is. */
@@ -12,7 +14,12 @@ export function phoneDescription(): Phone {
   return description;
 }
 
-let simulated: NativeModules | undefined;
+let simulatedLayer: SimulatedLayer | undefined;
+
+function simulated(): SimulatedLayer {
+  simulatedLayer ??= simulateLayer(description.kind);
+  return simulatedLayer;
+}
 
 /** The maker's native modules where they are installed, else the simulated ones. */
 export const nativeModules: NativeModules = {
@@ -24,9 +31,15 @@ export const nativeModules: NativeModules = {
   Router: moduleNamed('Router'),
 };
 
+export const systemServices: SystemServices =
+  Platform.OS === 'web'
+    ? simulated().system
+    : {
+        ...systemPermissions,
+        installedApps: async () => [],
+        onCodeShown: () => ({ remove: () => undefined }),
+      };
+
 function moduleNamed<Name extends keyof NativeModules>(name: Name): NativeModules[Name] {
-  const installed = installedModules[name];
-  if (installed) return installed;
-  simulated ??= simulateModules(description.kind);
-  return simulated[name];
+  return installedModules[name] ?? simulated().modules[name];
 }

@@ -1,0 +1,47 @@
+import type { EventSubscription } from '../events';
+
+/** By Android's names; the last four are asked for on iOS only. */
+export type PhonePermission =
+  | 'ACCESS_FINE_LOCATION'
+  | 'ACCESS_COARSE_LOCATION'
+  | 'ACCESS_BACKGROUND_LOCATION'
+  | 'BLUETOOTH_CONNECT'
+  | 'BLUETOOTH_SCAN'
+  | 'BODY_SENSORS'
+  | 'ACTIVITY_RECOGNITION'
+  | 'CAMERA'
+  | 'READ_CONTACTS'
+  | 'READ_CALL_LOG'
+  | 'READ_PHONE_STATE'
+  | 'READ_SMS'
+  | 'RECEIVE_SMS'
+  | 'READ_EXTERNAL_STORAGE'
+  | 'WRITE_EXTERNAL_STORAGE'
+  | 'BLUETOOTH'
+  | 'LOCATION_WHEN_IN_USE'
+  | 'LOCATION_ALWAYS'
+  | 'PHOTO_LIBRARY';
+
+/** "blocked": the system does not ask the user again. */
+export type PermissionAnswer = 'granted' | 'denied' | 'blocked' | 'limited' | 'unavailable';
+
+export type PermissionAnswers = Partial<Record<PhonePermission, PermissionAnswer>>;
+
+export interface InstalledAppInfo {
+  packageName: string;
+  appName: string;
+  versionName: string;
+  /** Base64 text of a PNG picture. */
+  icon: string;
+}
+
+/** What the system under the app offers beside the maker's own modules. */
+export interface SystemServices {
+  checkPermissions(names: readonly PhonePermission[]): Promise<PermissionAnswers>;
+  /** Asks the user for all of them in one go. */
+  requestPermissions(names: readonly PhonePermission[]): Promise<PermissionAnswers>;
+  /** Those that did not come with the phone. */
+  installedApps(): Promise<InstalledAppInfo[]>;
+  /** Codes that reach the camera without its preview, as from the panel beside a simulated phone. */
+  onCodeShown(handler: (text: string) => void): EventSubscription;
+}

@@ -1,0 +1,9 @@
+import type { SystemServices } from './SystemServices';
+
+export type SystemPermissions = Pick<SystemServices, 'checkPermissions' | 'requestPermissions'>;
+
+/** Neither Android nor iOS: there is nobody to ask. */
+export const systemPermissions: SystemPermissions = {
+  checkPermissions: async () => ({}),
+  requestPermissions: async () => ({}),
+};
