@@ -1,5 +1,6 @@
 import { createElement } from 'react';
 import type { TextStyle, ViewStyle } from 'react-native';
+import { onAnnouncement } from '../../platform/announce';
 import { systemClock, type Timer } from '../../platform/clock';
 import { width } from '../../platform/windowSize';
 import { FontFamily, FontWeight, LetterSpacing } from '../theme/enumerations';
@@ -65,3 +66,5 @@ export function toastHidden(): void {
   shown.overlay.close();
   shown = undefined;
 }
+
+onAnnouncement(toastShort);

@@ -1,0 +1,87 @@
+import { onAnnouncement } from '../platform/announce';
+import { FileStore, RefusedDownload } from '../platform/FileStore';
+import { GpsCorrector } from './GpsCorrector';
+import { SportTrajectoryPresence, type TrackPoint } from './SportTrajectoryPresence';
+
+const language = { strings: (key: string) => key };
+const coordinate = (sign: string, degrees: number) => sign + (degrees * 1e12).toString(16).padStart(12, '0');
+
+const files = new Map<string, string>();
+jest.spyOn(FileStore, 'write').mockImplementation(async (path, text) => void files.set(path, String(text)));
+jest.spyOn(FileStore, 'readText').mockImplementation(async (path) => files.get(path) ?? '');
+
+test('a phone track is written point by point', async () => {
+  const written = jest.fn();
+  const track = [
+    { longitude: -0.5, latitude: 51.25 },
+    { longitude: 0, latitude: -51.25 },
+  ];
+  await new SportTrajectoryPresence()._onWriteTrajectoryDataList(track, 100, 200, written);
+
+  const path = `${FileStore.documents}/100_200.txt`;
+  expect(written).toHaveBeenCalledWith(path);
+  expect(files.get(path)).toBe(
+    coordinate('00', 0.5) + coordinate('01', 51.25) + coordinate('01', 0) + coordinate('00', 51.25),
+  );
+});
+
+test('downloads wait for each other, and what is no track is announced', async () => {
+  const watchPoint = '00f15365ffffffff00000080';
+  const replies: Record<string, { text: string; delay?: number; status?: number }> = {
+    '/watch': { text: watchPoint, delay: 20 },
+    '/phone': { text: coordinate('00', 0.5) + coordinate('01', 51.25) },
+    '/empty': { text: '' },
+    '/page': { text: '<html>1234567890</html>!' },
+    '/cut': { text: `${watchPoint}0` },
+    '/gone': { text: watchPoint, status: 404 },
+  };
+  jest.spyOn(FileStore, 'download').mockImplementation(async (url, path) => {
+    const { text = '', delay = 0, status } = replies[url] ?? {};
+    await new Promise((resolve) => setTimeout(resolve, delay));
+    if (status) throw new RefusedDownload(status);
+    files.set(path, text);
+  });
+  const announced = jest.fn();
+  onAnnouncement(announced);
+
+  const received: Record<string, TrackPoint[]> = {};
+  const tracks = new SportTrajectoryPresence();
+  await Promise.all(
+    Object.keys(replies).map((path) =>
+      tracks._getTrajectoryDataList(language, { path, dataFrom: path === '/phone' ? '1' : 2 }, (points) => {
+        received[path] = points;
+      }),
+    ),
+  );
+
+  expect(received).toEqual({
+    '/watch': [{ timeStamp: '6553f100', longitude: -1e-7, latitude: -214.7483648 }],
+    '/phone': [{ longitude: -0.5, latitude: 51.25 }],
+    '/empty': [],
+  });
+  expect(announced.mock.calls).toEqual([['no_track_data'], ['no_track_data'], ['no_track_data']]);
+});
+
+test.each([
+  ['abc', null],
+  ['', ''],
+  ['01020304', '04030201'],
+])('the bytes of %p in reverse are %p', (text, reversed) => {
+  expect(new SportTrajectoryPresence()._onChangeLittleEndData(text)).toBe(reversed);
+});
+
+test('a line loses the position to which it only jumped, and keeps its turns', () => {
+  const line = [51.25, 51.2501, 51.9, 51.2502, 51.2512, 51.2502].map((latitude) => ({
+    latitude,
+    longitude: 1,
+  }));
+  const corrected = GpsCorrector.getInstance()._onCorrectLine(line);
+  expect(corrected).toEqual(line.filter(({ latitude }) => latitude < 51.9));
+});
+
+test('distances follow the globe', () => {
+  const corrector = GpsCorrector.getInstance();
+  expect(corrector._onGetDistance(51.5, -0.12, 48.85, 2.35) / 1000).toBeCloseTo(343, 0);
+  expect(corrector._onGetDistance(10, 179.5, 10, -179.5) / 1000).toBeCloseTo(109.5, 0);
+  expect(corrector._onGetDistance(51.5, -0.12, 51.5, -0.12)).toBe(0);
+});

@@ -1,0 +1,10 @@
+let show: (text: string) => void = () => {};
+
+/** Tells the user something on behalf of a part that has no screen: the text appears as a short toast. */
+export function announce(text: string): void {
+  show(text);
+}
+
+export function onAnnouncement(announcer: (text: string) => void): void {
+  show = announcer;
+}
