@@ -88,7 +88,11 @@ export const FileStore: FileStoreApi = {
     await write(path, content);
   },
 
-  formPart: async (path, name, type) => new File([await readBytes(path)], name, { type }),
+  // What somebody picked in the browser has an address of the browser's.
+  formPart: async (path, name, type) => {
+    const picked = /^(blob|data):/.test(path);
+    return new File([picked ? await (await fetch(path)).blob() : await readBytes(path)], name, { type });
+  },
 };
 
 async function received(

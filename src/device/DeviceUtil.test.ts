@@ -1,0 +1,54 @@
+import { onAnnouncement } from '../platform/announce';
+import { FileStore } from '../platform/FileStore';
+import { Iot } from '../platform/native/Iot';
+import { StorageUtils } from '../platform/StorageUtils';
+import { MSGTOGGLE } from '../platform/storageKeys';
+import { DeviceUtil } from './DeviceUtil';
+
+test.each([
+  [888612945, 'Watch Kesto 2_'],
+  ['888612945', 'Watch Kesto 2_'],
+  ['2195045234', 'QIV Watch Kesto_'],
+  ['', 'QIV Watch Kesto_'],
+])('the watch of the product %p is called %p', (pid, name) => {
+  expect(DeviceUtil.getWatchName(pid)).toBe(name);
+});
+
+test('a form holds the pictures that exist and the fields that say something', async () => {
+  const announced = jest.fn();
+  onAnnouncement(announced);
+  jest.spyOn(FileStore, 'formPart').mockImplementation(async (_, name, type) => new File([], name, { type }));
+
+  const form = await new DeviceUtil()._onCreateFormData([{ imageUrl: '' }, { imageUrl: 'file://a' }], {
+    pid: '1',
+    name: 'n',
+    customIndex: 999,
+    tag: '',
+  });
+
+  expect([...form].map(([name, part]) => [name, part instanceof File ? part.name : part])).toEqual([
+    ['image', 'image2.jpg'],
+    ['pid', '1'],
+    ['name', 'n'],
+    ['customIndex', '999'],
+  ]);
+  expect(announced).toHaveBeenCalledTimes(1);
+});
+
+test.each([
+  ['the stored switches', { totalToggle: false }],
+  ['the usual switches, which are stored then', undefined],
+])('a connected watch gets %s', async (_, stored) => {
+  const storage = StorageUtils.getInstance();
+  if (stored) await storage._sava3(MSGTOGGLE, stored, null);
+  else storage._remove(MSGTOGGLE);
+  const sent = await new Promise<unknown>((resolve) => {
+    jest.spyOn(Iot.devicesManager, 'setMessageSwitch').mockImplementation(async (_mac, switches) => {
+      resolve(JSON.parse(switches));
+    });
+    new DeviceUtil()._onSetMsgSwitch('aabbccddeeff');
+  });
+  const kept = await new Promise<unknown>((resolve, reject) => storage._load(MSGTOGGLE, resolve, reject));
+  expect(sent).toEqual(kept);
+  expect(sent).toMatchObject(stored ?? { totalToggle: true, screenOnOff: false });
+});

@@ -1,0 +1,127 @@
+import { announce } from '../platform/announce';
+import { ConsoleLog } from '../platform/ConsoleLog';
+import { FileStore } from '../platform/FileStore';
+import { Iot } from '../platform/native/Iot';
+import { StorageUtils } from '../platform/StorageUtils';
+import { MSGTOGGLE } from '../platform/storageKeys';
+import { NoticeNames, WatchAppearanceType, WatchSettings } from './enumerations';
+
+export { WatchAppearanceType } from './enumerations';
+
+type ProductId = string | number | null | undefined;
+
+export interface FormImage {
+  imageUrl?: string;
+  imageName?: string;
+}
+
+/** Which apps' notices reach a watch before the user has chosen. */
+const DEFAULT_SWITCHES = {
+  totalToggle: true,
+  screenOnOff: false,
+  packageName: [
+    NoticeNames.whatsapp,
+    NoticeNames.snapchat,
+    NoticeNames.whatsapp_business,
+    NoticeNames.truecaller,
+    NoticeNames.telegram,
+    NoticeNames.messenger,
+    NoticeNames.imo,
+    NoticeNames.callapp,
+    NoticeNames.livetalk,
+    NoticeNames.facebook,
+    NoticeNames.instagram,
+    NoticeNames.tictok,
+    NoticeNames.line,
+    NoticeNames.discord,
+    NoticeNames.google_voice,
+    NoticeNames.sms,
+    NoticeNames.google_mail,
+    NoticeNames.outlook,
+    NoticeNames.watchmanager,
+    NoticeNames.skype,
+    NoticeNames.x,
+  ],
+};
+
+const isSecondModel = (pid: ProductId) => String(pid) === WatchAppearanceType.square2;
+
+/** How the watch models are shown, and what a newly connected one is told. */
+export class DeviceUtil {
+  static getWatchName(pid: ProductId): string {
+    return isSecondModel(pid) ? WatchSettings.watch_name_2 : WatchSettings.watch_name;
+  }
+
+  static getWatchIcon<Picture>(
+    pid: ProductId,
+    images: { readonly scanDeviceItemIcon: Picture; readonly scanDeviceItemIcon2: Picture },
+  ): Picture {
+    return isSecondModel(pid) ? images.scanDeviceItemIcon2 : images.scanDeviceItemIcon;
+  }
+
+  getWatchIconSize(pid: ProductId) {
+    return isSecondModel(pid)
+      ? { width: 94, height: 94, radius: 200 }
+      : { width: 85, height: 104, radius: 20 };
+  }
+
+  /** The frame of a selected watch face. */
+  getSelectIconSize(_pid?: ProductId) {
+    return {
+      outHeight: 115,
+      outWidth: 95,
+      outBorderRadius: 12,
+      midHeight: 113,
+      midWidth: 93,
+      midBorderRadius: 12,
+      inHeight: 113,
+      inWidth: 93,
+      inBorderRadius: 8,
+      marginLeft: 90,
+      marginTop: -118,
+      textMarginLeft: 18,
+    };
+  }
+
+  /** 0: every model's screen is square. */
+  _onGetCircleOrSquare(_pid?: ProductId): 0 {
+    return 0;
+  }
+
+  /** A form with the pictures and with every field that says something. */
+  async _onCreateFormData(
+    images: readonly FormImage[] = [],
+    fields: Readonly<Record<string, string | number | boolean | undefined>> = {},
+  ): Promise<FormData> {
+    const form = new FormData();
+    for (const [index, { imageUrl, imageName }] of images.entries()) {
+      if (!imageUrl) {
+        announce('Error! image url is empty');
+        continue;
+      }
+      const name = imageName || `image${index + 1}.jpg`;
+      form.append('image', await FileStore.formPart(imageUrl, name, 'multipart/form-data'));
+    }
+    for (const [name, value] of Object.entries(fields)) if (name && value) form.append(name, String(value));
+    return form;
+  }
+
+  /** Tells a watch which notices it gets. */
+  _onSetMsgSwitch(mac: string): void {
+    const log = (message: string) => ConsoleLog._onConsoleLog('_onSetMsgSwitch', message);
+    const send = (switches: unknown) => {
+      log('send the message switches');
+      void Iot.devicesManager.setMessageSwitch(mac, JSON.stringify(switches)).catch(() => {});
+    };
+    const sendDefault = () => {
+      log('no message switches are stored yet');
+      void StorageUtils.getInstance()._sava3(MSGTOGGLE, DEFAULT_SWITCHES, null);
+      send(DEFAULT_SWITCHES);
+    };
+    StorageUtils.getInstance()._load<unknown>(
+      MSGTOGGLE,
+      (switches) => (switches ? send(switches) : sendDefault()),
+      sendDefault,
+    );
+  }
+}
