@@ -27,8 +27,6 @@ const NO_WATCH = '00000000';
  * what is known of the user and of the watch whose records the cards show.
  */
 export class HomeCore extends ScreenModel<HomeState> {
-  /** The home tab is in front. */
-  homeFlag = true;
   loginInfo: LoginInfo | undefined;
   userInfo: Partial<UserProfile> = {};
   /** The card watch: the MAC address, in lower case, of the watch whose records the cards show. */
@@ -42,6 +40,25 @@ export class HomeCore extends ScreenModel<HomeState> {
     clock: Clock = systemClock,
   ) {
     super(initialHomeState(navigation.getParam('clientId', '')), clock);
+  }
+
+  /** The home tab is in front. */
+  get homeFlag(): boolean {
+    return this.state.homeFlag;
+  }
+
+  set homeFlag(homeFlag: boolean) {
+    this.setState({ homeFlag });
+  }
+
+  /** Shows (1) or hides (0) the firmware notice. */
+  _onAnimStart(updateAnimateState: 0 | 1): void {
+    if (updateAnimateState !== this.state.updateAnimateState) this.setState({ updateAnimateState });
+  }
+
+  /** The header tells the state of the connection. */
+  _setNaviConnectStateTitle(connectState: number): void {
+    this.navigation.setParams({ connectState });
   }
 
   log(message: string): void {

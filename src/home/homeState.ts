@@ -58,6 +58,7 @@ export interface HomeState {
   clientId: string;
   /** The model of the watch whose cards are shown. */
   pid: string;
+  homeFlag: boolean;
   isRefreshing: boolean;
 
   todayCurrentValue: TodayTargetData;
@@ -103,6 +104,7 @@ const noValues: TodayTargetData = {
 export const initialHomeState = (clientId: string): HomeState => ({
   clientId,
   pid: WatchAppearanceType.square1,
+  homeFlag: true,
   isRefreshing: false,
   todayCurrentValue: noValues,
   todayTargetValue: { stepValue: 5000, distanceValue: 5, kcalValue: 1000, exerDuration: 30, standTime: 16 },
