@@ -1,3 +1,5 @@
+import { buildSettings } from '../../src/platform/buildSettings';
+import { cloudAddress } from '../../src/platform/cloudAddress';
 import { addPanelSection } from './panel';
 
 interface Mail {
@@ -24,9 +26,11 @@ function nameOf(values: Readonly<Record<string, unknown>>, wanted: unknown): str
   return Object.keys(values).find((name) => values[name] === wanted) ?? '';
 }
 
-/** The mailbox and the troubles of the local cloud at that address. */
-export function addCloudPanel(address: string): void {
+/** The mailbox and the troubles of the local cloud. */
+export function addCloudPanel(): void {
+  const address = cloudAddress(buildSettings.cloudHost);
   let state: CloudState = { faults: { delay: 0, failure: 'none' }, mails: [] };
+  let refreshedAt = 0;
 
   const send = (method: string, path: string, body: object) =>
     fetch(`${address}/simulation/${path}`, {
@@ -35,10 +39,14 @@ export function addCloudPanel(address: string): void {
       body: JSON.stringify(body),
     });
   const refresh = async () => {
-    // The panel can let time pass for the phone: the cloud goes with it.
-    await send('PUT', 'clock', { now: Date.now() });
+    refreshedAt = performance.now();
     const reply = (await (await fetch(`${address}/simulation`)).json()) as { data: CloudState };
     state = reply.data;
+  };
+  /** Only a panel that somebody looks at asks for news. A cloud that isn't running has none. */
+  const look = () => {
+    if (performance.now() - refreshedAt > REFRESH_TIME) refresh().catch(() => undefined);
+    return state;
   };
   const setFaults = async (faults: object) => {
     await send('PUT', 'faults', faults);
@@ -67,11 +75,9 @@ export function addCloudPanel(address: string): void {
     {
       kind: 'note',
       label: 'Mailed code',
-      text: () => state.mails.find(({ kind }) => kind === 'code')?.content ?? 'none yet',
+      text: () => look().mails.find(({ kind }) => kind === 'code')?.content ?? 'none yet',
     },
     { kind: 'button', label: 'Open the reset mail', press: openResetPage },
     { kind: 'button', label: 'Sign in on another phone', press: () => send('POST', 'other-phone', {}) },
   ]);
-  // A cloud that isn't running has nothing to show.
-  setInterval(() => void refresh().catch(() => undefined), REFRESH_TIME);
 }

@@ -76,9 +76,10 @@ function addScreenshots(app: FastifyInstance, cloud: Cloud, post: Post): void {
     { parseAs: 'buffer' },
     async (_request: FastifyRequest, body: Buffer) => body,
   );
-  app.put('/image-store/:token', async (request) => {
+  app.put('/image-store/:token', async (request, reply) => {
     const token = text(request.params, 'token');
-    if (!places.has(token) || !isUpload(request.body)) throw wrongParameter('token or picture');
+    // Phones judge this store by the status alone.
+    if (!places.has(token) || !isUpload(request.body)) return reply.status(403).send();
     places.set(token, cloud.files.add(pictureType(request.body), request.body));
     return answer();
   });
