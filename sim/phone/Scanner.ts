@@ -42,10 +42,12 @@ export class Scanner {
   }
 
   private advertising(mac: string): SimulatedWatch[] {
-    const { watches, links } = this.simulation;
-    return watches.filter(
-      (watch) =>
-        watch.state.value.isInReach && !links.isOpen(watch.mac) && (!mac || watch.mac === mac.toLowerCase()),
-    );
+    const { watches, links, phone } = this.simulation;
+    return watches.filter((watch) => {
+      const { isInReach, boundTo } = watch.state.value;
+      // What somebody else wears is busy with their phone.
+      const isWanted = mac ? watch.mac === mac.toLowerCase() : !boundTo || boundTo === phone.value.userId;
+      return isInReach && !links.isOpen(watch.mac) && isWanted;
+    });
   }
 }

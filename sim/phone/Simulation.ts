@@ -1,5 +1,6 @@
 import type { PlatformForm } from '../../src/platform/native/conventions';
 import type { Phone } from '../../src/platform/phone';
+import { DEMO_WATCHES } from '../watch/demoWatches';
 import { Kept } from '../watch/Kept';
 import { WATCH_MODELS } from '../watch/models';
 import { SimulatedWatch } from '../watch/SimulatedWatch';
@@ -24,7 +25,9 @@ export class Simulation {
     const { storage, clock } = around;
     this.phone = new Kept(storage, 'simulation/phone', newPhone(around.newId()));
     this.shelf = new Kept<RecordShelf>(storage, 'simulation/shelf', { nextId: 1, records: [] });
-    this.watches = WATCH_MODELS.map((model) => new SimulatedWatch(model, storage, clock.now));
+    this.watches = [...WATCH_MODELS, ...DEMO_WATCHES].map(
+      (model) => new SimulatedWatch(model, storage, clock.now),
+    );
     this.links = new WatchLinks(this);
     this.isReady = this.load();
   }

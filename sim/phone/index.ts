@@ -1,6 +1,7 @@
 import type { NativeModules } from '../../src/platform/native/NativeModules';
 import type { SystemServices } from '../../src/platform/native/SystemServices';
 import type { Phone } from '../../src/platform/phone';
+import { addCloudPanel } from '../panel/cloudPanel';
 import { createModules } from './modules';
 import { addPanels } from './panel';
 import { Simulation } from './Simulation';
@@ -20,6 +21,7 @@ export function simulateLayer(kind: Phone['kind']): SimulatedLayer {
   const time = new TimeTravel(storage, cloud.tellTime);
   time.resume();
   const services = createServices(new Simulation(kind, realSurroundings));
+  addCloudPanel();
   addPanels(services, time);
   return { modules: createModules(services), system: simulatedSystem(services) };
 }

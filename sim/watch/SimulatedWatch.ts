@@ -26,7 +26,8 @@ export class SimulatedWatch {
     storage: Storage,
     private readonly now: () => number,
   ) {
-    this.state = new Kept(storage, `simulation/watch/${model.mac}`, newWatch(model, now()));
+    const first = { ...newWatch(model, now()), boundTo: model.wearer ?? '' };
+    this.state = new Kept<WatchState>(storage, `simulation/watch/${model.mac}`, first);
     this.memory = new Kept<WatchMemory>(storage, `simulation/records/${model.mac}`, { records: [] });
   }
 

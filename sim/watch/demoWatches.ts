@@ -13,6 +13,7 @@ export const DEMO_WATCHES: readonly WatchModel[] = [
     color: '03',
     serialNumber: 'QIVA03254800911',
     firmware: '1.0.12.0',
+    wearer: DEMO_USER_ID,
   },
   {
     pid: WatchAppearanceType.square2,
@@ -21,5 +22,6 @@ export const DEMO_WATCHES: readonly WatchModel[] = [
     color: '04',
     serialNumber: 'QIVB04261200042',
     firmware: '2.1.4.0',
+    wearer: DEMO_USER_ID,
   },
 ];

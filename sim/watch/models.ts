@@ -10,6 +10,8 @@ export interface WatchModel {
   /** Some watches have none to tell. */
   serialNumber: string;
   firmware: string;
+  /** The user who has had it for long; nobody for a watch fresh from the box. */
+  wearer?: string;
 }
 
 /** The two watches that lie on the table, one of each model. */
