@@ -1,4 +1,6 @@
 import type { AddressInfo } from 'node:net';
+import { gzipSync } from 'node:zlib';
+import mqtt from 'mqtt';
 import { buildSettings } from '../../src/platform/buildSettings';
 import { createCloudLink } from '../phone/cloudLink';
 import { PushConnection } from '../phone/PushConnection';
@@ -57,7 +59,6 @@ it('tells the time, and delivers an activation report only with the right key', 
   const timestamp = String(await link.networkTime());
   expect(Number(timestamp)).toBe(cloud.clock.time);
 
-  const { gzipSync } = await import('node:zlib');
   const report = new Uint8Array(gzipSync(JSON.stringify({ user_pseudo_id: 'watch' })));
   await link.reportActivation(report, { timestamp, auth: serviceDigest(keys.activation, timestamp) });
   await expect(link.reportActivation(report, { timestamp, auth: 'wrong' })).rejects.toThrow('wrong auth');
@@ -77,7 +78,13 @@ it('hears at once that the account has signed in on another phone', async () => 
     while (!intents.includes(intent)) await new Promise<void>((resolve) => (tellNext = resolve));
   };
 
-  const push = new PushConnection({ kind: 'android', around: { emit } } as unknown as Simulation);
+  const push = new PushConnection({
+    kind: 'android',
+    around: {
+      emit,
+      connectPush: async (...target: Parameters<typeof mqtt.connect>) => mqtt.connect(...target),
+    },
+  } as unknown as Simulation);
   await push.open({
     clientId: phone.clientId,
     mqttUrl: `ws://${host}/mqtt`,
@@ -88,7 +95,6 @@ it('hears at once that the account has signed in on another phone', async () => 
     userId: id,
   });
   await until('MQTT_STATUS');
-  await new Promise((resolve) => setTimeout(resolve, 100));
   if (account) cloud.cloud.signIn(account, 'another phone');
   await until('REPEAT_LOGIN');
   push.close();

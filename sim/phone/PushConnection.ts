@@ -15,14 +15,18 @@ export class PushConnection {
 
   async open({ mqttUrl, clientId, userName, psdToken, placeId }: MqttInitConfig): Promise<void> {
     this.close();
-    // Most runs of the app never get this far.
-    const { connect } = await import('mqtt');
-    const client = connect(mqttUrl, { clientId, username: String(userName), password: psdToken });
+    const client = await this.simulation.around.connectPush(mqttUrl, {
+      clientId,
+      username: String(userName),
+      password: psdToken,
+    });
     this.client = client;
     client.on('connect', () => {
-      client.subscribe(`phones/${placeId}/${clientId}`, { qos: 1 });
-      this.tellStatus(UP);
-      this.simulation.around.emit('UmpushEvent', { category: 'INIT_TOKEN', message: `push-${clientId}` });
+      client.subscribe(`phones/${placeId}/${clientId}`, { qos: 1 }, (error) => {
+        if (error) return;
+        this.tellStatus(UP);
+        this.simulation.around.emit('UmpushEvent', { category: 'INIT_TOKEN', message: `push-${clientId}` });
+      });
     });
     client.on('close', () => this.tellStatus(DOWN));
     client.on('error', () => this.tellStatus(DOWN));

@@ -1,41 +1,13 @@
 import { WATCH_MODELS, type WatchModel } from '../watch/models';
-import { startPhone, type TestPhone, TestStorage } from './testing';
+import { bind, reconnect, startPhone, type TestPhone, TestStorage } from './testing';
 
 const HOUR = 60 * 60 * 1000;
-const USER = { jwtToken: 'j', vmtoken: 'j', vmKeyId: 'k', userId: '7', color: '01', baseUrl: 'http://cloud' };
-
-const paramsFor = ({ pid }: WatchModel) => ({
-  ...USER,
-  pid,
-  type: 'WATCH_BAND',
-  clientId: 'phone',
-  placeId: '7',
-  isBound: false,
-});
-
 beforeEach(() => {
   jest.useFakeTimers({ now: new Date(2026, 2, 10, 9, 30) });
 });
 afterEach(() => {
   jest.useRealTimers();
 });
-
-async function bind({ modules, services }: TestPhone, model: WatchModel) {
-  const bound = modules.RNIotDevicesManager.bindDevicePresence(model.mac, paramsFor(model));
-  await jest.advanceTimersByTimeAsync(3000);
-  services.binder.answerOnWatch(true);
-  await jest.advanceTimersByTimeAsync(1000);
-  return bound;
-}
-
-async function reconnect({ modules }: TestPhone, model: WatchModel) {
-  const connected = modules.RNIotDevicesManager.reConnectDevicePresence(model.mac, {
-    ...USER,
-    pid: model.pid,
-  });
-  await jest.advanceTimersByTimeAsync(2000);
-  return connected;
-}
 
 const deliveredTo = ({ events }: TestPhone) =>
   events

@@ -2,6 +2,7 @@ import AsyncStorage from '@react-native-async-storage/async-storage';
 import { activateKeepAwakeAsync, deactivateKeepAwake } from 'expo-keep-awake';
 import { Accuracy, getCurrentPositionAsync, requestForegroundPermissionsAsync } from 'expo-location';
 import * as Speech from 'expo-speech';
+import type { IClientOptions, MqttClient } from 'mqtt';
 import { type Clock, systemClock } from '../../src/platform/clock';
 import type { EventPayloads } from '../../src/platform/eventPayloads';
 import { appEvents } from '../../src/platform/events';
@@ -22,6 +23,7 @@ export interface Surroundings {
   voice: { speak(text: string): void; stop(): void };
   newId(): string;
   emit<Name extends keyof EventPayloads>(event: Name, payload: EventPayloads[Name]): void;
+  connectPush(address: string, options: IClientOptions): Promise<MqttClient>;
   /** Where this machine is, if it knows. */
   position(): Promise<Position | undefined>;
   keepScreenOn(isOn: boolean): Promise<void>;
@@ -45,6 +47,8 @@ export const realSurroundings: Surroundings = {
   voice: { speak: (text) => Speech.speak(text), stop: () => void Speech.stop() },
   newId: randomUuid,
   emit: appEvents.emit,
+  // Most runs of the app never get this far.
+  connectPush: async (address, options) => (await import('mqtt')).connect(address, options),
   position: () => ownPosition().catch(() => undefined),
   keepScreenOn: (isOn) => (isOn ? activateKeepAwakeAsync() : deactivateKeepAwake()),
   offerFile,

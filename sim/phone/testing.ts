@@ -2,6 +2,7 @@ import { systemClock } from '../../src/platform/clock';
 import type { Phone } from '../../src/platform/phone';
 import type { FileStoreApi } from '../../src/platform/storage/FileStoreApi';
 import type { Storage } from '../watch/Kept';
+import type { WatchModel } from '../watch/models';
 import { createHappenings } from './happenings';
 import { createModules } from './modules';
 import { Simulation } from './Simulation';
@@ -73,6 +74,7 @@ export function startPhone(kind: Phone['kind'], storage = new TestStorage()) {
     voice: { speak: jest.fn(), stop: jest.fn() },
     newId: () => `id-${Math.random()}`,
     emit: (name, payload) => events.push({ name, payload: { ...payload } }),
+    connectPush: () => Promise.reject(new Error('No test needs this.')),
     position: async () => undefined,
     keepScreenOn: async () => undefined,
     offerFile: jest.fn(),
@@ -91,3 +93,34 @@ export function startPhone(kind: Phone['kind'], storage = new TestStorage()) {
 }
 
 export type TestPhone = ReturnType<typeof startPhone>;
+
+const USER = { jwtToken: 'j', vmtoken: 'j', vmKeyId: 'k', userId: '7', color: '01', baseUrl: 'http://cloud' };
+
+export function startBinding({ modules }: TestPhone, { mac, pid }: WatchModel, userId = USER.userId) {
+  return modules.RNIotDevicesManager.bindDevicePresence(mac, {
+    ...USER,
+    userId,
+    pid,
+    type: 'WATCH_BAND',
+    clientId: 'phone',
+    placeId: userId,
+    isBound: false,
+  });
+}
+
+/** Binds the watch, with the fake timers of the test. */
+export async function bind(phone: TestPhone, model: WatchModel, userId?: string): Promise<void> {
+  const bound = startBinding(phone, model, userId);
+  await jest.advanceTimersByTimeAsync(3000);
+  phone.services.binder.answerOnWatch(true);
+  await jest.advanceTimersByTimeAsync(1000);
+  await bound;
+}
+
+export async function reconnect({ modules }: TestPhone, { mac, pid }: WatchModel, userId = USER.userId) {
+  const connected = modules.RNIotDevicesManager.reConnectDevicePresence(mac, { ...USER, userId, pid });
+  // The test looks at the outcome later.
+  connected.catch(() => undefined);
+  await jest.advanceTimersByTimeAsync(7000);
+  return connected;
+}
