@@ -34,6 +34,7 @@ module.exports = {
       ...shared,
       displayName: 'app',
       preset: 'jest-expo/web',
+      setupFiles: ['<rootDir>/tools/testWindow.ts'],
       testMatch: ['<rootDir>/{src,sim/phone,sim/watch}/**/*.test.{ts,tsx}'],
     },
     {

@@ -60,5 +60,5 @@ setInterval(() => {
   if (sections && sections !== drawnSections) drawPanel(sections);
   drawnSections = sections ?? drawnSections;
   for (const update of updates) update();
-  document.querySelector('#clock').textContent = new Date().toTimeString().slice(0, 5);
+  document.querySelector('#clock').textContent = new app.contentWindow.Date().toTimeString().slice(0, 5);
 }, 300);

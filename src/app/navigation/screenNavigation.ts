@@ -33,7 +33,7 @@ export function createScreenNavigation(
     navigate: (name, routeParams) => {
       if (!part.isShown() || !part.admits(name)) return;
       // Without `pop`, a request for the tabs from a pushed screen would build them a second time.
-      toolkit.dispatch(CommonActions.navigate({ name, params: routeParams, pop: true, merge: true }));
+      toolkit.dispatch(CommonActions.navigate(name, routeParams, { pop: true, merge: true }));
     },
     replace: (name, routeParams) => {
       if (!isOpen()) return;

@@ -1,0 +1,193 @@
+import { act, cleanup, render, screen } from '@testing-library/react';
+import { useEffect } from 'react';
+import { pressBackKey } from '../../../sim/phone/backKey';
+import { appEvents } from '../../platform/events';
+import type { ScreenInput, ScreenNavigation } from '../navigation/types';
+import { Text } from '../widgets/Text';
+import { Navigation } from './Navigation';
+
+/** The navigation object of the screen that was opened last under a name. */
+const mockOpened: Record<string, ScreenNavigation> = {};
+const mockLife: string[] = [];
+
+function Probe({ name, navigation }: { name: string; navigation: ScreenNavigation }) {
+  mockOpened[name] = navigation;
+  useEffect(() => {
+    navigation.setParams({ ownName: name });
+    return () => void mockLife.push(`${name} closed`);
+  }, [name, navigation]);
+  return <Text>{`screen ${name}`}</Text>;
+}
+
+function mockScreen(name: string) {
+  const component = ({ navigation }: ScreenInput) => <Probe name={name} navigation={navigation} />;
+  const navigationOptions = ({ navigation }: ScreenInput) => ({ title: navigation.getParam('ownName', '') });
+  return { name, screen: Object.assign(component, { navigationOptions }) };
+}
+
+jest.mock('./routes', () => ({
+  startRoutes: [mockScreen('start')],
+  accountRoutes: ['Login', 'register', 'service'].map(mockScreen),
+  mainRoutes: [
+    { name: 'Home', screen: jest.requireActual('./TabNavigator').TabNavigator },
+    ...['service', 'setting', 'about'].map(mockScreen),
+  ],
+}));
+
+jest.mock('./tabRoutes', () => ({
+  tabs: [
+    { name: 'Home', icon: () => null, routes: [mockScreen('home')] },
+    { name: 'Mine', icon: () => null, routes: [mockScreen('mineScreen')] },
+  ],
+}));
+
+let events: string[];
+let subscription: { remove(): void };
+
+beforeEach(() => {
+  jest.useFakeTimers();
+  jest.spyOn(console, 'warn').mockImplementation();
+  events = [];
+  mockLife.length = 0;
+  subscription = appEvents.addListener('LoginEvent', ({ value }: { value: string }) => {
+    if (!value.includes('SET_PARAMS')) events.push(value);
+  });
+  render(<Navigation />);
+});
+
+afterEach(() => {
+  cleanup();
+  subscription.remove();
+  jest.useRealTimers();
+});
+
+function opened(name: string): ScreenNavigation {
+  const navigation = mockOpened[name];
+  if (!navigation) throw new Error(`${name} was never opened`);
+  return navigation;
+}
+
+/** A request, and the time until the next one may follow. */
+const ask = (request: () => void) =>
+  act(() => {
+    request();
+    jest.advanceTimersByTime(1000);
+  });
+
+function signIn() {
+  ask(() => opened('start').navigate('Home', { clientId: 'c1' }));
+  mockLife.length = 0;
+  events.length = 0;
+}
+
+const isShown = (name: string) => opened(name).isFocused();
+
+it('goes from the splash through the login to a home screen that knows its client', () => {
+  expect(screen.getByText('screen start')).toBeTruthy();
+  ask(() => opened('start').navigate('Login'));
+  expect(screen.queryByText('screen start')).toBeNull();
+  ask(() => opened('Login').navigate('Home', { clientId: 'c1' }));
+  expect(opened('home').params).toEqual({ clientId: 'c1', ownName: 'home' });
+  expect(events).toEqual([
+    '{"intent":"Navigation/NAVIGATE","name":"Login"}',
+    '{"intent":"Navigation/NAVIGATE","name":"Home"}',
+  ]);
+});
+
+it('builds the header from what the screen has set', () => {
+  expect(screen.getByText('start')).toBeTruthy();
+  signIn();
+  expect(screen.getByText('home')).toBeTruthy();
+});
+
+it('opens a screen that two parts have in the part that is shown', () => {
+  ask(() => opened('start').navigate('Login'));
+  ask(() => opened('Login').navigate('service'));
+  ask(() => opened('service').pop());
+  expect(isShown('Login')).toBe(true);
+  ask(() => opened('Login').navigate('Home'));
+  ask(() => opened('home').navigate('service'));
+  ask(() => opened('service').pop());
+  expect(isShown('home')).toBe(true);
+});
+
+it('refuses a request that follows an accepted one within 400 ms, and nothing else', () => {
+  signIn();
+  act(() => {
+    opened('home').navigate('setting');
+    jest.advanceTimersByTime(399);
+    opened('home').navigate('about');
+  });
+  expect(isShown('setting')).toBe(true);
+  act(() => {
+    jest.advanceTimersByTime(1);
+    opened('setting').navigate('about');
+  });
+  expect(isShown('about')).toBe(true);
+  act(() => {
+    jest.advanceTimersByTime(100);
+    opened('about').pop();
+  });
+  expect(isShown('setting')).toBe(true);
+  act(() => opened('setting').navigate('Auth'));
+  expect(screen.getByText('screen Login')).toBeTruthy();
+});
+
+it('ends a session whole, and hears no more of it', () => {
+  signIn();
+  ask(() => opened('home').navigate('setting'));
+  const { home, setting } = { home: opened('home'), setting: opened('setting') };
+  ask(() => setting.navigate('Auth'));
+  expect(mockLife).toEqual(expect.arrayContaining(['home closed', 'setting closed']));
+  ask(() => opened('Login').navigate('Home', { clientId: 'c2' }));
+  events.length = 0;
+
+  for (const late of [home, setting]) {
+    ask(() => late.navigate('Auth'));
+    ask(() => late.replace('about'));
+    ask(() => late.pop());
+    ask(() => late.navigate('about'));
+  }
+  expect(events).toEqual([]);
+  expect(opened('home').getParam('clientId')).toBe('c2');
+  expect(isShown('home')).toBe(true);
+});
+
+it('lets a closed screen close or replace no other', () => {
+  signIn();
+  ask(() => opened('home').navigate('setting'));
+  ask(() => opened('setting').navigate('about'));
+  const about = opened('about');
+  ask(() => about.pop());
+  ask(() => about.pop());
+  ask(() => about.replace('service'));
+  expect(isShown('setting')).toBe(true);
+});
+
+it('keeps the tabs as they are while others show', () => {
+  signIn();
+  ask(() => screen.getByRole('tab', { name: 'Mine' }).click());
+  ask(() => screen.getByRole('tab', { name: 'Mine' }).click());
+  ask(() => opened('mineScreen').navigate('setting'));
+  ask(() => opened('setting').navigate('Home'));
+  expect(isShown('mineScreen')).toBe(true);
+  expect(mockLife).not.toContain('home closed');
+  expect(events).toEqual([
+    '{"intent":"Navigation/JUMP_TO","name":"Mine"}',
+    '{"intent":"Navigation/NAVIGATE","name":"setting"}',
+    '{"intent":"Navigation/NAVIGATE","name":"Home"}',
+  ]);
+});
+
+it('closes the top screen with the back key, and leaves the rest to the system', () => {
+  signIn();
+  ask(() => opened('home').navigate('setting'));
+  ask(() => void pressBackKey());
+  expect(isShown('home')).toBe(true);
+  expect(events.at(-1)).toBe('{"intent":"Navigation/BACK"}');
+  let isHandled = true;
+  ask(() => {
+    isHandled = pressBackKey();
+  });
+  expect(isHandled).toBe(false);
+});
