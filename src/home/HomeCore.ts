@@ -36,7 +36,7 @@ export class HomeCore extends ScreenModel<HomeState> {
 
   constructor(
     readonly navigation: ScreenNavigation,
-    readonly languageId: string,
+    public languageId: string,
     clock: Clock = systemClock,
   ) {
     super(initialHomeState(navigation.getParam('clientId', '')), clock);

@@ -1,11 +1,35 @@
+import { AppState, type AppStateStatus } from 'react-native';
+import { TouchFilter } from '../app/widgets/TouchFilter';
+import { CommonUtils } from '../cloud/CommonUtils';
+import type { LoginInfo } from '../cloud/loginInfo';
+import { ConnectDevicePresence } from '../device/ConnectDevicePresence';
+import { onBackKey } from '../platform/backKey';
+import { DataCache } from '../platform/DataCache';
+import { Iot } from '../platform/native/Iot';
+import { Router } from '../platform/native/Router';
+import { phone } from '../platform/phone';
+import { StorageUtils } from '../platform/StorageUtils';
+import { USER_INFO } from '../platform/storageKeys';
+import { CardNavigation } from './cardNavigation';
+import { EventHub } from './events/EventHub';
 import { HomeCore } from './HomeCore';
 import type * as parts from './HomeParts';
 import { partToCome } from './partToCome';
+import { _onRequestIosLocationPermissions, _storeMsgGoogle } from './permissions';
+import { ProfileQuery } from './profile/ProfileQuery';
+import { SessionKeeping } from './session/SessionKeeping';
 
-/** The home tab: starts the session's work, keeps the cards in step, and ends it all with the session. */
+/** The start of the session waits this long, so that the first drawing of the cards isn't held up. */
+const SESSION_START_DELAY = 500;
+const FIRST_TOKEN_CHECK = 20_000;
+
+/**
+ * The home tab lives as long as the user is signed in, under whatever page is open. It starts the session's
+ * work, looks after it whenever the user comes back, and ends it all.
+ */
 export class HomeScreen extends HomeCore implements parts.HomeParts {
-  readonly session = partToCome<parts.SessionPart>();
-  readonly profile = partToCome<parts.ProfilePart>();
+  readonly session = new SessionKeeping(this);
+  readonly profile = new ProfileQuery(this);
   readonly records = partToCome<parts.RecordsPart>();
   readonly queries = partToCome<parts.QueriesPart>();
   readonly uploader = partToCome<parts.UploaderPart>();
@@ -16,4 +40,152 @@ export class HomeScreen extends HomeCore implements parts.HomeParts {
   readonly firmware = partToCome<parts.FirmwarePart>();
   readonly services = partToCome<parts.ServicesPart>();
   readonly guide = partToCome<parts.GuidePart>();
+  private readonly events = new EventHub(this, this);
+  private readonly cards = new CardNavigation(this, this);
+
+  readonly _onHomeClick = this.cards._onHomeClick.bind(this.cards);
+
+  override open(): void {
+    this.navigation.setParams({ homeAddDevice: () => this.deviceSheet._onHomeSearchDevice() });
+    if (phone.kind === 'ios') {
+      Iot.appManager.initIosPermission(0).catch(() => {});
+      void _onRequestIosLocationPermissions(this, () => this.weather._getCurrentMotionPoint(true));
+    }
+    this.session._onAesAccountInfo();
+    Iot.appManager.setScreenDisable(false).catch(() => {});
+    this._initLister();
+    this._initBaseInfo();
+    this.weather._getCurrentMotionPoint(true);
+    _storeMsgGoogle();
+    this.after(FIRST_TOKEN_CHECK, () => this.session._isCheckToken());
+    const { healthAuth } = DataCache.getInstance().healthProps;
+    if (phone.kind === 'android' && healthAuth) this.services._onCheckRoom();
+  }
+
+  override close(): void {
+    super.close();
+    ConnectDevicePresence.getInstance()._connectPresenceRelease();
+    Iot.mqttManager.disConnectMqtt().catch(() => {});
+    if (phone.kind !== 'ios') return;
+    this.log('disConnectAllDevice');
+    void Promise.allSettled([Iot.devicesManager.disConnectAllDevice(), Iot.devicesManager.onDestory()]);
+  }
+
+  private _initLister(): void {
+    const { navigation } = this;
+    const focus = navigation.addListener('didFocus', () => this._onScreenFocus());
+    const blur = navigation.addListener('didBlur', () => this._onScrenDidBlur());
+    const backKey = onBackKey(() => this.handleBackButtonPressAndroid());
+    const appStates = AppState.addEventListener('change', (state) => void this._handleAppStateChange(state));
+    for (const subscription of [focus, blur, backKey, appStates]) {
+      this.untilClosed(() => subscription.remove());
+    }
+    this.connection._devicePresenceLister();
+    this.events._onConnectEventEmitter();
+    this.upkeep._onWatchConfigChangeListener();
+  }
+
+  private _initBaseInfo(): void {
+    StorageUtils.getInstance()._load<LoginInfo>(
+      USER_INFO,
+      (loginInfo) => this.onLoginInfo(loginInfo),
+      (_, message) => this.log(`_onGetUserInfo errMsg:${message}`),
+    );
+  }
+
+  private onLoginInfo(loginInfo: LoginInfo): void {
+    if (this.isClosed) return;
+    this.loginInfo = loginInfo;
+    const cache = DataCache.getInstance();
+    cache.loadUserMarkCycleRecords(loginInfo.userVO.userId);
+    cache.loadAboutDeviceInfo();
+    void this.reportTimeZone();
+    this.records._getLastUploadDeviceId(loginInfo);
+    this.after(SESSION_START_DELAY, () => this.startSession(loginInfo));
+  }
+
+  private startSession(loginInfo: LoginInfo): void {
+    void this.claimAccount();
+    this.session._onCheckProductInfo();
+    this.profile._getGuideUserInfo((userInfo) => {
+      ConnectDevicePresence.getInstance().initConnectPrescnce(loginInfo, userInfo, this.languageId);
+      this.records._onCheckIsRefreshCardData(true);
+    });
+    this.services._onDownLoadEpoFile();
+  }
+
+  private async reportTimeZone(): Promise<void> {
+    const zone = await Iot.appManager.getTimeZone().catch(() => undefined);
+    if (zone === undefined || this.isClosed) return;
+    const { timeZoneString } = DataCache.getInstance().timeZones;
+    this.log(`current timezone:${zone} cache timezone:${timeZoneString}`);
+    this.upkeep._onSetTimeZone(zone);
+  }
+
+  /** The account's other phones are signed out, and the cloud can tell this one when it is. */
+  private async claimAccount(): Promise<void> {
+    if (!(await this._onGetIMEI())) return;
+    const cache = DataCache.getInstance();
+    cache.saveAutoLoginInfo(cache.autoLoginCache);
+    this.session._onCheckClientIdIsNew();
+    this.session._onMqttInit();
+  }
+
+  /** Whether the phone has told its identifier. */
+  private async _onGetIMEI(): Promise<boolean> {
+    try {
+      const clientId = await Iot.appManager.getIMEI();
+      if (this.isClosed) return false;
+      DataCache.getInstance().autoLoginCache.clientId = clientId;
+      this.setState({ clientId });
+      return true;
+    } catch {
+      this.log('the phone has not told its identifier');
+      return false;
+    }
+  }
+
+  private _onScreenFocus(): void {
+    this.log(`_onScreenFocus ${new Date(this.clock.now()).toISOString()}`);
+    void this._onGetIMEI();
+    if (!this.loginInfo) return;
+    this.homeFlag = true;
+    this.connection._onGetDeviceConnectState();
+    this.records._onLoadMoreBleData();
+    this.records._onGetAllConnectDevice();
+    this.session._isCheckToken();
+    this.weather._getCurrentMotionPoint(false);
+    this.profile._getGuideUserInfo();
+    CommonUtils._uploadDeviceMsg();
+  }
+
+  private _onScrenDidBlur(): void {
+    this.homeFlag = false;
+  }
+
+  private async _handleAppStateChange(next: AppStateStatus): Promise<void> {
+    const presence = ConnectDevicePresence.getInstance();
+    presence.isActive = false;
+    // The user comes back from the system's question for a permission, not from another app.
+    if (next !== 'active' || presence.isRequestMultiple) return;
+    this.session._onCheckClientIdIsNew();
+    TouchFilter.timeMap.clear();
+    presence.isActive = true;
+    this.weather._getCurrentMotionPoint(false);
+    Iot.devicesManager.sendCurrentTime(this.getCardDataDeviceId, false).catch(() => {});
+    this.session._isCheckToken();
+    try {
+      const connected: string[] = JSON.parse(await Iot.devicesManager.getAllConnectedDevice());
+      if (connected.length > 0 && !this.isClosed) this.records._onLoadMoreBleData();
+    } catch {
+      if (!this.isClosed) this.records._getNewNetworkData();
+    }
+  }
+
+  /** The back key on the home tab leaves the app running in the background. */
+  private handleBackButtonPressAndroid(): boolean {
+    if (!this.navigation.isFocused()) return false;
+    Router.launchHome();
+    return true;
+  }
 }

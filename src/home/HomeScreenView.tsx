@@ -1,0 +1,71 @@
+import { useEffect } from 'react';
+import { Image, Linking, StatusBar, StyleSheet } from 'react-native';
+import { SafeAreaView } from 'react-native-safe-area-context';
+import { useScreenModel } from '../app/context/useScreenModel';
+import { HeaderButton } from '../app/navigation/ScreenHeader';
+import type { ScreenInput, ScreenOptions } from '../app/navigation/types';
+import { CommonDialog } from '../app/widgets/CommonDialog';
+import { PullToRefresh } from '../app/widgets/PullToRefresh';
+import { HomeScreen } from './HomeScreen';
+
+const connectionTitles = ['not_connected', 'has_connected', 'connecting'];
+
+export function HomeScreenView({ navigation, screenProps }: ScreenInput) {
+  const { language, theme } = screenProps;
+  const { languageId, strings } = language;
+  const [model, state] = useScreenModel(() => new HomeScreen(navigation, languageId));
+  useEffect(() => {
+    model.languageId = languageId;
+  }, [model, languageId]);
+
+  const closeTip = () => model.setState({ showUnbindTip: false });
+  const openBluetoothSettings = () => {
+    closeTip();
+    Linking.openURL('App-prefs:Bluetooth').catch(() => model.log('the Bluetooth settings did not open'));
+  };
+  return (
+    <SafeAreaView
+      edges={['left', 'right']}
+      style={[styles.page, { backgroundColor: theme.theme.colorTheme.backGroundColor }]}
+    >
+      <StatusBar translucent backgroundColor="transparent" barStyle={theme.theme.statusBarTheme} />
+      <PullToRefresh
+        nestedScrollEnabled
+        showsVerticalScrollIndicator={false}
+        isRefreshing={state.isRefreshing}
+        onRefresh={() => model.records._onLoadMoreBleData()}
+      />
+      <CommonDialog
+        show={state.showUnbindTip}
+        content={strings('Peer_removed_pairing_information')}
+        leftTitle={strings('know_desc')}
+        leftButFunc={closeTip}
+        rightTitle={strings('go_set_desc')}
+        rightButFunc={openBluetoothSettings}
+      />
+    </SafeAreaView>
+  );
+}
+
+HomeScreenView.navigationOptions = ({ navigation, screenProps }: ScreenInput): ScreenOptions => {
+  const { strings } = screenProps.language;
+  const { imageTheme, colorTheme } = screenProps.theme.theme;
+  const connectState = navigation.getParam<number>('connectState', 0);
+  return {
+    title: strings(connectionTitles[connectState] ?? 'not_connected'),
+    backgroundColor: colorTheme.backGroundColor,
+    left: <Image source={imageTheme.navLogoIcon} style={styles.logo} />,
+    right: (
+      <HeaderButton
+        image={imageTheme.navAddIcon}
+        label={strings('add_device')}
+        onPress={() => navigation.getParam('homeAddDevice', () => {})()}
+      />
+    ),
+  };
+};
+
+const styles = StyleSheet.create({
+  page: { flex: 1, width: '100%' },
+  logo: { width: 24, height: 24, marginLeft: 24 },
+});

@@ -1,0 +1,74 @@
+import { SportFunctionType } from '../../device/enumerations';
+import type { ChangeDiaEvent, DeviceBaseEvent } from '../../platform/eventPayloads';
+import { phone } from '../../platform/phone';
+import { StorageUtils } from '../../platform/StorageUtils';
+import { DIAL } from '../../platform/storageKeys';
+import { _delSpecialText } from '../../platform/texts';
+import type { HomeCore } from '../HomeCore';
+import type { HomeParts } from '../HomeParts';
+import { parseJson } from './parseJson';
+
+const { heart_rate, blood_pressure, blood_oxygen, count_step, motion_mode, sleep_data } = SportFunctionType;
+const { watch_stress, vitality_score } = SportFunctionType;
+
+/** The functions whose records the watch reports, by the decimal texts that events carry. */
+const recordCategories = [
+  heart_rate,
+  blood_pressure,
+  blood_oxygen,
+  count_step,
+  motion_mode,
+  sleep_data,
+  watch_stress,
+  vitality_score,
+].map((id) => String(Number.parseInt(id, 16)));
+
+/** Hands on what the watch reports and asks for. */
+export class WatchEvents {
+  constructor(
+    private readonly home: HomeCore,
+    private readonly parts: Pick<HomeParts, 'records' | 'queries' | 'uploader' | 'weather'>,
+  ) {}
+
+  onReport({ category, value = '', battery = '' }: DeviceBaseEvent): void {
+    const { home, parts } = this;
+    home.log(`device_base_event data.category：${category}`);
+    if (recordCategories.includes(category)) this.onRecords(category, value);
+    else if (category === 'endUpload') this.onEndOfRecords();
+    else if (category === 'weather_language') parts.weather._onGetWeather(languageTag(value));
+    else if (category === 'weather') parts.weather._onGetWeather();
+    else if (category === 'currentHeart') parts.records._onGetCurrentHeartValue(value);
+    else if (category === 'battery') home.battery = Number.parseInt(battery, 16);
+  }
+
+  onHeartRateRequest(category: string): void {
+    if (category === 'HeartRate') this.parts.queries._onSyncHeartRate();
+  }
+
+  /** The watch shows a face of its own again: the last one sent to it is no longer in use. */
+  onFaceChange({ category, dialId, status }: ChangeDiaEvent): void {
+    if (category !== 'ChangeDiaEvent') return;
+    const faceId = phone.kind === 'ios' ? dialId : status;
+    if (faceId !== undefined && Number(faceId) === 0) StorageUtils.getInstance()._remove(DIAL);
+  }
+
+  private onRecords(functionId: string, value: string): void {
+    const values = parseJson<(string | null)[]>(value);
+    if (!Array.isArray(values)) return;
+    const records = values
+      .filter((functionData) => functionData !== null)
+      .map((functionData) => ({ functionId, functionData }));
+    this.home.log(`watchBleInfoList.length:${records.length}`);
+    if (records.length > 0) this.parts.records._onRefreshWatchData(records, false);
+  }
+
+  private onEndOfRecords(): void {
+    const { home, parts } = this;
+    parts.uploader._onUploadExerciseData(home.loginInfo, home.languageId, false, () =>
+      parts.records._onRefreshAfterUpload(),
+    );
+  }
+}
+
+/** The watch writes "en_US" where the cloud wants "en-us". */
+const languageTag = (text: string) => _delSpecialText(text.replace('_', '-').toLowerCase());

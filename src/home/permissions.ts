@@ -1,0 +1,29 @@
+import { phone } from '../platform/phone';
+import { StorageUtils } from '../platform/StorageUtils';
+import { MSGTOGGLE } from '../platform/storageKeys';
+import { systemServices } from '../platform/systemServices';
+import type { HomeCore } from './HomeCore';
+
+const LOCATION_RETRY = 5000;
+
+/** iOS: asks until the user lets the app know where the phone is, which the weather needs. */
+export async function _onRequestIosLocationPermissions(home: HomeCore, onGranted: () => void): Promise<void> {
+  const answers = await systemServices
+    .requestPermissions(['LOCATION_WHEN_IN_USE', 'LOCATION_ALWAYS'])
+    .catch(() => ({}));
+  if (home.isClosed) return;
+  if (Object.values(answers).includes('granted')) onGranted();
+  else home.after(LOCATION_RETRY, () => void _onRequestIosLocationPermissions(home, onGranted));
+}
+
+/** Android: text messages can only be shown on the watch if the app may read them. */
+export function _storeMsgGoogle(): void {
+  if (phone.kind !== 'android') return;
+  StorageUtils.getInstance()._load<{ totalToggle?: boolean }>(
+    MSGTOGGLE,
+    ({ totalToggle }) => {
+      if (totalToggle) systemServices.requestPermissions(['READ_SMS', 'RECEIVE_SMS']).catch(() => {});
+    },
+    () => {},
+  );
+}

@@ -1,0 +1,82 @@
+import type { UserProfile } from '../../cloud/userProfile';
+import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
+import { DataCache } from '../../platform/DataCache';
+import { decipher } from '../decipher';
+import type { HomeCore } from '../HomeCore';
+import type { ProfilePart } from '../HomeParts';
+import { StoredProfile } from './storedProfile';
+import { planOf, todayTargets } from './todayTargets';
+
+type Profile = Partial<UserProfile>;
+type OnProfile = (profile: Profile) => void;
+
+const personalFields = ['birthday', 'height', 'weight', 'gender', 'weightLb'] as const;
+
+/** Reads the profile with every focus of the home tab: the user may have changed it on another phone. */
+export class ProfileQuery implements ProfilePart {
+  private stored: StoredProfile | undefined;
+
+  constructor(private readonly home: HomeCore) {}
+
+  _getGuideUserInfo(onProfile?: OnProfile): void {
+    const { loginInfo } = this.home;
+    if (!loginInfo) return;
+    const { userId } = loginInfo.userVO;
+    this.stored ??= new StoredProfile(userId);
+    const stored = this.stored;
+    const { jwtToken, vmtoken, refreshToken } = DataCache.getInstance().autoLoginCache;
+    new VmWatchFetchAccess()._onQueryUserNewInfoData(
+      { userId: String(userId), jwtToken, vmtoken, refreshToken },
+      ({ data }) => void this.onAnswer(data, stored, onProfile),
+      () => void this._onGetUserInfoStoreData(stored, onProfile),
+    );
+  }
+
+  private async onAnswer(data: Profile | undefined, stored: StoredProfile, onProfile?: OnProfile) {
+    const profile = data ? await inPlain(data) : {};
+    if (this.home.isClosed) return;
+    this.home.userInfo = profile;
+    onProfile?.(profile);
+    if (!data) return;
+    this._onSaveUnitCache(profile);
+    if (profile.exercisePlan?.step) {
+      void stored.save(profile);
+      await this._getDecryptTodayTargetData(profile);
+    } else if (!this.home.state.isNewAccount) {
+      this.home.setState({ isNewAccount: true, firstTimeViewPage: 0 });
+    }
+  }
+
+  /** Without the cloud the last known profile serves. */
+  private async _onGetUserInfoStoreData(stored: StoredProfile, onProfile?: OnProfile): Promise<void> {
+    const profile = await stored.load().catch(() => undefined);
+    if (!profile || this.home.isClosed) return;
+    this.home.userInfo = profile;
+    onProfile?.(profile);
+    await this._getDecryptTodayTargetData(profile);
+  }
+
+  private async _getDecryptTodayTargetData(profile: Profile): Promise<void> {
+    const todayTargetValue = await todayTargets(profile.exercisePlan);
+    if (this.home.userInfo !== profile) return;
+    this.home.userInfo = {
+      ...profile,
+      exercisePlan: { ...profile.exercisePlan, ...planOf(todayTargetValue) },
+    };
+    this.home.setState({ todayTargetValue });
+  }
+
+  /** A unit that the cloud doesn't know stays as it is. */
+  private _onSaveUnitCache({ unitLength, unitWeight, unitTime, unitTemp }: Profile): void {
+    const cache = DataCache.getInstance();
+    if (unitLength !== undefined) cache.saveLengthUnit(unitLength);
+    if (unitWeight !== undefined) cache.saveWeightUnit(unitWeight);
+    if (unitTime !== undefined) cache.saveHourTimeUnit(unitTime);
+    if (unitTemp !== undefined) cache.saveTempUnit(unitTemp);
+  }
+}
+
+async function inPlain(profile: Profile): Promise<Profile> {
+  const values = personalFields.map(async (field) => [field, await decipher(profile[field])]);
+  return { ...profile, ...Object.fromEntries(await Promise.all(values)) };
+}

@@ -1,0 +1,43 @@
+import { endSession, endsSession } from '../../cloud/endSession';
+import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
+import { DataCache } from '../../platform/DataCache';
+import { appEvents } from '../../platform/events';
+import { Iot } from '../../platform/native/Iot';
+import type { HomeCore } from '../HomeCore';
+import type { SessionEnd } from '../HomeParts';
+
+/** The sign-in page must stand before it can be told why it shows. */
+const ANNOUNCEMENT_DELAY = 200;
+
+/** Ends a session that the account has on another phone by now, or whose password has changed. */
+export class Logout {
+  constructor(private readonly home: HomeCore) {}
+
+  /** A session that the cloud fails to end goes on; the next notice tries again. */
+  _onLogoutFuc(reason: SessionEnd): void {
+    const { clientId, jwtToken, vmtoken } = DataCache.getInstance().autoLoginCache;
+    const end = () => this._onPopToLoginScreen(reason);
+    new VmWatchFetchAccess()._onUserLogOut({ clientId, jwtToken, vmtoken }, end, ({ code }) => {
+      this.home.log(`the cloud refused the logout: ${code}`);
+      if (endsSession('logout', code)) end();
+    });
+  }
+
+  /**
+   * Lets go of the watches and shows the sign-in page, which tells the reason if there is one. The same end
+   * can be noticed in several ways: only the first one releases anything, since the next user may be in.
+   */
+  _onPopToLoginScreen(reason?: SessionEnd): void {
+    const { home } = this;
+    if (!home.isClosed) {
+      Iot.devicesManager
+        .cancelSppUpdate('', home.getCardDataDeviceId)
+        .catch(() => home.log('no firmware transfer was cancelled'));
+      endSession({ forgetLoginType: reason !== undefined });
+      home.log('disConnectAllDevice');
+      home.navigation.navigate('Auth');
+    }
+    // The home tab is closed by then, and its own timers with it.
+    if (reason) home.clock.setTimeout(() => appEvents.emit('LoginOutEvent', reason), ANNOUNCEMENT_DELAY);
+  }
+}

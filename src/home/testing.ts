@@ -1,0 +1,78 @@
+import type { ScreenNavigation } from '../app/navigation/types';
+import type { LoginInfo } from '../cloud/loginInfo';
+import { HomeCore } from './HomeCore';
+import type { HomeParts } from './HomeParts';
+
+type Mocked<Part> = {
+  [Name in keyof Part]: Part[Name] extends (...args: infer Args) => infer Result
+    ? jest.Mock<Result, Args>
+    : Part[Name];
+};
+
+export type MockedParts = { [Name in keyof HomeParts]: Mocked<HomeParts[Name]> };
+
+function onDemand(create: (name: string) => unknown): object {
+  return new Proxy<Record<string, unknown>>(
+    {},
+    {
+      get: (known, name: string) => {
+        known[name] ??= create(name);
+        return known[name];
+      },
+    },
+  );
+}
+
+/** Siblings for a part in a test: whatever it calls of them does nothing and can be looked at. */
+export const mockedParts = () => onDemand(() => onDemand(() => jest.fn())) as MockedParts;
+
+/** A navigation in a test. `tell` plays the navigator: the screen comes into view, or goes out of it. */
+export function testNavigation(params: Record<string, unknown> = {}) {
+  const listeners = new Set<[string, () => void]>();
+  const navigation = {
+    params,
+    navigate: jest.fn<void, [string, object?]>(),
+    replace: jest.fn(),
+    pop: jest.fn(),
+    goBack: jest.fn(),
+    popToTop: jest.fn(),
+    setParams: (changes) => void Object.assign(params, changes),
+    getParam: <Value>(name: string, fallback?: Value) => (params[name] ?? fallback) as Value,
+    isFocused: () => true,
+    addListener: (event, handler) => {
+      const listener: [string, () => void] = [event, handler];
+      listeners.add(listener);
+      return { remove: () => listeners.delete(listener) };
+    },
+  } satisfies ScreenNavigation;
+  const tell = (event: 'didFocus' | 'didBlur') => {
+    for (const [name, handler] of listeners) if (name === event) handler();
+  };
+  return Object.assign(navigation, { tell });
+}
+
+export const testLogin: LoginInfo = {
+  jwtToken: 'jwt',
+  vmtoken: 'vm',
+  refreshToken: 'refresh',
+  userVO: {
+    userId: 7,
+    nickName: 'Ada',
+    email: '',
+    headUrl: '',
+    host: 'cloud.test',
+    appMqUrl: 'mqtt://cloud.test',
+    token: 'push',
+    groupId: '1',
+    placeId: '2',
+    fileUrl: '',
+  },
+};
+
+/** What a part of the home tab lives by, with somebody signed in. */
+export function testHome(navigation = testNavigation({ clientId: 'phone' })) {
+  const home = new HomeCore(navigation, 'en');
+  home.loginInfo = testLogin;
+  home.getCardDataDeviceId = 'aa:bb';
+  return Object.assign(home, { navigation });
+}
