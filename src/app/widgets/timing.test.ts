@@ -1,0 +1,51 @@
+import { TouchFilter } from './TouchFilter';
+import { useDelayService } from './useDelayService';
+import { usePressService } from './usePressService';
+
+beforeEach(() => {
+  jest.useFakeTimers();
+  TouchFilter.timeMap.clear();
+});
+afterEach(() => jest.useRealTimers());
+
+it('lets a tap go on once more than the interval has passed since the last that did', () => {
+  const answers = [0, 300, 100, 1].map((pause) => {
+    jest.advanceTimersByTime(pause);
+    return TouchFilter.filter();
+  });
+  expect(answers).toEqual([true, false, false, true]);
+  expect(TouchFilter.filter(600, 'other')).toBe(true);
+  expect(TouchFilter.filter(600, 'other')).toBe(false);
+});
+
+it('tells a held press from a short one', async () => {
+  const press = usePressService(2000);
+  const held = jest.fn();
+
+  press.onPressIn().then(held);
+  await jest.advanceTimersByTimeAsync(1999);
+  await expect(press.onPressOut()).resolves.toBe(false);
+  await jest.advanceTimersByTimeAsync(5000);
+  expect(held).not.toHaveBeenCalled();
+
+  press.onPressIn().then(held);
+  await jest.advanceTimersByTimeAsync(2000);
+  expect(held).toHaveBeenCalledTimes(1);
+  await expect(press.onPressOut()).resolves.toBe(true);
+  await expect(press.onPressOut()).rejects.toBeUndefined();
+});
+
+it('drops a delayed action once its screen has gone', () => {
+  const service = useDelayService();
+  const action = jest.fn();
+  service.delay(action);
+  service.setIsDestroyFlag(true);
+  service.delay(action);
+  jest.advanceTimersByTime(5000);
+  expect(action).not.toHaveBeenCalled();
+
+  service.setIsDestroyFlag(false);
+  service.delay(action, 10);
+  jest.advanceTimersByTime(10);
+  expect(action).toHaveBeenCalledTimes(1);
+});
