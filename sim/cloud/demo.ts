@@ -1,3 +1,4 @@
+import './environment';
 import { DEMO_USER_ID, DEMO_WATCHES } from '../watch/demoWatches';
 import { type Life, recordsOfLife, type WatchRecord } from '../watch/life/records';
 import { trackOf } from '../watch/sports';

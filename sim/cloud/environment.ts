@@ -1,4 +1,5 @@
 import { join } from 'node:path';
+import { load } from '@expo/env';
 
 // The build settings read the environment when they load: import this file before them.
-process.loadEnvFile(join(__dirname, '../../.env'));
+load(join(__dirname, '../..'), { silent: true });

@@ -86,7 +86,8 @@ function readJson(app: FastifyInstance): void {
 function answerErrors(app: FastifyInstance): void {
   app.setErrorHandler((error: Error & { statusCode?: number }, _request, reply) => {
     if (error instanceof Refusal) return reply.status(200).send(error.envelope());
-    if (error.statusCode && error.statusCode < 500) {
+    const isBadRequest = (error.statusCode ?? 500) < 500 || /multipart/i.test(error.message);
+    if (isBadRequest) {
       return reply.status(200).send({ code: Code.wrongParameter, message: error.message });
     }
     console.error(error);

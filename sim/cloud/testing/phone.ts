@@ -1,3 +1,4 @@
+import '../environment';
 import { constants, createPublicKey, publicEncrypt, randomUUID } from 'node:crypto';
 import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
