@@ -1,0 +1,23 @@
+import { describeSimulatedPhone } from './description';
+
+const describe = (query: string) => describeSimulatedPhone(new URL(`http://phone/${query}`), ['de-AT', 'en']);
+
+it('is an Android phone in the language of the browser', () => {
+  expect(describe('')).toMatchObject({
+    kind: 'android',
+    version: 34,
+    window: { width: 390, height: 844 },
+    locales: [{ languageCode: 'de', countryCode: 'AT' }, { languageCode: 'en' }],
+    startScheme: 'light',
+  });
+});
+
+it('is the phone that the address asks for, in a language by its present code', () => {
+  expect(describe('?phone=ios&locale=in-ID&dark=1&width=430&height=932')).toMatchObject({
+    kind: 'ios',
+    statusHeight: undefined,
+    window: { width: 430, height: 932 },
+    locales: [{ languageCode: 'id', countryCode: 'ID', languageTag: 'in-ID' }],
+    startScheme: 'dark',
+  });
+});

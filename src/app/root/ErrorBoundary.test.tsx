@@ -1,0 +1,43 @@
+import { act, fireEvent, render, screen } from '@testing-library/react';
+import { useState } from 'react';
+import { Pressable } from 'react-native';
+import { Iot } from '../../platform/native/Iot';
+import { Text } from '../widgets/Text';
+import { ErrorBoundary } from './ErrorBoundary';
+
+const report = jest.fn();
+
+function Screen() {
+  const [isBroken, setBroken] = useState(false);
+  if (isBroken) throw new TypeError('cannot draw');
+  return (
+    <>
+      <Pressable onPress={() => setBroken(true)}>
+        <Text>break</Text>
+      </Pressable>
+      <Text>still here</Text>
+    </>
+  );
+}
+
+beforeEach(() => {
+  jest.spyOn(console, 'error').mockImplementation();
+  jest.spyOn(Iot.devicesManager, 'reportJsError').mockImplementation(report);
+});
+
+it('reports an error outside drawing once, even where the report fails, and keeps the screen', async () => {
+  report.mockRejectedValue(new Error('no reporter'));
+  render(<Screen />, { wrapper: ErrorBoundary });
+  const error = new Error('tap failed');
+  await act(async () => window.dispatchEvent(new ErrorEvent('error', { error })));
+  expect(report.mock.calls).toEqual([['', 'tap failed', error.stack]]);
+  expect(screen.getByText('still here')).toBeTruthy();
+});
+
+it('shows a message in place of an app that cannot be drawn', () => {
+  render(<Screen />, { wrapper: ErrorBoundary });
+  fireEvent.click(screen.getByText('break'));
+  expect(screen.getByText('Something went wrong.')).toBeTruthy();
+  expect(screen.queryByText('still here')).toBeNull();
+  expect(report).toHaveBeenLastCalledWith('TypeError', 'cannot draw', expect.stringContaining('Screen'));
+});
