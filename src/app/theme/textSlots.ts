@@ -100,8 +100,8 @@ export const textSlots = {
   dialogTextTitle9: text(14, Roboto_Regular, 0.25, '#5E5E62', '#5E5E62'),
   dialogTextTitle10: text(12, Roboto_Medium, 0.25, '#FB471F', '#FB471F'),
   dialogTextTitle11: text(12, Roboto_Regular, 0.25, '#5E5E62', '#5E5E62'),
-  dialogTextTitle12: text(16, Roboto_Medium, 0.5, '#2C2F34', '#2C2F34'),
-  dialogTextTitle13: text(18, Roboto_Medium, 0.5, '#2C2F34', '#2C2F34', {
+  dialogTextTitle12: text(16, Roboto_Medium, 0.5, '#2C2F34', '#F2F0F4'),
+  dialogTextTitle13: text(18, Roboto_Medium, 0.5, '#2C2F34', '#F2F0F4', {
     fontWeight: FontWeight.FontWeight_600,
   }),
   dialogTextTitle14: text(12, Roboto_Regular, 0.25, '#AFAEB5', '#AFAEB5'),
