@@ -5,9 +5,9 @@ import { ThemeModel, type ThemeStore } from './ThemeModel';
 
 type Setting = Awaited<ReturnType<ThemeStore['getAppInfoCache']>>;
 
-function startTheme(setting: Setting | undefined, scheme: ColorScheme | undefined = 'light') {
+function startTheme(setting: Setting | undefined) {
   const saved: Record<string, unknown> = {};
-  const phone = { scheme, changed: () => {} };
+  const phone = { scheme: 'light' as ColorScheme | undefined, changed: () => {} };
   const answers: (() => void)[] = [];
   const theme = new ThemeModel(
     {
