@@ -2,9 +2,8 @@ import { announce } from '../platform/announce';
 import { ConsoleLog } from '../platform/ConsoleLog';
 import { FileStore, RefusedDownload } from '../platform/FileStore';
 import type { GpsPosition } from './GpsCorrector';
-import { reversedBytes } from './hexadecimal';
+import { hexadecimal, reversedBytes } from './hexadecimal';
 import {
-  hexadecimal,
   phoneCoordinate,
   phoneCoordinateDegrees,
   readPhoneTrack,

@@ -1,12 +1,12 @@
 import { ConsoleLog } from '../platform/ConsoleLog';
 import { DateTimeChangeTool, type LanguageType } from '../platform/DateTimeChangeTool';
 import { SportFunctionType } from './enumerations';
-import { isHexadecimal, littleEndian } from './hexadecimal';
+import type { RecordReader } from './RecordReader';
+import { type Records, readHeartRates, readRecords } from './readRecords';
 import type {
   BloodPressureRecord,
   CurrentHeartValue,
   DailyStepRecord,
-  FunctionDataRecord,
   HeartRateRecord,
   SleepRecord,
   SportModelRecord,
@@ -19,40 +19,25 @@ import { WatchSportTypeUtil } from './WatchSportTypeUtil';
 export * from './enumerations';
 export type * from './recordTypes';
 
-type Records = readonly FunctionDataRecord[];
 type Language = { strings(key: string): string };
 
 const sportTypes = new WatchSportTypeUtil();
-
-function isReadable(record: string, kind: string, length: number): boolean {
-  const readable = record.length >= length && isHexadecimal(record);
-  if (!readable) reportSkipped(record, kind);
-  return readable;
+/** Each skipped record is one line of the log. */
+function reportSkipped(kind: string) {
+  return (record: string) =>
+    ConsoleLog._onConsoleLog(
+      `WatchBleProtocol_parse${kind}`,
+      `parsed_to_illegal_data :${JSON.stringify(record)}`,
+    );
 }
 
-function reportSkipped(record: string, kind: string): void {
-  ConsoleLog._onConsoleLog(
-    `WatchBleProtocol_parse${kind}`,
-    `parsed_to_illegal_data :${JSON.stringify(record)}`,
-  );
-}
-
-/** Reads each record that is long enough, in order; `read` leaves one out by giving nothing. */
 function readAll<Result>(
   records: Records,
   kind: string,
-  length: number,
-  read: (record: string) => Result | undefined,
+  bytes: number,
+  read: (record: RecordReader, text: string) => Result | undefined,
 ): Result[] {
-  // Room for all at once: to let the list grow would take longer than to read a year of records.
-  const results = new Array<Result>(records.length);
-  let count = 0;
-  for (const { functionData } of records) {
-    const result = isReadable(functionData, kind, length) ? read(functionData) : undefined;
-    if (result !== undefined) results[count++] = result;
-  }
-  results.length = count;
-  return results;
+  return readRecords(records, bytes, read, reportSkipped(kind));
 }
 
 const isToday = (seconds: number) => DateTimeChangeTool._isTodayText(seconds * 1000);
@@ -88,10 +73,10 @@ export class WatchBleProtocol {
 
   /** The watch's totals of another day never reach the card of today. */
   _parseDailyStep(records: Records, isServer: boolean): DailyStepRecord[] {
-    return readAll(records.slice(0, 1), 'DailyStep', 28, (record) => {
+    return readAll(records.slice(0, 1), 'DailyStep', 14, (record) => {
       const source = isServer ? 'net work' : 'watch ble';
       ConsoleLog._onConsoleLog('WatchBleProtocol', `this is ${source} step data`);
-      const time = littleEndian(record, 0, 8);
+      const time = record.uint32(0);
       if (!isServer && !isToday(time)) {
         const [today, day] = [Date.now(), time * 1000].map(DateTimeChangeTool._onGetYyMmDdDate);
         ConsoleLog._onConsoleLog(
@@ -101,12 +86,12 @@ export class WatchBleProtocol {
         return undefined;
       }
       return {
-        stepValue: littleEndian(record, 8, 16),
-        distanceValue: littleEndian(record, 16, 24),
-        powerValue: littleEndian(record, 24, 28),
-        ...(record.length >= 34 && {
-          exerciseDuration: littleEndian(record, 28, 32),
-          standTime: littleEndian(record, 32, 34),
+        stepValue: record.uint32(4),
+        distanceValue: record.uint32(8),
+        powerValue: record.uint16(12),
+        ...(record.length >= 17 && {
+          exerciseDuration: record.uint16(14),
+          standTime: record.uint8(16),
         }),
       };
     });
@@ -114,63 +99,56 @@ export class WatchBleProtocol {
 
   /** The cloud lists the newest workout first, and only that one is shown. */
   _parseSportModelRecord(records: Records, language: Language, isServer: boolean): SportModelRecord[] {
-    const workouts = readAll(records, 'SportModelRecord', 20, (record) => record);
+    const workouts = readAll(records, 'SportModelRecord', 10, (record) => {
+      const sportCode = record.uint8(6);
+      const sport = sportTypes._getMotionTypeTag(sportCode);
+      return {
+        starTimeValue: record.uint32(0),
+        sportTypeValue: language.strings(sport),
+        sportTypeTagValue: sport,
+        durationValue: record.uint16(4),
+        powerValue: record.uint16(8),
+        averageHeartRateValue: record.uint8(7),
+        ...(record.length >= 34 && { trainLoadValue: record.uint16(32) }),
+        ...sportFields(sportCode, record),
+      };
+    });
     const totalSpendTime = workouts
-      .filter((record) => isToday(littleEndian(record, 0, 8)))
-      .reduce((total, record) => total + littleEndian(record, 8, 12), 0);
-
-    const shown = isServer ? workouts.slice(0, 1) : workouts;
-    return shown
-      .filter((record) => littleEndian(record, 0, 8) !== 0)
-      .map((record) => {
-        const sportCode = littleEndian(record, 12, 14);
-        const sport = sportTypes._getMotionTypeTag(sportCode);
-        return {
-          starTimeValue: littleEndian(record, 0, 8),
-          sportTypeValue: language.strings(sport),
-          sportTypeTagValue: sport,
-          durationValue: littleEndian(record, 8, 12),
-          powerValue: littleEndian(record, 16, 20),
-          averageHeartRateValue: littleEndian(record, 14, 16),
-          totalSpendTime,
-          ...(record.length >= 68 && { trainLoadValue: littleEndian(record, 64, 68) }),
-          ...sportFields(sportCode, record),
-        };
-      });
+      .filter(({ starTimeValue }) => isToday(starTimeValue))
+      .reduce((total, { durationValue }) => total + durationValue, 0);
+    return (isServer ? workouts.slice(0, 1) : workouts)
+      .filter(({ starTimeValue }) => starTimeValue !== 0)
+      .map((workout) => ({ ...workout, totalSpendTime }));
   }
 
   _parseHeartRate(records: Records): HeartRateRecord[] {
-    const heartRateItemList = readAll(records, 'HeartRate', 16, (record) => {
-      const time = littleEndian(record, 0, 8);
-      return time ? { heartRate: littleEndian(record, 8, 16), time } : undefined;
-    });
-    return [{ heartRateItemList }];
+    return [{ heartRateItemList: readHeartRates(records, reportSkipped('HeartRate')) }];
   }
 
   _parseSleep(records: Records, isDownload: boolean): SleepRecord[] {
-    return readAll(records, 'Sleep', 36, (record) => {
-      const fallSleepTime = littleEndian(record, 0, 8);
+    return readAll(records, 'Sleep', 18, (record, text) => {
+      const fallSleepTime = record.uint32(0);
       if (!fallSleepTime) {
-        reportSkipped(record, 'Sleep');
+        reportSkipped('Sleep')(text);
         return undefined;
       }
       const sleepDetailList = [];
-      for (let item = 36; item + 16 <= record.length; item += 16) {
+      for (let item = 18; item + 8 <= record.length; item += 8) {
         sleepDetailList.push({
-          startTime: littleEndian(record, item, item + 8),
-          durationTime: littleEndian(record, item + 8, item + 12),
-          sleepType: littleEndian(record, item + 12, item + 14),
+          startTime: record.uint32(item),
+          durationTime: record.uint16(item + 4),
+          sleepType: record.uint8(item + 6),
         });
       }
       return {
         fallSleepTime,
-        awakeTime: littleEndian(record, 8, 16),
-        deepSleepTimeLength: littleEndian(record, 16, 20),
-        lightSleepTimeLength: littleEndian(record, 20, 24),
-        activeSleepTimeLength: littleEndian(record, 24, 28),
-        awakeTimeLength: littleEndian(record, 28, 32),
-        breathQuality: littleEndian(record, 32, 34),
-        sleepCount: littleEndian(record, 34, 36),
+        awakeTime: record.uint32(4),
+        deepSleepTimeLength: record.uint16(8),
+        lightSleepTimeLength: record.uint16(10),
+        activeSleepTimeLength: record.uint16(12),
+        awakeTimeLength: record.uint16(14),
+        breathQuality: record.uint8(16),
+        sleepCount: record.uint8(17),
         sleepDetailList,
         isDownload,
       };
@@ -178,31 +156,32 @@ export class WatchBleProtocol {
   }
 
   _parseBloodOxygen(records: Records): TimeValueRecord[] {
-    return readAll(records, 'BloodOxygen', 16, timeAndValue);
+    return readAll(records, 'BloodOxygen', 8, timeAndValue);
   }
 
   _parseStress(records: Records): TimeValueRecord[] {
-    return readAll(records, 'Stress', 16, timeAndValue);
+    return readAll(records, 'Stress', 8, timeAndValue);
   }
 
   _parseBloodPressure(records: Records): BloodPressureRecord[] {
-    return readAll(records, 'BloodPressure', 16, (record) => ({
-      time: littleEndian(record, 0, 8),
-      bloodPressureSp: littleEndian(record, 8, 12),
-      bloodPressureDp: littleEndian(record, 12, 16),
+    return readAll(records, 'BloodPressure', 8, (record) => ({
+      time: record.uint32(0),
+      bloodPressureSp: record.uint16(4),
+      bloodPressureDp: record.uint16(6),
     }));
   }
 
   _parseVitalityScore(records: Records): VitalityScoreRecord[] {
-    return readAll(records, 'VitalityScore', 16, (record) => ({
-      dateTimes: littleEndian(record, 0, 8),
-      lastValue: littleEndian(record, 8, 16),
+    return readAll(records, 'VitalityScore', 8, (record) => ({
+      dateTimes: record.uint32(0),
+      lastValue: record.uint32(4),
     }));
   }
 
   /** The heart rate that the watch measures right now. */
   _onGetCurrentHeartValue(record: string, languageType: LanguageType): CurrentHeartValue {
-    const { time, value } = timeAndValue(record);
+    const readings = readAll([{ functionId: '', functionData: record }], 'CurrentHeart', 8, timeAndValue);
+    const { time, value } = readings[0] ?? { time: 0, value: 0 };
     const dataDate = this.dateTimeTool._onGetHomeCardTimeDisplayText(time * 1000, languageType);
     return {
       dataDate,
@@ -219,6 +198,6 @@ export class WatchBleProtocol {
   }
 }
 
-function timeAndValue(record: string): TimeValueRecord {
-  return { time: littleEndian(record, 0, 8), value: littleEndian(record, 8, 16) };
+function timeAndValue(record: RecordReader): TimeValueRecord {
+  return { time: record.uint32(0), value: record.uint32(4) };
 }

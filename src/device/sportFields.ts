@@ -1,4 +1,4 @@
-import { littleEndian } from './hexadecimal';
+import type { RecordReader } from './RecordReader';
 import type { SportModelRecord } from './recordTypes';
 import { SportTagType } from './sportTypes';
 
@@ -21,14 +21,13 @@ const FIELDS_BY_SPORT: Readonly<Record<number, readonly FieldName[]>> = {
   [SportTagType.elliptical_machine]: ['stepValue', 'jetFrequency'],
 };
 
-const FIRST_FIELD = 20;
-const FIELD_LENGTH = 8;
+const FIRST_FIELD = 10;
+const FIELD_LENGTH = 4;
 
-export function sportFields(sportCode: number, record: string): Partial<SportModelRecord> {
+export function sportFields(sportCode: number, record: RecordReader): Partial<SportModelRecord> {
   const fields = (FIELDS_BY_SPORT[sportCode] ?? []).flatMap((name, index) => {
     const start = FIRST_FIELD + index * FIELD_LENGTH;
-    const end = start + FIELD_LENGTH;
-    return record.length < end ? [] : [[name, littleEndian(record, start, end)]];
+    return start + FIELD_LENGTH > record.length ? [] : [[name, record.uint32(start)]];
   });
   return Object.fromEntries(fields);
 }

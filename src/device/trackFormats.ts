@@ -1,5 +1,5 @@
 import { GpsCorrector, type GpsPosition } from './GpsCorrector';
-import { isHexadecimal, reversedBytes } from './hexadecimal';
+import { hexadecimal, isHexadecimal, reversedBytes } from './hexadecimal';
 
 /** One point of a track, in degrees. */
 export interface TrackPoint extends GpsPosition {
@@ -11,11 +11,6 @@ const PHONE_COORDINATE = 14;
 const PHONE_UNITS_PER_DEGREE = 1e12;
 const WATCH_FIELD = 8;
 const WATCH_UNITS_PER_DEGREE = 1e7;
-
-/** Lower-case hexadecimal digits, filled up with zeros to the width and never cut. */
-export function hexadecimal(value = 0, width = 2): string {
-  return value.toString(16).padStart(width, '0');
-}
 
 export function phoneCoordinate(degrees: number): string {
   const units = Math.trunc(Math.abs(degrees) * PHONE_UNITS_PER_DEGREE);

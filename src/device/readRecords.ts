@@ -1,0 +1,46 @@
+import { RecordReader } from './RecordReader';
+import type { FunctionDataRecord, HeartRateRecord } from './recordTypes';
+
+export type Records = readonly FunctionDataRecord[];
+
+const reader = new RecordReader();
+
+/**
+ * Reads each record that has enough bytes, in order; `read` leaves one out by giving nothing. A record that
+ * can't be read is handed to `onSkipped`.
+ */
+export function readRecords<Result>(
+  records: Records,
+  bytes: number,
+  read: (record: RecordReader, text: string) => Result | undefined,
+  onSkipped: (text: string) => void,
+): Result[] {
+  // Room for all at once: to let the list grow would take longer than to read a year of records.
+  const results = new Array<Result>(records.length);
+  let count = 0;
+  for (const { functionData } of records) {
+    if (!reader.open(functionData) || reader.length < bytes) {
+      onSkipped(functionData);
+      continue;
+    }
+    const result = read(reader, functionData);
+    if (result !== undefined) results[count++] = result;
+  }
+  results.length = count;
+  return results;
+}
+
+export function readHeartRates(
+  records: Records,
+  onSkipped: (text: string) => void,
+): HeartRateRecord['heartRateItemList'] {
+  return readRecords(
+    records,
+    8,
+    (record) => {
+      const time = record.uint32(0);
+      return time ? { heartRate: record.uint32(4), time } : undefined;
+    },
+    onSkipped,
+  );
+}
