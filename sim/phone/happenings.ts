@@ -38,6 +38,7 @@ export function createHappenings({ simulation, binder, radio, linkedWorkout, tra
     switchPositioning: (isPositioningOn: boolean) => phone.change({ isPositioningOn }),
 
     setBattery(watch: SimulatedWatch, battery: number, isCharging: boolean): void {
+      watch.live();
       watch.state.change({ battery, isCharging });
       whenConnected(watch, () => report('DeviceBaseEvent', watch.batteryReport()));
     },

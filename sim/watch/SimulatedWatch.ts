@@ -14,6 +14,7 @@ const HOUR = 60 * 60 * 1000;
 const DAY = 24 * HOUR;
 const MEMORY = 7 * DAY;
 const BATTERY_PER_HOUR = 0.5;
+const LOW_BATTERY = 15;
 const STEPS = Number.parseInt(SportFunctionType.count_step, 16);
 
 /** A watch on somebody's wrist. It lives on whenever somebody looks at it. */
@@ -65,8 +66,11 @@ export class SimulatedWatch {
     const from = Math.max(livedUntil, now - MEMORY);
     this.remember(recordsOfLife(this.life(), from, now));
 
-    const drained = battery - (BATTERY_PER_HOUR * (now - livedUntil)) / HOUR;
-    this.state.change({ livedUntil: now, battery: isCharging || drained < 15 ? 100 : drained });
+    const hours = (now - livedUntil) / HOUR;
+    const drained = battery - hours * BATTERY_PER_HOUR;
+    // Who wears a watch for long puts it on its charger in time.
+    const wasCharged = isCharging || (drained < LOW_BATTERY && hours > 1);
+    this.state.change({ livedUntil: now, battery: wasCharged ? 100 : drained });
   }
 
   /** The records to be fetched, grouped by function: today's totals first, all else oldest first. */

@@ -1,0 +1,155 @@
+import { WATCH_MODELS, type WatchModel } from '../watch/models';
+import { bind, startPhone, type TestPhone } from './testing';
+
+const [first, second] = WATCH_MODELS as [WatchModel, WatchModel];
+type Devices = TestPhone['modules']['RNIotDevicesManager'];
+
+beforeEach(() => {
+  jest.useFakeTimers({ now: new Date(2026, 2, 10, 9, 30) });
+});
+afterEach(() => {
+  jest.useRealTimers();
+});
+
+const connected = async (kind: 'android' | 'ios', model = second) => {
+  const phone = startPhone(kind);
+  await bind(phone, model);
+  phone.events.length = 0;
+  return phone;
+};
+
+const PAUSE = { startTime: '43200', endTime: '50400' };
+const THRESHOLDS = {
+  staticHeartRateHigh: 120,
+  staticHeartRateLow: 45,
+  sportHeartRateHigh: 165,
+  staticBloodOxyLow: 85,
+};
+
+const settings: [
+  string,
+  (devices: Devices) => Promise<unknown>,
+  (devices: Devices) => Promise<unknown>,
+  unknown,
+  unknown,
+][] = [
+  [
+    'a measurement with its echo',
+    (devices) => devices.healthFunction('', 'oxygenDetect', false, ''),
+    (devices) => devices.getParamSetting('oxygenDetect'),
+    '["02","00"]',
+    ['02', '00'],
+  ],
+  [
+    'a switch',
+    (devices) => devices.switchDisturbMode('', 'disturbMode', true),
+    (devices) => devices.getParamSetting('disturbMode'),
+    '["01"]',
+    ['01'],
+  ],
+  [
+    'a reminder every 90 minutes',
+    (devices) => devices.sendSedenWaterReminder('', 'waterRemind', true, '90', PAUSE),
+    (devices) => devices.getParamSetting('waterRemind'),
+    '["01","5a","43200","50400"]',
+    ['01', '90', '43200', '50400'],
+  ],
+  [
+    'the goals',
+    (devices) => devices.setDailyTargetToQIV(JSON.stringify({ steps: '2000', distance: '4', calory: '400' })),
+    (devices) => devices.getParamSetting('motionTarget'),
+    '["7d0","fa0","190"]',
+    ['7d0', 'fa0', '190'],
+  ],
+  [
+    'the alerts',
+    (devices) => devices.setHealtKeepMonitor('', THRESHOLDS),
+    (devices) => devices.getHealtKeepMonitor(''),
+    '2D78A555',
+    THRESHOLDS,
+  ],
+  [
+    'the alarms',
+    (devices) =>
+      devices.setAlarmClock('', [
+        { time: '06:30', id: '00', switcher: true, repeatPriod: '', reserved: 'FF', label: 'Run' },
+      ]),
+    async (devices) => JSON.parse(await devices.getAlarmClock('')),
+    [{ time: '06:30', switcher: true, repeatPriod: '0000000', label: 'Run' }],
+    [{ time: '06:30', onOff: true, repeat: '0000000', label: 'Run', clockId: 0 }],
+  ],
+  [
+    'card pages with an empty place',
+    (devices) =>
+      devices.setQuickCardList('', [
+        {
+          key: '0',
+          id: 0,
+          imageList: [
+            { index: 2, sportId: 0 },
+            { index: 0, sportId: 0 },
+            { index: 88, sportId: 5 },
+          ],
+        },
+      ]),
+    (devices) => devices.getQuickCardList(''),
+    '[{"assemblyList":[{"assemblyId":2,"sportId":0},{"assemblyId":0,"sportId":0},{"assemblyId":88,"sportId":5}]}]',
+    [
+      {
+        assemblyList: [
+          { assemblyId: 2, sportId: 0 },
+          { assemblyId: 0, sportId: 0 },
+          { assemblyId: 88, sportId: 5 },
+        ],
+      },
+    ],
+  ],
+];
+
+describe.each(['android', 'ios'] as const)('a watch on %s', (kind) => {
+  it.each(settings)('keeps %s', async (_name, write, read, android, ios) => {
+    const devices = (await connected(kind)).modules.RNIotDevicesManager;
+    await write(devices);
+    expect(await read(devices)).toEqual(kind === 'android' ? android : ios);
+  });
+});
+
+it('makes no answers up for a watch that is not connected', async () => {
+  const devices = startPhone('android').modules.RNIotDevicesManager;
+  const { mac } = first;
+  const questions = [
+    devices.getFirmwareVersion(mac),
+    devices.getSnNumber(mac),
+    devices.getParamSetting('callSwitch'),
+    devices.getHealtKeepMonitor(mac),
+    devices.getAlarmClock(mac),
+    devices.getQuickCardList(mac),
+    devices.getCurrentVitalityScore(mac),
+    devices.commandDialsOrder(mac, '0', ''),
+    devices.paramsNegotiate('', mac),
+    devices.checkSportLinkage('02', '02', mac),
+  ];
+  for (const question of questions) await expect(question).rejects.toMatchObject({ code: '10' });
+});
+
+it('enciphers personal values so that only a cipher text can be read back', async () => {
+  const { aesEncrypt, aesDecrypt } = startPhone('android').modules.RNIotAppManager;
+  const cipherText = await aesEncrypt('sam@example.com');
+  expect(cipherText).not.toContain('sam');
+  expect((await aesDecrypt(cipherText)).replaceAll('\0', '')).toBe('sam@example.com');
+  await expect(aesDecrypt('sam@example.com')).rejects.toMatchObject({ code: '10' });
+});
+
+it('says "-1" when there is no network time', async () => {
+  const phone = startPhone('android');
+  phone.cloud.networkTime.mockRejectedValueOnce(new Error('offline'));
+  expect(await phone.modules.RNIotAppManager.getNTPTimeStamp()).toBe('-1');
+  expect(await phone.modules.RNIotAppManager.getNTPTimeStamp()).toBe(String(Date.now()));
+});
+
+it('writes the log lines to the file that a user may send', async () => {
+  const phone = startPhone('android');
+  phone.modules.RNIotAppManager.reactLog('HomeScreen', 'hello');
+  await jest.advanceTimersByTimeAsync(3000);
+  expect(await phone.files.readText('/shared/watchband/2026-03-10.log')).toMatch(/ HomeScreen: hello\n$/);
+});
