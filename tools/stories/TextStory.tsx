@@ -1,0 +1,30 @@
+import { View } from 'react-native';
+import { useDynamicsContext } from '../../src/app/context/dynamics';
+import type { ThemeText } from '../../src/app/theme/textSlots';
+import { Text } from '../../src/app/widgets/Text';
+import { Section } from './Section';
+
+const isLight = (color: string) => Number.parseInt(color.slice(1, 3), 16) > 0x90;
+
+/** Every text style under its own name, on a ground that suits its colour. */
+export function TextStory() {
+  const { textTheme } = useDynamicsContext().theme.theme;
+  return (
+    <Section title="Text styles">
+      {Object.entries(textTheme).map(([name, style]) => (
+        <Sample key={name} name={name} style={style} />
+      ))}
+    </Section>
+  );
+}
+
+function Sample({ name, style }: { name: string; style: ThemeText }) {
+  const text = style.fontSize >= 42 ? '8,12:45' : `${name} 12:45`;
+  return (
+    <View style={{ backgroundColor: isLight(style.color) ? '#1B1B1D' : '#FDFBFF', padding: 4 }}>
+      <Text numberOfLines={1} style={style}>
+        {text}
+      </Text>
+    </View>
+  );
+}

@@ -1,0 +1,89 @@
+import { useState } from 'react';
+import { View } from 'react-native';
+import { useDynamicsContext } from '../../src/app/context/dynamics';
+import { BottomDoubleButton } from '../../src/app/widgets/BottomDoubleButton';
+import { PullToRefresh } from '../../src/app/widgets/PullToRefresh';
+import { Switch } from '../../src/app/widgets/Switch';
+import { Text } from '../../src/app/widgets/Text';
+import { UserAgreementView } from '../../src/app/widgets/UserAgreementView';
+import { WheelBand, WheelColumn } from '../../src/app/widgets/WheelColumn';
+import { Section } from './Section';
+
+const hours = Array.from({ length: 24 }, (_, hour) => String(hour).padStart(2, '0'));
+const minutes = Array.from({ length: 60 }, (_, minute) => String(minute).padStart(2, '0'));
+
+export function WidgetStory() {
+  return (
+    <>
+      <Section title="Switch">
+        <Switches />
+      </Section>
+      <Section title="Wheel">
+        <TimeWheel />
+      </Section>
+      <Section title="Agreement">
+        <UserAgreementView />
+      </Section>
+      <Section title="Pull to refresh">
+        <Refreshing />
+      </Section>
+      <BottomDoubleButton />
+      <BottomDoubleButton isSingle />
+      <BottomDoubleButton cancelText="Benachrichtigungen ablehnen" confirmText="Einstellungen öffnen" />
+    </>
+  );
+}
+
+function Switches() {
+  const [isOn, setOn] = useState(true);
+  return (
+    <View style={{ flexDirection: 'row', gap: 20 }}>
+      <Switch value={isOn} onValueChange={setOn} />
+      <Switch value={!isOn} onValueChange={(value) => setOn(!value)} />
+    </View>
+  );
+}
+
+function TimeWheel() {
+  const { textTheme } = useDynamicsContext().theme.theme;
+  const [time, setTime] = useState({ hour: 7, minute: 30 });
+  return (
+    <>
+      <WheelBand rowHeight={70}>
+        <WheelColumn
+          rows={hours}
+          startIndex={7}
+          rowHeight={70}
+          onRest={(hour) => setTime((shown) => ({ ...shown, hour }))}
+          style={{ flex: 1 }}
+        />
+        <WheelColumn
+          rows={minutes}
+          startIndex={30}
+          rowHeight={70}
+          onRest={(minute) => setTime((shown) => ({ ...shown, minute }))}
+          style={{ flex: 1 }}
+        />
+      </WheelBand>
+      <Text style={textTheme.textTitle1}>{`${hours[time.hour]}:${minutes[time.minute]}`}</Text>
+    </>
+  );
+}
+
+function Refreshing() {
+  const { textTheme } = useDynamicsContext().theme.theme;
+  const [isRefreshing, setRefreshing] = useState(false);
+  const refresh = () => {
+    setRefreshing(true);
+    setTimeout(() => setRefreshing(false), 1500);
+  };
+  return (
+    <View style={{ height: 160 }}>
+      <PullToRefresh isRefreshing={isRefreshing} onRefresh={refresh}>
+        {hours.map((hour) => (
+          <Text key={hour} style={textTheme.flatListItemTitle}>{`Row ${hour}`}</Text>
+        ))}
+      </PullToRefresh>
+    </View>
+  );
+}

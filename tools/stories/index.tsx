@@ -1,0 +1,55 @@
+import { registerRootComponent } from 'expo';
+import type { ReactNode } from 'react';
+import { ScrollView } from 'react-native';
+import { GestureHandlerRootView } from 'react-native-gesture-handler';
+import { DynamicsContext, DynamicsProvider, useDynamicsContext } from '../../src/app/context/dynamics';
+import { SafeArea } from '../../src/app/root/SafeArea';
+import { ThemeRegistry } from '../../src/app/theme/registry';
+import { useFonts } from '../../src/app/theme/useFonts';
+import { OverlayHost } from '../../src/app/widgets/overlay/OverlayHost';
+import { ColorStory } from './ColorStory';
+import { DialogStory } from './DialogStory';
+import { PictureStory } from './PictureStory';
+import { TextStory } from './TextStory';
+import { WidgetStory } from './WidgetStory';
+
+const stories = {
+  widgets: WidgetStory,
+  dialogs: DialogStory,
+  texts: TextStory,
+  colors: ColorStory,
+  pictures: PictureStory,
+};
+
+const address = new URLSearchParams(window.location.search);
+const Story = stories[(address.get('story') ?? 'widgets') as keyof typeof stories];
+
+/** The theme that the address asks for, whatever the app has stored. */
+function Themed({ children }: { children: ReactNode }) {
+  const dynamics = useDynamicsContext();
+  const theme = ThemeRegistry[address.get('dark') ? 'dark' : 'light'];
+  return (
+    <DynamicsContext value={{ ...dynamics, theme: { ...dynamics.theme, theme } }}>{children}</DynamicsContext>
+  );
+}
+
+function Page() {
+  const { colorTheme } = useDynamicsContext().theme.theme;
+  const hasFonts = useFonts();
+  return (
+    <GestureHandlerRootView style={{ flex: 1, backgroundColor: colorTheme.backGroundColor }}>
+      <ScrollView contentContainerStyle={{ padding: 20, gap: 20 }}>{hasFonts && <Story />}</ScrollView>
+      <OverlayHost />
+    </GestureHandlerRootView>
+  );
+}
+
+registerRootComponent(() => (
+  <SafeArea>
+    <DynamicsProvider>
+      <Themed>
+        <Page />
+      </Themed>
+    </DynamicsProvider>
+  </SafeArea>
+));

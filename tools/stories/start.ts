@@ -1,0 +1,39 @@
+import { execFileSync } from 'node:child_process';
+import { mkdirSync, writeFileSync } from 'node:fs';
+import { join } from 'node:path';
+import fastifyStatic from '@fastify/static';
+import fastify from 'fastify';
+
+/**
+ * Serves a page for looking at what the screens are made of, which is no part of the app:
+ * `npx tsx tools/stories/start.ts`, then "/?story=widgets" (or dialogs, texts, colors, pictures), with
+ * "&dark=1", "&locale=de" and "&width=320" as for the simulated phone.
+ */
+const project = join(__dirname, '..', '..');
+const folder = process.env.STORIES_FOLDER ?? join(project, 'dist', 'stories');
+const port = Number(process.env.PORT ?? 8790);
+
+const page = `<!doctype html>
+<meta charset="utf-8" />
+<meta name="viewport" content="width=device-width, initial-scale=1" />
+<title>Stories</title>
+<style>html, body, #root { height: 100%; margin: 0 } #root { display: flex }</style>
+<div id="root"></div>
+<script src="stories.js"></script>`;
+
+function bundle(): void {
+  mkdirSync(folder, { recursive: true });
+  const options = ['--platform', 'web', '--dev', 'false', '--assets-dest', folder];
+  const files = ['--entry-file', 'tools/stories/index.tsx', '--bundle-output', join(folder, 'stories.js')];
+  execFileSync('npx', ['expo', 'export:embed', ...options, ...files], {
+    cwd: project,
+    env: { ...process.env, EXPO_OFFLINE: '1' },
+    stdio: ['ignore', 'ignore', 'inherit'],
+  });
+  writeFileSync(join(folder, 'index.html'), page);
+}
+
+bundle();
+const server = fastify();
+server.register(fastifyStatic, { root: folder });
+server.listen({ port }).then(() => console.log(`Stories: http://localhost:${port}`));
