@@ -125,10 +125,17 @@ const styles = StyleSheet.create({
   card: { borderRadius: 10, overflow: 'hidden' },
   message: { marginBottom: 16 },
   column: { height: 150, flexDirection: 'column' },
-  space: { width: 155, height: 46 },
+  space: { width: 155, height: 46, flexShrink: 1 },
   divider: { width: 260, height: 1, backgroundColor: '#eeeeee' },
   button: { height: 46, backgroundColor: '#FDFDFE' },
-  buttonPlace: { width: 60, alignItems: 'center', justifyContent: 'center', paddingBottom: 12 },
+  // Wider than 60 only for a label that would be cut off.
+  buttonPlace: {
+    minWidth: 60,
+    paddingHorizontal: 6,
+    paddingBottom: 12,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
   buttonTitle: { fontWeight: 'bold', textAlign: 'center' },
   pressed: { opacity: 0.2 },
 });

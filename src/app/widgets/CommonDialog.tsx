@@ -84,9 +84,16 @@ function Card(props: CommonDialogProps & { opacity: number }) {
 
 const styles = StyleSheet.create({
   card: { width: width - 40, maxHeight: 500, borderRadius: 20 },
-  title: { width: '100%', marginTop: 20, textAlign: 'center' },
+  title: { width: '100%', marginTop: 20, paddingHorizontal: 24, textAlign: 'center' },
   content: { marginTop: 20, marginHorizontal: 24, textAlign: 'left' },
-  buttons: { flexDirection: 'row', justifyContent: 'flex-end', marginTop: 28, marginHorizontal: 20 },
-  button: { minWidth: 50, maxWidth: 120, paddingTop: 10, paddingBottom: 20, paddingHorizontal: 8 },
+  buttons: {
+    flexDirection: 'row',
+    justifyContent: 'flex-end',
+    gap: 12,
+    marginTop: 18,
+    marginBottom: 10,
+    marginHorizontal: 20,
+  },
+  button: { minWidth: 50, maxWidth: 120, paddingVertical: 10, justifyContent: 'center' },
   label: { fontSize: (width * 14) / 414, textAlign: 'center' },
 });
