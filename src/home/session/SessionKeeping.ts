@@ -50,10 +50,10 @@ export class SessionKeeping implements SessionPart {
     const config: MqttInitConfig = {
       clientId: this.home.state.clientId,
       mqttUrl: appMqUrl,
-      userName: placeId,
+      userName: String(placeId),
       psdToken: token,
-      groupId,
-      placeId,
+      groupId: String(groupId),
+      placeId: String(placeId),
       userId: String(userId),
     };
     Iot.mqttManager.initMqttSDK(JSON.stringify(config)).catch(() => this.home.log('no push link'));
@@ -70,7 +70,7 @@ export class SessionKeeping implements SessionPart {
   }
 
   _onCheckProductInfo(): void {
-    ProductInfoManager.getInstance()._checkLocalProductInfoData(
+    ProductInfoManager._checkLocalProductInfoData(
       () => this.home.log('the product catalogue is fresh'),
       (code) => {
         this.home.log(`the product catalogue was not refreshed: ${code}`);
