@@ -60,14 +60,14 @@ export function addCloudPanel(): void {
   addPanelSection('Cloud', [
     {
       kind: 'choice',
-      label: 'It answers',
+      label: 'Answers',
       options: Object.keys(DELAYS),
       current: () => nameOf(DELAYS, state.faults.delay),
       choose: (name) => setFaults({ delay: DELAYS[name] }),
     },
     {
       kind: 'choice',
-      label: 'It',
+      label: 'State',
       options: Object.keys(FAILURES),
       current: () => nameOf(FAILURES, state.faults.failure),
       choose: (name) => setFaults({ failure: FAILURES[name] }),
