@@ -1,0 +1,154 @@
+import { createServer, type IncomingMessage } from 'node:http';
+import type { AddressInfo } from 'node:net';
+import { ConsoleLog } from '../platform/ConsoleLog';
+import { DataCache } from '../platform/DataCache';
+import { HttpDelete, HttpGet, HttpPost, HttpPut } from './http';
+import { client } from './http/client';
+import UrlUtils, { baseURL, faqBaseURL } from './UrlUtils';
+
+const log = jest.spyOn(ConsoleLog, '_onConsoleLog').mockImplementation(() => {});
+
+/** A cloud that says what each test wants, to any page. */
+let answer: { status?: number; body?: string } | undefined;
+const received: { request: IncomingMessage; body: string }[] = [];
+const cloud = createServer((request, reply) => {
+  reply.setHeader('Access-Control-Allow-Origin', '*');
+  reply.setHeader('Access-Control-Allow-Methods', 'GET, POST, PUT, DELETE');
+  reply.setHeader('Access-Control-Allow-Headers', request.headers['access-control-request-headers'] ?? '');
+  if (request.method === 'OPTIONS') return reply.end();
+  let body = '';
+  request.on('data', (chunk) => {
+    body += chunk;
+  });
+  request.on('end', () => {
+    received.push({ request, body });
+    if (answer) reply.writeHead(answer.status ?? 200).end(answer.body);
+  });
+});
+
+const says = (body: object) => {
+  answer = { body: JSON.stringify(body) };
+};
+
+beforeAll(() => new Promise<void>((resolve) => cloud.listen(0, resolve)));
+afterAll(() => {
+  cloud.closeAllConnections();
+  cloud.close();
+});
+beforeEach(() => {
+  DataCache.getInstance().loginHost = `localhost:${(cloud.address() as AddressInfo).port}`;
+  received.length = 0;
+  log.mockClear();
+});
+
+test.each([
+  [{ code: '2000' }, 'Request failed'],
+  [{ code: 1003 }, 'Password error'],
+  [{ code: '1003' }, 'Password error'],
+  [{ code: 404 }, 'Network error404'],
+  [{ code: 429 }, 'Requested too many times, please try again later'],
+  [{ code: 429, message: 'timeout' }, 'Request timeout'],
+  [{ results: [] }, 'Request failed'],
+  [
+    { code: 1014, msg: new Date(2024, 0, 2, 3, 4, 5).getTime() },
+    'Account locked\nPlease retry after 2024-01-02 03:04:05',
+  ],
+])('the refusal %j says "%s"', async (reply, message) => {
+  says(reply);
+  await expect(HttpGet('/x')).rejects.toEqual({ ...reply, message });
+});
+
+test('a watch of another account is a reply to who posts, and a failure to others', async () => {
+  says({ code: 3003, data: null });
+  const taken = { code: 3003, data: {}, message: 'The device is already paired to another user' };
+  await expect(HttpPost('/x')).resolves.toEqual(taken);
+  await expect(HttpPut('/x')).rejects.toEqual(taken);
+  await expect(HttpDelete('/x')).rejects.toEqual(taken);
+});
+
+test.each([
+  ['an error page', { status: 502, body: '<html>' }, 'Server error'],
+  ['a page instead of an answer', { body: '<html>' }, 'Server error'],
+  ['nothing', { body: '' }, 'Server error'],
+  ['silence', undefined, 'Request timeout'],
+])('%s is a failure without a code', async (_, reply, message) => {
+  answer = reply;
+  client.defaults.timeout = 300;
+  await expect(HttpGet('/x')).rejects.toEqual({ message });
+});
+
+test('a cloud that is out of reach is a matter of the connection', async () => {
+  jest.spyOn(console, 'error').mockImplementationOnce(() => {});
+  DataCache.getInstance().loginHost = 'localhost:1';
+  await expect(HttpGet('/x')).rejects.toEqual({
+    message: 'Failed to connect to the server. Please check your internet connection.',
+  });
+});
+
+describe('the root', () => {
+  const usual = client.defaults.adapter;
+  afterEach(() => {
+    client.defaults.adapter = usual;
+  });
+
+  test.each([
+    [UrlUtils._loginWatchUrl(), 'region.example', baseURL],
+    [UrlUtils._registerWatchUrl(), 'region.example', baseURL],
+    [UrlUtils._getLoginUrl(), 'region.example', 'http://region.example'],
+    [UrlUtils._getLoginUrl(), '', baseURL],
+  ])('of %s after a login at "%s" is %s', async (url, loginHost, root) => {
+    DataCache.getInstance().loginHost = loginHost;
+    const roots: unknown[] = [];
+    client.defaults.adapter = async (config) => {
+      roots.push(config.baseURL);
+      return { config, data: '{"code":2000}', status: 200, statusText: '', headers: {} };
+    };
+    await HttpPost(url);
+    expect(roots).toEqual([root]);
+  });
+
+  test.each([
+    ['200', 'resolves'],
+    [200, 'rejects'],
+  ] as const)('of the help articles has its own success: %p %s', async (code, outcome) => {
+    client.defaults.adapter = async (config) => ({
+      config,
+      data: JSON.stringify({ code, message: 'as it came' }),
+      status: 200,
+      statusText: '',
+      headers: {},
+    });
+    await expect(HttpPost(`${faqBaseURL}/v1/getProducts`))[outcome].toEqual({ code, message: 'as it came' });
+  });
+});
+
+test('no secret reaches the log, whatever it is sent in', async () => {
+  says({ code: 2000, data: { jwtToken: 'S3CRET', name: 'seen' } });
+  const form = new FormData();
+  form.append('password', 'S3CRET');
+  const headers = { 'X-VM-Signature': 'S3CRET' };
+  await HttpPost('/x?code=S3CRET', { password: 'S3CRET', code: 'S3CRET', type: 'seen' }, { headers });
+  await HttpPost('/x', {
+    _parts: [
+      ['password', 'S3CRET'],
+      ['type', 'seen'],
+    ],
+  });
+  await HttpPost('/x', form, { params: { refreshToken: 'S3CRET' } });
+
+  const lines = log.mock.calls.map(([, line]) => line).join('\n');
+  expect(lines).not.toContain('S3CRET');
+  expect(lines.match(/seen/g)).toHaveLength(5);
+});
+
+test('a form is sent in the way that its kind asks for', async () => {
+  says({ code: 2000 });
+  const form = new FormData();
+  form.append('head', new File(['x'], 'me.png'));
+  const headers = { 'Content-Type': 'application/x-www-form-urlencoded' };
+  await HttpPost('/x', { user: 'a+b=', none: undefined }, { headers });
+  await HttpPost('/x', form, { headers });
+
+  expect(received[0]?.body).toBe('user=a%2Bb%3D');
+  expect(received[1]?.request.headers['content-type']).toMatch(/^multipart\/form-data; ?boundary=/);
+});

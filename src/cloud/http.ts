@@ -1,0 +1,44 @@
+import { client } from './http/client';
+import { isWatchTaken } from './http/refusal';
+import { logFailure, logReply, logRequest } from './http/requestLog';
+import type { CloudFailure, CloudResponse, RequestOptions } from './http/types';
+
+export type { CloudFailure, CloudResponse, RequestOptions } from './http/types';
+
+/** Addresses are paths of the cloud, or whole ones. A refusal or silence rejects with a `CloudFailure`. */
+async function request<Data>(
+  method: 'GET' | 'POST' | 'PUT' | 'DELETE',
+  url: string,
+  { headers, params }: RequestOptions,
+  data?: unknown,
+): Promise<CloudResponse<Data>> {
+  const reads = method === 'GET';
+  logRequest(url, data, { headers, params });
+  try {
+    const { data: reply } = await client.request<CloudResponse<Data>>({ method, url, headers, params, data });
+    logReply(url, reads ? 'data:' : '', reply);
+    return reply;
+  } catch (error) {
+    const failure = error as CloudFailure;
+    // Who binds a watch reads from the reply's code that another account has it.
+    if (method === 'POST' && isWatchTaken(failure.code)) return failure as CloudResponse<Data>;
+    logFailure(url, reads ? `error:${failure.message}` : ' error');
+    throw failure;
+  }
+}
+
+export function HttpGet<Data>(url: string, options: RequestOptions = {}) {
+  return request<Data>('GET', url, options);
+}
+
+export function HttpPost<Data>(url: string, body?: unknown, options: RequestOptions = {}) {
+  return request<Data>('POST', url, options, body);
+}
+
+export function HttpPut<Data>(url: string, body?: unknown, options: RequestOptions = {}) {
+  return request<Data>('PUT', url, options, body);
+}
+
+export function HttpDelete<Data>(url: string, options: RequestOptions & { data?: unknown } = {}) {
+  return request<Data>('DELETE', url, options, options.data);
+}

@@ -1,0 +1,70 @@
+import { Strings, StringsWithParams } from '../../app/i18n/lookup';
+import type { TranslationKey } from '../../app/i18n/registers';
+import { formatDate } from '../../platform/dates/calendar';
+
+const ACCOUNT_LOCKED = 1014;
+const WATCH_TAKEN = [3003, 5001];
+
+const MESSAGES: Readonly<Record<number, TranslationKey>> = {
+  1000: 'accountNotExist',
+  1001: 'accountNotActivated',
+  1002: 'accountRegistered',
+  406: 'accountRegistered',
+  1003: 'passwordError',
+  1004: 'requestException',
+  1005: 'requestException',
+  1006: 'registrationFailed',
+  1007: 'verificationCodeError',
+  427: 'verificationCodeError',
+  1008: 'mobileAlreadyExists',
+  1009: 'usernameAlreadyExists',
+  1010: 'mailboxAlreadyExists',
+  1011: 'incorrectMailbox',
+  1012: 'permissionDenied',
+  403: 'permissionDenied',
+  1015: 'accountPermanentLock',
+  1016: 'verificationCodeExpired',
+  1018: 'codeObtainedFrequently',
+  2001: 'serverError',
+  2002: 'parameterError',
+  422: 'parameterError',
+  2003: 'certificationExpired',
+  2004: 'accountpasswordError',
+  401: 'accountpasswordError',
+  3003: 'device_bound',
+  3100: 'unknownNetworkType',
+  5001: 'device_bound',
+};
+
+const NETWORK_CODES = [404, 405, 426, 500];
+
+interface RefusedReply {
+  code?: number | string;
+  /** Until when the account is locked, in milliseconds. */
+  msg?: number | string;
+}
+
+/** The watch belongs to another account; those who bind one read the code themselves. */
+export function isWatchTaken(code: unknown): boolean {
+  return WATCH_TAKEN.includes(Number(code));
+}
+
+/** Says in the user's language why the cloud refused. */
+export function refusalMessage(reply: RefusedReply): string {
+  const code = Number(reply.code);
+  if (code === ACCOUNT_LOCKED) return lockedMessage(reply.msg);
+  const key = MESSAGES[code];
+  if (key) return Strings(key);
+
+  const text = JSON.stringify(reply);
+  if (text.includes('Network Error')) return Strings('network_error');
+  if (text.includes('timeout')) return Strings('requestTimeout');
+  if (code === 429) return Strings('user_request_too_many_time');
+  if (NETWORK_CODES.includes(code)) return `${Strings('network_error')}${code}`;
+  return Strings('requestFailed');
+}
+
+function lockedMessage(lockedUntil: RefusedReply['msg']): string {
+  const time = formatDate(Number.parseFloat(String(lockedUntil)), 'YYYY-MM-DD HH:mm:ss');
+  return `${Strings('accountLocked')}\n${StringsWithParams('retryAfter', { s: time })}`;
+}

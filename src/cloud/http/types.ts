@@ -1,0 +1,20 @@
+/** What the cloud, the helpdesk and the help articles answer with. */
+export interface CloudResponse<Data = unknown> {
+  /** 2000 from the cloud and "200" from the helpdesk mean success. */
+  code: number | string;
+  data: Data;
+  message: string;
+}
+
+/** A refusal with the cloud's code, or a request that got no answer: then `code` is none of the cloud's. */
+export interface CloudFailure {
+  code?: number | string;
+  message: string;
+  data?: unknown;
+}
+
+export interface RequestOptions {
+  headers?: Record<string, string | undefined>;
+  /** Fields of the address. */
+  params?: Record<string, unknown>;
+}
