@@ -64,12 +64,14 @@ export class Binder {
     return this.attempt(mac, async (attempt) => {
       this.tellStep({ category: 'startAnimate' });
       const watch = await this.reach(attempt, mac);
-      if (watch.state.value.boundTo !== String(params.userId)) {
+      const { boundTo } = watch.state.value;
+      if (boundTo !== null && boundTo !== String(params.userId)) {
         const { pid, color } = watch.model;
         this.tellStep({ category: 'pushAddScreen', pid, color });
         return;
       }
       this.pair(watch);
+      watch.state.change({ boundTo: String(params.userId) });
       this.complete(watch, params);
     });
   }

@@ -10,14 +10,14 @@ const LINK_LOST = 3;
 export const ADAPTER_OFF = 10;
 export const ADAPTER_ON = 12;
 
-/** The radio links that stand, the oldest first. Work that needs a link runs in it and ends with it. */
+/** The radio links that stand, the newest first. Work that needs a link runs in it and ends with it. */
 export class WatchLinks {
   private readonly links = new Map<string, Task>();
 
   constructor(private readonly simulation: Simulation) {}
 
   get macs(): string[] {
-    return [...this.links.keys()];
+    return [...this.links.keys()].reverse();
   }
 
   isOpen(mac: string): boolean {
@@ -69,7 +69,10 @@ export class WatchLinks {
   private async reportLive(watch: SimulatedWatch): Promise<void> {
     const { emit } = this.simulation.around;
     const link = this.link(watch);
-    for (await link.wait(FIRST_REPORT); ; await link.wait(TIME_BETWEEN_REPORTS)) {
+    await link.wait(FIRST_REPORT);
+    const { serialNumber } = watch.model;
+    if (serialNumber) emit('DeviceBaseEvent', { category: 'SerialNumber', result: serialNumber });
+    for (; ; await link.wait(TIME_BETWEEN_REPORTS)) {
       watch.live();
       emit('DeviceBaseEvent', watch.batteryReport());
       emit('DeviceBaseEvent', { category: 'currentHeart', value: watch.heartReport() });

@@ -2,6 +2,7 @@ import { HealthSdkStatus } from '../../src/platform/native/RNIotHealthConnect';
 import { addPanelSection, type PanelControl } from '../panel/panel';
 import { createHappenings, type Happenings } from './happenings';
 import { JOURNEYS } from './PhoneMotion';
+import { grantNotificationAccess } from './pairing';
 import { button, choice, note, onOffChoice } from './panelControls';
 import type { Services } from './services';
 import type { TimeTravel } from './timeTravel';
@@ -54,7 +55,7 @@ function phoneControls({ simulation, person }: Services, happenings: Happenings)
     onOffChoice(
       'Notification access',
       () => phone.value.isNotificationAccessGranted,
-      (isNotificationAccessGranted) => phone.change({ isNotificationAccessGranted }),
+      (isGranted) => grantNotificationAccess(simulation, isGranted),
     ),
     choice(
       'Maker',
@@ -89,8 +90,6 @@ export function addPanels(services: Services, time: TimeTravel): void {
     button('Eight hours pass', () => time.pass(8 * HOUR)),
     button('The night passes', () => time.pass(untilMorning())),
   ]);
-  for (const watch of services.simulation.watches) {
-    addPanelSection(watch.model.name, watchControls(watch, services, happenings));
-  }
+  addPanelSection('Watch', watchControls(services, happenings));
   addPanelSection('Phone settings', phoneControls(services, happenings));
 }

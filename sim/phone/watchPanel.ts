@@ -9,7 +9,7 @@ import type { Services } from './services';
 const BATTERY_LEVELS = ['100', '50', '9'] as const;
 const SPORTS = Object.keys(EFFORTS) as WatchSport[];
 
-function stateOf(watch: SimulatedWatch, { simulation, binder, linkedWorkout }: Services): string {
+function describe(watch: SimulatedWatch, { simulation, binder, linkedWorkout }: Services): string {
   const { running, isRinging, battery } = watch.state.value;
   const parts = [simulation.links.isOpen(watch.mac) ? 'connected' : 'not connected'];
   if (binder.asking === watch.mac) parts.push('asks whether to join the phone');
@@ -19,41 +19,52 @@ function stateOf(watch: SimulatedWatch, { simulation, binder, linkedWorkout }: S
   return [...parts, `battery ${Math.round(battery)} %`].join(', ');
 }
 
-/** What the wearer of a watch can do, and what can happen to it. */
-export function watchControls(
-  watch: SimulatedWatch,
-  services: Services,
-  happenings: Happenings,
-): PanelControl[] {
-  const state = () => watch.state.value;
-  const isOn = (name: string) => () => state().settings.switches[name] === true;
+/** What the wearer of a watch can do, and what can happen to it: to the one that is chosen, or connected. */
+export function watchControls(services: Services, happenings: Happenings): PanelControl[] {
+  const { simulation, binder } = services;
+  const { watches, links } = simulation;
+  let chosen: SimulatedWatch | undefined;
   let sport: WatchSport = 'outdoor_running';
 
+  const watch = (): SimulatedWatch => {
+    const name = binder.asking ?? chosen?.mac ?? links.macs[0] ?? '';
+    return simulation.watchNamed(name) ?? (watches[0] as SimulatedWatch);
+  };
+  const state = () => watch().state.value;
+  const press = (label: string, act: (watch: SimulatedWatch) => void) => button(label, () => act(watch()));
+  const turn = (label: string, isOn: () => boolean, change: (watch: SimulatedWatch, isOn: boolean) => void) =>
+    onOffChoice(label, isOn, (on) => change(watch(), on));
+  const switchOn = (name: string) => () => state().settings.switches[name] === true;
+
   return [
-    note('State', () => stateOf(watch, services)),
-    button('Show its code', () => happenings.showCode(watch)),
-    button('Confirm', () => happenings.answerOnWatch(watch, true)),
-    button('Refuse', () => happenings.answerOnWatch(watch, false)),
-    onOffChoice(
-      'In reach',
-      () => state().isInReach,
-      (isInReach) => happenings.putInReach(watch, isInReach),
+    choice(
+      'Name',
+      watches.map(({ model }) => model.name),
+      () => watch().model.name,
+      (name) => {
+        chosen = watches.find(({ model }) => model.name === name);
+      },
     ),
+    note('State', () => describe(watch(), services)),
+    press('Confirm', (one) => happenings.answerOnWatch(one, true)),
+    press('Refuse', (one) => happenings.answerOnWatch(one, false)),
+    press('Show its code', happenings.showCode),
+    turn('In reach', () => state().isInReach, happenings.putInReach),
     choice(
       'Battery',
       BATTERY_LEVELS,
       () => BATTERY_LEVELS.find((level) => state().battery >= Number(level)) ?? '9',
-      (level) => happenings.setBattery(watch, Number(level), state().isCharging),
+      (level) => happenings.setBattery(watch(), Number(level), state().isCharging),
     ),
-    onOffChoice(
+    turn(
       'Charging',
       () => state().isCharging,
-      (isCharging) => happenings.setBattery(watch, state().battery, isCharging),
+      (one, isOn) => happenings.setBattery(one, state().battery, isOn),
     ),
-    onOffChoice(
+    turn(
       'On a call',
       () => state().isOnCall,
-      (isOnCall) => watch.state.change({ isOnCall }),
+      (one, isOnCall) => one.state.change({ isOnCall }),
     ),
     choice(
       'Sport',
@@ -63,23 +74,23 @@ export function watchControls(
         sport = option;
       },
     ),
-    button('Start workout', () => happenings.startWorkout(watch, sport)),
-    button('Pause or resume', () => happenings.pauseOrResumeWorkout(watch)),
-    button('End workout', () => happenings.endWorkout(watch)),
-    onOffChoice('Do not disturb', isOn(WatchSettings.disturb_mode), (on) =>
-      happenings.turnSwitch(watch, 'disturb', on),
+    press('Start workout', (one) => happenings.startWorkout(one, sport)),
+    press('Pause or resume', happenings.pauseOrResumeWorkout),
+    press('End workout', happenings.endWorkout),
+    turn('Do not disturb', switchOn(WatchSettings.disturb_mode), (one, isOn) =>
+      happenings.turnSwitch(one, 'disturb', isOn),
     ),
-    onOffChoice('Raise to wake', isOn(WatchSettings.bright_screen), (on) =>
-      happenings.turnSwitch(watch, 'bright', on),
+    turn('Raise to wake', switchOn(WatchSettings.bright_screen), (one, isOn) =>
+      happenings.turnSwitch(one, 'bright', isOn),
     ),
-    onOffChoice('Measures the heart', isOn(HealthFuctionType.heart_rate_detect), (on) =>
-      watch.changeSwitch(HealthFuctionType.heart_rate_detect, on),
+    turn('Measures the heart', switchOn(HealthFuctionType.heart_rate_detect), (one, isOn) =>
+      one.changeSwitch(HealthFuctionType.heart_rate_detect, isOn),
     ),
-    button('Ask for the weather', () => happenings.askForWeather(watch)),
-    button('Ask for GPS data', () => happenings.askForAssistance(watch)),
-    button('Ask for heart statistics', () => happenings.askForHeartStatistics(watch)),
-    button('Stop ringing', () => happenings.stopRinging(watch)),
-    button('A period begins', () => happenings.beginPeriod(watch)),
-    button('Remove the pairing', () => happenings.removePairing(watch)),
+    press('Ask for the weather', happenings.askForWeather),
+    press('Ask for GPS data', happenings.askForAssistance),
+    press('Ask for heart statistics', happenings.askForHeartStatistics),
+    press('Stop ringing', happenings.stopRinging),
+    press('A period begins', happenings.beginPeriod),
+    press('Remove the pairing', happenings.removePairing),
   ];
 }

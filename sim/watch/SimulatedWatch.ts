@@ -27,7 +27,7 @@ export class SimulatedWatch {
     storage: Storage,
     private readonly now: () => number,
   ) {
-    const first = { ...newWatch(model, now()), boundTo: model.wearer ?? '' };
+    const first = { ...newWatch(model, now()), boundTo: model.wearer ?? null };
     this.state = new Kept<WatchState>(storage, `simulation/watch/${model.mac}`, first);
     this.memory = new Kept<WatchMemory>(storage, `simulation/records/${model.mac}`, { records: [] });
   }
@@ -164,7 +164,13 @@ export class SimulatedWatch {
   reset(): void {
     this.memory.change({ records: [] });
     const { isInReach, firmware } = this.state.value;
-    this.state.change({ ...newWatch(this.model, this.now()), livedUntil: this.now(), isInReach, firmware });
+    this.state.change({
+      ...newWatch(this.model, this.now()),
+      boundTo: '',
+      livedUntil: this.now(),
+      isInReach,
+      firmware,
+    });
   }
 
   private remember(records: readonly WatchRecord[]): void {

@@ -19,8 +19,8 @@ export interface WatchState {
   isInReach: boolean;
   /** Whether the watch still knows the phone; the phone remembers the pairing on its own side. */
   isPaired: boolean;
-  /** The user to whom it is bound, or nobody. */
-  boundTo: string;
+  /** The user to whom it is bound, or "". Null before the watch has met this phone: then the cloud knows. */
+  boundTo: string | null;
   isOnCall: boolean;
   battery: number;
   isCharging: boolean;
@@ -47,7 +47,7 @@ export function newWatch(model: WatchModel, now: number): WatchState {
   return {
     isInReach: true,
     isPaired: false,
-    boundTo: '',
+    boundTo: null,
     isOnCall: false,
     battery: 82,
     isCharging: false,

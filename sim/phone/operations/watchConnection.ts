@@ -1,4 +1,5 @@
 import type { WatchConnectionOperations } from '../../../src/platform/native/watchConnection';
+import { pairedState } from '../pairing';
 import type { Services } from '../services';
 
 export function watchConnection({ simulation, scanner, binder }: Services): WatchConnectionOperations {
@@ -41,10 +42,7 @@ export function watchConnection({ simulation, scanner, binder }: Services): Watc
       simulation.watchNamed(mac)?.state.change({ boundTo: '' });
     },
 
-    getDevicePairedState: async (mac) => {
-      const isPaired = phone.value.pairedWatches.includes(mac.toLowerCase());
-      return { isPaired, ancsState: isPaired && phone.value.isNotificationAccessGranted };
-    },
+    getDevicePairedState: async (mac) => pairedState(simulation, mac),
 
     resetDevice: async (mac) => {
       const watch = links.watch(mac);

@@ -4,6 +4,7 @@ import type {
 } from '../../../src/platform/native/watchSettings';
 import type { SimulatedWatch } from '../../watch/SimulatedWatch';
 import { type Forwarding, factoryNotices } from '../../watch/settings';
+import { grantNotificationAccess } from '../pairing';
 import type { Services } from '../services';
 
 const ON = 1;
@@ -22,14 +23,18 @@ export function watchNotifications({ simulation, person }: Services): WatchNotif
     return switchState(forwarding);
   }
 
+  function visitNoticePage(page: string): void {
+    person.visitPage(page);
+    if (person.isWilling) grantNotificationAccess(simulation, true);
+  }
+
   return {
     isNotificationOpenning: async (mac) => {
       if (kind === 'android') return phone.value.isNotificationAccessGranted;
       return switchState(links.watch(mac).state.value.settings.forwarding);
     },
 
-    openNotification: async () =>
-      person.visitPage('notification access', { isNotificationAccessGranted: true }),
+    openNotification: async () => visitNoticePage('notification access'),
 
     setMessageSwitch: async (mac, apps) => {
       change(links.watch(mac), { apps, isOn: (JSON.parse(apps) as { totalToggle: boolean }).totalToggle });
@@ -40,7 +45,7 @@ export function watchNotifications({ simulation, person }: Services): WatchNotif
       const watch = links.watch(mac);
       if (bits === '') {
         if (!on) {
-          person.visitPage('pairing', { isNotificationAccessGranted: true });
+          visitNoticePage('pairing');
           return null;
         }
         return change(watch, { isOn: phone.value.isNotificationAccessGranted, single: factoryNotices() });
