@@ -20,6 +20,8 @@ export class PhoneMotion {
   private metres = 0;
   private steps = 0;
   private run = 0;
+  /** As this machine's own positioning measures it. */
+  private ownSpeed = 0;
 
   constructor(private readonly simulation: Simulation) {}
 
@@ -67,7 +69,9 @@ export class PhoneMotion {
     const { phone, around } = this.simulation;
     const { journey, isPositioningOn, isWilling }: PhoneState = phone.value;
     if (!isPositioningOn || !isWilling || journey === 'without a fix') return null;
-    const position = journey === 'with this machine' ? await around.position() : positionAfter(this.metres);
+    const own = journey === 'with this machine' ? await around.position() : undefined;
+    this.ownSpeed = Math.max(0, own?.speed ?? 0);
+    const position = journey === 'with this machine' ? own : positionAfter(this.metres);
     if (!position) return null;
     return JSON.stringify({
       mLatitude: position.latitude,
@@ -82,7 +86,14 @@ export class PhoneMotion {
   }
 
   private get speed(): number {
-    return this.simulation.phone.value.journey === 'as the workout' ? EFFORTS[this.sport].speed : 0;
+    switch (this.simulation.phone.value.journey) {
+      case 'as the workout':
+        return EFFORTS[this.sport].speed;
+      case 'with this machine':
+        return this.ownSpeed;
+      default:
+        return 0;
+    }
   }
 
   private tick(run: number, tell: () => void): void {

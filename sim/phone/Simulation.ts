@@ -23,7 +23,9 @@ export class Simulation {
     readonly around: Surroundings,
   ) {
     const { storage, clock } = around;
-    this.phone = new Kept(storage, 'simulation/phone', newPhone(around.newId()));
+    // Where nobody can steer the phone, it is where it is.
+    const journey = around.hasPanel ? 'as the workout' : 'with this machine';
+    this.phone = new Kept(storage, 'simulation/phone', newPhone(around.newId(), journey));
     this.shelf = new Kept<RecordShelf>(storage, 'simulation/shelf', { nextId: 1, records: [] });
     this.watches = [...WATCH_MODELS, ...DEMO_WATCHES].map(
       (model) => new SimulatedWatch(model, storage, clock.now),

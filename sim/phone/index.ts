@@ -1,3 +1,4 @@
+import { AppState } from 'react-native';
 import type { NativeModules } from '../../src/platform/native/NativeModules';
 import type { SystemServices } from '../../src/platform/native/SystemServices';
 import type { Phone } from '../../src/platform/phone';
@@ -22,6 +23,10 @@ export function simulateLayer(kind: Phone['kind']): SimulatedLayer {
   time.resume();
   const services = createServices(new Simulation(kind, realSurroundings));
   addCloudPanel();
-  addPanels(services, time);
-  return { modules: createModules(services), system: simulatedSystem(services) };
+  const modules = createModules(services);
+  addPanels(services, Object.keys(modules.RNIotDevicesManager).sort(), time);
+  AppState.addEventListener('change', (state) => {
+    if (state === 'active') realSurroundings.emit('didBecomeActive', undefined);
+  });
+  return { modules, system: simulatedSystem(services) };
 }

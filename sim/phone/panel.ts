@@ -80,8 +80,23 @@ function phoneControls({ simulation, person }: Services, happenings: Happenings)
   ];
 }
 
+function failingOperation(operations: readonly string[], happenings: Happenings): PanelControl {
+  const none = 'nothing';
+  let failing = none;
+  return choice(
+    'Fails to do',
+    [none, ...operations],
+    () => failing,
+    (operation) => {
+      happenings.fail(failing, false);
+      failing = operation;
+      if (operation !== none) happenings.fail(operation);
+    },
+  );
+}
+
 /** Puts everything that happens around the phone and its watches on the panel. */
-export function addPanels(services: Services, time: TimeTravel): void {
+export function addPanels(services: Services, operations: readonly string[], time: TimeTravel): void {
   const happenings = createHappenings(services);
 
   addPanelSection('Time', [
@@ -91,5 +106,8 @@ export function addPanels(services: Services, time: TimeTravel): void {
     button('The night passes', () => time.pass(untilMorning())),
   ]);
   addPanelSection('Watch', watchControls(services, happenings));
-  addPanelSection('Phone settings', phoneControls(services, happenings));
+  addPanelSection('Phone settings', [
+    ...phoneControls(services, happenings),
+    failingOperation(operations, happenings),
+  ]);
 }

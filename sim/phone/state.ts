@@ -35,12 +35,12 @@ export interface PhoneState {
   isHealthWritten: boolean;
 }
 
-export function newPhone(clientId: string): PhoneState {
+export function newPhone(clientId: string, journey: Journey): PhoneState {
   return {
     clientId,
     maker: 'google',
     isWilling: true,
-    journey: 'as the workout',
+    journey,
     permissions: [],
     isBluetoothOn: true,
     isPositioningOn: true,

@@ -14,6 +14,11 @@ import type { Position } from '../watch/route';
 import { offerFile, readQrCode } from './browser';
 import { type CloudLink, createCloudLink } from './cloudLink';
 
+export interface OwnPosition extends Position {
+  /** Metres a second. */
+  speed: number | null;
+}
+
 /** What the simulation borrows from the place where it runs. */
 export interface Surroundings {
   storage: Storage;
@@ -21,17 +26,19 @@ export interface Surroundings {
   files: FileStoreApi;
   cloud: CloudLink;
   voice: { speak(text: string): void; stop(): void };
+  /** Whether a panel stands beside the phone. */
+  hasPanel: boolean;
   newId(): string;
   emit<Name extends keyof EventPayloads>(event: Name, payload: EventPayloads[Name]): void;
   connectPush(address: string, options: IClientOptions): Promise<MqttClient>;
   /** Where this machine is, if it knows. */
-  position(): Promise<Position | undefined>;
+  position(): Promise<OwnPosition | undefined>;
   keepScreenOn(isOn: boolean): Promise<void>;
   offerFile(name: string, content: Uint8Array): void;
   readQrCode(picture: unknown): Promise<string>;
 }
 
-async function ownPosition(): Promise<Position | undefined> {
+async function ownPosition(): Promise<OwnPosition | undefined> {
   const { granted } = await requestForegroundPermissionsAsync();
   if (!granted) return undefined;
   const { coords } = await getCurrentPositionAsync({ accuracy: Accuracy.High });
@@ -45,6 +52,7 @@ export const realSurroundings: Surroundings = {
   files: FileStore,
   cloud: createCloudLink(randomUuid),
   voice: { speak: (text) => Speech.speak(text), stop: () => void Speech.stop() },
+  hasPanel: typeof document !== 'undefined',
   newId: randomUuid,
   emit: appEvents.emit,
   // Most runs of the app never get this far.

@@ -72,6 +72,7 @@ export function startPhone(kind: Phone['kind'], storage = new TestStorage()) {
     files: testFiles(),
     cloud,
     voice: { speak: jest.fn(), stop: jest.fn() },
+    hasPanel: true,
     newId: () => `id-${Math.random()}`,
     emit: (name, payload) => events.push({ name, payload: { ...payload } }),
     connectPush: () => Promise.reject(new Error('No test needs this.')),

@@ -4,6 +4,10 @@ export interface Storage {
   setItem(key: string, text: string): Promise<void>;
 }
 
+function isRecord(value: unknown): value is object {
+  return typeof value === 'object' && value !== null && !Array.isArray(value);
+}
+
 /** A state that survives a restart. Changes made in one go are stored once. */
 export class Kept<State extends object> {
   private isSaving = false;
@@ -20,7 +24,13 @@ export class Kept<State extends object> {
 
   async load(): Promise<void> {
     const text = await this.storage.getItem(this.key);
-    if (text) Object.assign(this.state, JSON.parse(text));
+    if (!text) return;
+    const stored = JSON.parse(text) as Record<string, unknown>;
+    // What an older version did not know yet starts as it would in a new state.
+    for (const [name, first] of Object.entries(this.state)) {
+      if (isRecord(first) && isRecord(stored[name])) stored[name] = { ...first, ...stored[name] };
+    }
+    Object.assign(this.state, stored);
   }
 
   change(changes: Partial<State>): void {
