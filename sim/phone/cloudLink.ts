@@ -1,9 +1,11 @@
 import { buildSettings } from '../../src/platform/buildSettings';
 import { cloudAddress } from '../../src/platform/cloudAddress';
 import type { DeviceBindParams } from '../../src/platform/native/watchConnection';
+import { withinTime } from '../../src/platform/storage/FileStoreApi';
 import type { WatchModel } from '../watch/models';
 
 const ACCEPTED = 2000;
+const PATIENCE = 15_000;
 
 export class CloudError extends Error {}
 
@@ -15,7 +17,7 @@ interface Upload {
 }
 
 async function ask(address: string, request?: RequestInit): Promise<unknown> {
-  const reply = await fetch(address, request);
+  const reply = await withinTime(PATIENCE, (signal) => fetch(address, { ...request, signal }));
   const { code, message, data } = (await reply.json()) as { code: number; message: string; data?: unknown };
   if (code !== ACCEPTED) throw new CloudError(message);
   return data;
