@@ -16,7 +16,7 @@ it('puts the date forward for everybody, and the cloud with it', async () => {
 
   for (const now of [
     Date.now(),
-    Number(new Date()),
+    Date.parse(new Date().toISOString()),
     Date.parse(Date()),
     tellCloud.mock.lastCall?.[0] ?? 0,
   ]) {
