@@ -2,19 +2,14 @@ import { ConsoleLog } from '../platform/ConsoleLog';
 import { DataCache } from '../platform/DataCache';
 import { DateTimeChangeTool } from '../platform/DateTimeChangeTool';
 import { endSession, endsSession } from './endSession';
-import type { SessionTokens } from './loginInfo';
+import type { CloudFailure } from './http';
 import { VmWatchFetchAccess } from './VmWatchFetchAccess';
 
 const GUARD_MS = 10_000;
 
 export const REQUEST_TIMEOUT = 'requestTimeout';
 
-interface Refusal {
-  code: unknown;
-  message?: string;
-}
-
-export type RefreshFailure = Refusal | typeof REQUEST_TIMEOUT;
+export type RefreshFailure = CloudFailure | typeof REQUEST_TIMEOUT;
 
 const log = (message: string) => ConsoleLog._onConsoleLog('CommonUtils', message);
 
@@ -40,7 +35,7 @@ export function _onGetRefreshToken(
 
   new VmWatchFetchAccess()._onRefreshToken(
     { clientId, vmtoken, jwtToken, refreshToken },
-    ({ data }: { data: SessionTokens }) => {
+    ({ data }) => {
       if (!isOutdated()) {
         cache.saveAutoLoginInfo({
           ...cache.autoLoginCache,
@@ -53,7 +48,7 @@ export function _onGetRefreshToken(
       }
       clearTimeout(guard);
     },
-    (failure: Refusal) => {
+    (failure) => {
       if (isOutdated()) {
         clearTimeout(guard);
       } else if (endsSession('refresh', failure.code)) {

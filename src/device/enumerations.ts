@@ -1,3 +1,5 @@
+export { WatchType } from '../cloud/watchType';
+
 /** The watch's functions, by hexadecimal id. Events and the cloud name them in decimal: compare numbers, not texts. */
 export const SportFunctionType = {
   default_value: 'ffff',
@@ -125,12 +127,6 @@ export const NoticeNames = {
   google_voice: 'com.google.android.apps.googlevoice',
   google_mail: 'com.google.android.gm',
   outlook: 'com.microsoft.office.outlook',
-} as const;
-
-/** Picks the watches out of the cloud's list of devices. */
-export const WatchType = {
-  productTypeIdentifier: 'WATCH_BAND',
-  productTypeId: 1101,
 } as const;
 
 /** The product ids of the two watch models. They travel as texts and as numbers: compare them loosely. */

@@ -1,0 +1,72 @@
+import { ConsoleLog } from '../platform/ConsoleLog';
+import { DataCache } from '../platform/DataCache';
+import { endsSession } from './endSession';
+import { type ProductCatalogue, storeCatalogue, storedCatalogue } from './productCatalogue';
+import { VmWatchFetchAccess } from './VmWatchFetchAccess';
+
+export { Product_Info } from '../platform/storageKeys';
+
+type OnDone = () => void;
+type OnFail = (code?: number | string) => void;
+
+const ATTEMPTS = 3;
+const PAUSE_MS = 1000;
+
+const log = (message: string) => ConsoleLog._onConsoleLog('ProductInfoManager', message);
+
+/** Without anything in it, a part of the new catalogue leaves the old one as it is. */
+function newer<Part>(fetched: Part, stored: Part): Part {
+  return fetched != null && JSON.stringify(fetched).length > 2 ? fetched : stored;
+}
+
+/** Keeps the catalogue of products fresh. What is stored serves while the cloud can't be reached. */
+export const ProductInfoManager = {
+  async _checkLocalProductInfoData(onDone: OnDone, onFail: OnFail): Promise<void> {
+    const stored = await storedCatalogue();
+    ProductInfoManager._getProductInfoList(stored?.updateTime ?? '', 0, onDone, onFail);
+  },
+
+  _getProductInfoList(updateTime: string | number, attempt: number, onDone: OnDone, onFail: OnFail): void {
+    const { clientId, jwtToken } = DataCache.getInstance().autoLoginCache;
+    new VmWatchFetchAccess()._onGetProductInfo(
+      { time: '', clientId, jwtToken },
+      ({ data }) => void ProductInfoManager._updateProductInfo(data, onDone, onFail),
+      ({ code }) => {
+        if (endsSession('catalogue', code) || attempt + 1 >= ATTEMPTS) {
+          onFail(code);
+          return;
+        }
+        const again = () => ProductInfoManager._getProductInfoList(updateTime, attempt + 1, onDone, onFail);
+        setTimeout(again, PAUSE_MS);
+      },
+    );
+  },
+
+  async _updateProductInfo(
+    data: ProductCatalogue | null | undefined,
+    onDone: OnDone,
+    onFail: OnFail,
+  ): Promise<void> {
+    const stored = await storedCatalogue();
+    if (!data) {
+      if (stored) onDone();
+      else onFail();
+      return;
+    }
+    const merged = stored && {
+      categories: newer(data.categories, stored.categories),
+      productions: newer(data.productions, stored.productions),
+      scenes: newer(data.scenes, stored.scenes),
+      updateTime: data.updateTime,
+    };
+    ProductInfoManager._saveProductInfo(JSON.stringify(merged ?? data));
+    onDone();
+  },
+
+  _saveProductInfo(json: string): void {
+    storeCatalogue(json).then(
+      () => log('productInfo data save success'),
+      (error) => log(`productInfo data sace failed error:${error}`),
+    );
+  },
+};

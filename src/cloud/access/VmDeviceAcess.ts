@@ -1,0 +1,189 @@
+import { phone } from '../../platform/phone';
+import { HttpDelete, HttpGet, HttpPost, HttpPut } from '../http';
+import UrlUtils, { X_VM_TOKEN_ID } from '../UrlUtils';
+import { WatchType } from '../watchType';
+import {
+  answer,
+  bothTokens,
+  client,
+  enciphered,
+  FORM_TYPE,
+  JSON_TYPE,
+  keyId,
+  type OnFailure,
+  type OnReply,
+  requestId,
+  type Session,
+  sessionToken,
+  standard,
+  standardWithClient,
+} from './calling';
+import type { FaceRecord } from './VmDialAccess';
+
+/** A watch of the account. */
+export interface WatchRecord {
+  mac: string;
+  pid: number;
+  type: string | number;
+  /** Two characters that name the colour. */
+  color?: string;
+  nickName?: string;
+  nickname?: string;
+}
+
+export interface OtaQuestion {
+  pid: number;
+  deviceId: string;
+  sessionId: string;
+  swVersion: string;
+}
+
+export interface OtaVersionInfo {
+  /** Nothing means that there is no update. */
+  newVersion?: string | null;
+  description?: string;
+  url?: string;
+  fileSize?: number;
+}
+
+export interface WeatherRecord {
+  city: { pname?: string; secondaryname?: string; name?: string };
+  weather: unknown;
+  forecast24hours: unknown[];
+}
+
+export interface WeatherQuery extends Session {
+  longitude: string | number;
+  latitude: string | number;
+  /** The app's language id. */
+  localization: string;
+  /** YYYY-MM-DD. */
+  dateTime: string;
+}
+
+export interface WatchInfo extends Session {
+  deviceId: string;
+  sn: string;
+  protocol: string;
+  color: string;
+}
+
+interface OfWatch extends Session {
+  mac: string;
+}
+
+/** The account's watches, and what the cloud does for them. */
+export class VmDeviceAcess {
+  _onGetDeviceListUrl(
+    params: Session & { placeId: string | number },
+    onSuccess?: OnReply<WatchRecord[] | undefined>,
+    onFailure?: OnFailure,
+  ): void {
+    const request = {
+      headers: standardWithClient(params),
+      params: { placeId: params.placeId, ...WatchType },
+    };
+    answer(HttpGet(UrlUtils._getDeviceListUrl(), request), onSuccess, onFailure);
+  }
+
+  _onCheckOtaAvailable(
+    params: Session,
+    watches: OtaQuestion[],
+    onSuccess?: OnReply<OtaVersionInfo[]>,
+    onFailure?: OnFailure,
+  ): void {
+    const request = { headers: standardWithClient(params) };
+    answer(HttpPost(UrlUtils._checkOtaAvailable(), watches, request), onSuccess, onFailure);
+  }
+
+  _setTimeZone(params: Session & { timeZones: string }, onSuccess?: OnReply, onFailure?: OnFailure): void {
+    const request = { headers: standardWithClient(params), params: { timezone: params.timeZones } };
+    answer(HttpPost(UrlUtils._timeZone(), undefined, request), onSuccess, onFailure);
+  }
+
+  /** Reports a newly read serial number. */
+  _setVersionAgreementUrl(params: WatchInfo, onSuccess?: OnReply, onFailure?: OnFailure): void {
+    const { userId, deviceId, sn, protocol, color } = params;
+    const headers = { ...FORM_TYPE, ...requestId(), ...keyId, ...bothTokens(params) };
+    const request = { headers, params: { userId, deviceId, sn, protocol, color } };
+    answer(HttpPost(UrlUtils._setVersionAgreementUrl(), undefined, request), onSuccess, onFailure);
+  }
+
+  /** The MAC address and the serial number come enciphered. */
+  _setWatchDeviceInfo(
+    params: WatchInfo & { pid: string | number },
+    onSuccess?: OnReply,
+    onFailure?: OnFailure,
+  ): void {
+    const { deviceId, sn, protocol, color, pid } = params;
+    const headers = { ...JSON_TYPE, ...keyId, ...sessionToken(params), ...requestId(), ...client(params) };
+    const body = { deviceId, sn, protocol, color, pid };
+    answer(HttpPost(UrlUtils._setWatchDeviceInfo(), body, { headers }), onSuccess, onFailure);
+  }
+
+  /** Reports a firmware update that went through. */
+  _recordOtaNumber(
+    params: Session & { pid: string | number; sn: string; deviceId: string; swVersion: string },
+    onSuccess?: OnReply,
+    onFailure?: OnFailure,
+  ): void {
+    const { pid, sn, deviceId, swVersion } = params;
+    const body = { pid, sn, deviceId, swVersion };
+    answer(HttpPost(UrlUtils._recordOtaNum(), body, { headers: standard(params) }), onSuccess, onFailure);
+  }
+
+  /** Lets the cloud push messages to this phone. */
+  _onDevicePush(
+    params: Session & { platform: 'android' | 'IOS'; deviceToken: string },
+    onSuccess?: OnReply,
+    onFailure?: OnFailure,
+  ): void {
+    const { userId, platform, clientId } = params;
+    const headers = {
+      ...standardWithClient(params),
+      'X-VM-Platform': phone.kind === 'android' ? 'android' : 'IOS',
+    };
+    const request = enciphered(params.deviceToken).then((cipherText) => {
+      const deviceToken = { deviceToken: cipherText, pushPlatform: 'umeng' };
+      const body = { userId, platform, keyId: X_VM_TOKEN_ID, clientId, deviceToken, language: 'zh-CN' };
+      return HttpPut(UrlUtils._getDevicePush(), body, { headers });
+    });
+    answer(request, onSuccess, onFailure);
+  }
+
+  _onGetWeather(params: WeatherQuery, onSuccess?: OnReply<WeatherRecord>, onFailure?: OnFailure): void {
+    const { longitude, latitude, localization, dateTime } = params;
+    const query = { longitude, latitude, localization, dateTime };
+    const request = { headers: standard(params), params: query };
+    answer(HttpGet(UrlUtils._getWeather(), request), onSuccess, onFailure);
+  }
+
+  /** Whose a watch is: 0 nobody's, 1 this account's, 2 another's. */
+  _isDeviceBound(params: OfWatch, onSuccess?: OnReply<number>, onFailure?: OnFailure): void {
+    const { userId, mac, jwtToken } = params;
+    const headers = standard({ jwtToken, vmtoken: jwtToken });
+    const request = { headers, params: { userId, deviceId: mac } };
+    answer(HttpGet(UrlUtils._isDeviceBound(), request), onSuccess, onFailure);
+  }
+
+  _onWatchDeleteDeviceUrl(
+    params: OfWatch & { placeId: string | number },
+    onSuccess?: OnReply,
+    onFailure?: OnFailure,
+  ): void {
+    const { placeId, mac } = params;
+    const request = { headers: standardWithClient(params), params: { placeId, deviceId: mac } };
+    answer(HttpDelete(UrlUtils._getWatchDeleteDeviceUrl(), request), onSuccess, onFailure);
+  }
+
+  /** What the cloud knows of the faces on a watch. */
+  _onGetDialBatch(
+    params: Session & { ids: string | readonly (string | number)[] },
+    onSuccess?: OnReply<FaceRecord[]>,
+    onFailure?: OnFailure,
+  ): void {
+    const headers = { ...FORM_TYPE, ...requestId(), ...keyId, ...sessionToken(params) };
+    const request = { headers, params: { ids: String(params.ids) } };
+    answer(HttpGet(UrlUtils._getDialBatchUrl(), request), onSuccess, onFailure);
+  }
+}

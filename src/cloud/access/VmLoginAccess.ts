@@ -1,0 +1,151 @@
+import { DataCache } from '../../platform/DataCache';
+import { StorageUtils } from '../../platform/StorageUtils';
+import { LOGIN_TYPE, TIMESTAMP } from '../../platform/storageKeys';
+import { EncrypUtils } from '../EncrypUtils';
+import { type CloudResponse, HttpDelete, HttpGet, HttpPost } from '../http';
+import type { LoginInfo } from '../loginInfo';
+import type { ProductCatalogue } from '../productCatalogue';
+import UrlUtils from '../UrlUtils';
+import {
+  APP_VERSION,
+  answer,
+  client,
+  enciphered,
+  FORM_TYPE,
+  JSON_TYPE,
+  keyId,
+  MULTIPART_TYPE,
+  type OnFailure,
+  type OnReply,
+  requestId,
+  type Session,
+  sessionToken,
+  standard,
+} from './calling';
+
+export interface LoginParams extends Session {
+  /** The e-mail address in plain text. */
+  user?: string;
+  /** Enciphered for the cloud. */
+  password?: string;
+  type: 'email' | 'google' | 'apple';
+  encryptType?: 'RSA';
+  phoneModel: string;
+  /** The network's time, which the signature holds for. */
+  timeStamp: string;
+  /** What a Google or Apple sign-in gave. */
+  third_token?: string;
+}
+
+export interface RegistrationParams extends Session {
+  /** The enciphered e-mail address. */
+  user: string;
+  password: string;
+  /** The six digits of the mail. */
+  code: string;
+  encryptType: 'RSA';
+}
+
+/** The way into an account and out of it, and the maker's products. */
+export class VmLoginAccess {
+  _onGetProductInfo(
+    params: Session & { time: string },
+    onSuccess?: OnReply<ProductCatalogue | undefined>,
+    onFailure?: OnFailure,
+  ): void {
+    const headers = { ...JSON_TYPE, ...requestId(), ...keyId, ...client(params), ...sessionToken(params) };
+    answer(HttpGet(UrlUtils._getproductInfo(params.time), { headers }), onSuccess, onFailure);
+  }
+
+  _onGetProductImage(
+    params: Session & { pid: string | number },
+    onSuccess?: OnReply<{ tag: string; img: string }[]>,
+    onFailure?: OnFailure,
+  ): void {
+    const { pid, userId } = params;
+    const request = { headers: standard(params), params: { pid, userId } };
+    answer(HttpGet(UrlUtils._getProductImage(), request), onSuccess, onFailure);
+  }
+
+  /** Has a code mailed to the enciphered address. */
+  _onGetCodeUrl(params: { account: string }, onSuccess?: OnReply, onFailure?: OnFailure): void {
+    const form = { user: params.account, appVersion: APP_VERSION };
+    const headers = { ...FORM_TYPE, ...requestId(), ...keyId };
+    answer(HttpPost(UrlUtils._getCodeUrl(), form, { headers }), onSuccess, onFailure);
+  }
+
+  _onRegisterWatchUrl(params: RegistrationParams, onSuccess?: OnReply, onFailure?: OnFailure): void {
+    const { user, password, code, encryptType } = params;
+    const body = { user, password, code, encryptType, appVersion: APP_VERSION };
+    const headers = { ...JSON_TYPE, ...client(params), ...keyId, ...requestId() };
+    answer(HttpPost(UrlUtils._registerWatchUrl(), body, { headers }), onSuccess, onFailure);
+  }
+
+  /** Has a mail sent in which the password can be chosen anew. */
+  _onGetResetPsdUrl(params: Session & { user: string }, onSuccess?: OnReply, onFailure?: OnFailure): void {
+    const body = { user: params.user, encryptInfo: 'AES', appVersion: APP_VERSION };
+    const headers = { ...JSON_TYPE, ...requestId(), ...client(params), ...keyId };
+    answer(HttpPost(UrlUtils._getResetPsdUrl(), body, { headers }), onSuccess, onFailure);
+  }
+
+  _onLoginWatchUrl(params: LoginParams, onSuccess?: OnReply<LoginInfo>, onFailure?: OnFailure): void {
+    answer(logIn(params), onSuccess, onFailure);
+  }
+
+  /** Whatever the cloud says, the next start asks for the login. */
+  _onUserLogOut(params: Session, onSuccess?: OnReply, onFailure?: OnFailure): void {
+    const headers = {
+      ...FORM_TYPE,
+      ...requestId(),
+      ...keyId,
+      ...client(params),
+      ...sessionToken(params),
+      'X-VM-JwtToken': params.vmtoken,
+    };
+    const request = HttpDelete(UrlUtils._userLogOut(), { headers });
+    answer(
+      request.finally(() => StorageUtils.getInstance()._remove(LOGIN_TYPE)),
+      onSuccess,
+      onFailure,
+    );
+  }
+
+  /** Whether the account is still signed in on this phone. */
+  _onCheckClientIdUrl(
+    params: Session & { pid: number },
+    onSuccess?: OnReply<boolean>,
+    onFailure?: OnFailure,
+  ): void {
+    const { pid, userId } = params;
+    const headers = {
+      ...MULTIPART_TYPE,
+      ...requestId(),
+      ...keyId,
+      ...sessionToken(params),
+      ...client(params),
+    };
+    const request = { headers, params: { pid, userId } };
+    answer(HttpGet(UrlUtils._getCheckClientIdUrl(), request), onSuccess, onFailure);
+  }
+}
+
+async function logIn(params: LoginParams): Promise<CloudResponse> {
+  const { type, password, encryptType, timeStamp, third_token } = params;
+  const who = type === 'email' ? { user: await enciphered(params.user) } : { third_token };
+  const form = { ...who, password, type, encryptType, encryptInfo: 'AES', appVersion: APP_VERSION };
+  const headers = {
+    ...FORM_TYPE,
+    ...keyId,
+    ...client(params),
+    ...requestId(),
+    'Phone-Model': params.phoneModel,
+    'Time-stamp': timeStamp,
+    'X-VM-Signature': EncrypUtils._onGetXVmSignature(timeStamp),
+  };
+  const reply = await HttpPost(UrlUtils._loginWatchUrl(), form, { headers });
+  void StorageUtils.getInstance()
+    ._sava3(TIMESTAMP, timeStamp, null)
+    .catch(() => {});
+  DataCache.getInstance().AgreeProtocolOnce();
+  return reply;
+}

@@ -1,0 +1,259 @@
+import { ConsoleLog } from '../../platform/ConsoleLog';
+import { HttpGet, HttpPost } from '../http';
+import UrlUtils from '../UrlUtils';
+import {
+  answer,
+  bothTokens,
+  client,
+  enciphered,
+  JSON_TYPE,
+  keyId,
+  MULTIPART_TYPE,
+  type OnFailure,
+  type OnReply,
+  requestId,
+  type Session,
+  sessionToken,
+  standard,
+} from './calling';
+
+/** A record of a watch function as the cloud keeps it. */
+export interface StoredRecord {
+  functionId: string | number;
+  functionData: string;
+  deviceId: string;
+}
+
+/** The new records of one watch. */
+export interface RecordReport {
+  deviceId: string;
+  stateList: { functionId: number; identifier: string; data: string }[];
+}
+
+/** One of the user's common sports. */
+export interface SportTypeOrderItem {
+  sportType: string;
+  sectionIndex: number;
+  listIndex: number;
+  selectStyle: number;
+  sportTypeName?: string;
+}
+
+/** Of these, an empty `deviceId` means every watch. */
+interface OfDevice extends Session {
+  deviceId?: string;
+}
+
+export interface RecordQuery extends OfDevice {
+  functionId: string | number;
+  /** YYYY-MM-DD HH:mm:ss. */
+  startTime: string;
+  endTime: string;
+  pageSize?: number;
+  pageNum?: number;
+}
+
+export interface StatisticQuery extends OfDevice {
+  functionId: string | number;
+  condition: 'days' | 'weeks' | 'months' | 'years';
+  /** Any day of the period, YYYY-MM-DD. */
+  date: string;
+}
+
+export interface WorkoutQuery extends OfDevice {
+  sportType: string;
+  pageSize: number;
+  pageNum: number;
+}
+
+export interface WorkoutStatisticQuery extends OfDevice {
+  sportType: string;
+  condition: 'weeks' | 'months' | 'years' | 'all';
+  date?: string;
+  /** The second token, which goes by another name here. */
+  vmToken?: string;
+}
+
+/** In milliseconds. */
+export interface DayQuery extends OfDevice {
+  startTime: string | number;
+  endTime: string | number;
+}
+
+/** What the cycle calendar needs, as decimal texts; the times in milliseconds. */
+export interface CycleValues {
+  femaleRecentTime: string;
+  femaleEndTime: string;
+  femalePeriod: string;
+  femaleCycle: string;
+}
+
+const CYCLE_DELAY_MS = 200;
+
+const log = (message: string) => ConsoleLog._onConsoleLog('VmMotionMonitoringAccess', message);
+
+/** Health records, workouts and what the cloud works out from them. */
+export class VmMotionMonitoringAccess {
+  _onQueryUserExeciseDatas(
+    params: RecordQuery,
+    onSuccess?: OnReply<{ list: StoredRecord[] }>,
+    onFailure?: OnFailure,
+  ): void {
+    const { functionId, deviceId, startTime, endTime, pageSize = 10, pageNum = 1 } = params;
+    const query = { deviceId, startTime, endTime, pageSize, pageNum };
+    const request = { headers: standard(params), params: query };
+    answer(HttpGet(UrlUtils._queryUserHostoryData(functionId), request), onSuccess, onFailure);
+  }
+
+  _onQueryUserHeartRateStaticDatas<Statistics>(
+    params: StatisticQuery,
+    onSuccess?: OnReply<Statistics>,
+    onFailure?: OnFailure,
+  ): void {
+    const { functionId, condition, date, deviceId } = params;
+    const request = { headers: standard(params), params: { date, deviceId } };
+    const path = UrlUtils._queryUserHeartRateStaticData(functionId, condition);
+    answer(HttpGet(path, request), onSuccess, onFailure);
+  }
+
+  _onQueryUserMotionRecordingDataList<Month>(
+    params: WorkoutQuery,
+    onSuccess?: OnReply<{ list: Month[]; pages: number }>,
+    onFailure?: OnFailure,
+  ): void {
+    const { sportType, pageSize, pageNum, deviceId } = params;
+    const request = { headers: standard(params), params: { pageSize, pageNum, deviceId } };
+    answer(HttpGet(UrlUtils._queryUserMotionRecordingDataList(sportType), request), onSuccess, onFailure);
+  }
+
+  _onQueryUserMotionRecordDetail<Detail>(
+    params: Session & { dataId: string | number },
+    onSuccess?: OnReply<Detail>,
+    onFailure?: OnFailure,
+  ): void {
+    const request = { headers: standard(params) };
+    answer(HttpGet(UrlUtils._queryUserMotionRecordDetail(params.dataId), request), onSuccess, onFailure);
+  }
+
+  _onQueryUserMotionStaticDatas<Statistics>(
+    params: WorkoutStatisticQuery,
+    onSuccess?: OnReply<Statistics>,
+    onFailure?: OnFailure,
+  ): void {
+    const { sportType, condition, date, deviceId, vmToken } = params;
+    const request = { headers: standard({ ...params, vmtoken: vmToken }), params: { date, deviceId } };
+    answer(HttpGet(UrlUtils._queryUserMotionStaticData(sportType, condition), request), onSuccess, onFailure);
+  }
+
+  /** Uploads a workout with its track. */
+  _onAddUserMotionTrajectory(
+    params: Session & { sportType: string },
+    form: FormData,
+    onSuccess?: OnReply,
+    onFailure?: OnFailure,
+  ): void {
+    const headers = { ...MULTIPART_TYPE, ...requestId(), ...keyId, ...bothTokens(params) };
+    answer(
+      HttpPost(UrlUtils._addUserMotionRecordTrajectory(params.sportType), form, { headers }),
+      (reply) => {
+        log('the workout was uploaded');
+        onSuccess?.(reply);
+      },
+      (failure) => {
+        log(`the workout was not uploaded: ${failure.message}`);
+        onFailure?.(failure);
+      },
+    );
+  }
+
+  _onGetSportsListSequence(
+    params: Session,
+    onSuccess?: OnReply<SportTypeOrderItem[]>,
+    onFailure?: OnFailure,
+  ): void {
+    const request = { headers: standard(params) };
+    answer(HttpGet(UrlUtils._getSportListsSequence(), request), onSuccess, onFailure);
+  }
+
+  _onSetSportsListSequence(
+    params: Session & { sportTypes: SportTypeOrderItem[] },
+    onSuccess?: OnReply,
+    onFailure?: OnFailure,
+  ): void {
+    const request = { headers: standard(params) };
+    answer(HttpPost(UrlUtils._setSportListsSequence(), params.sportTypes, request), onSuccess, onFailure);
+  }
+
+  _onUploadHistoryData(
+    params: Session,
+    reports: RecordReport[],
+    onSuccess?: OnReply,
+    onFailure?: OnFailure,
+  ): void {
+    const request = { headers: standard(params) };
+    answer(HttpPost(UrlUtils._uploadHostoryData(), reports, request), onSuccess, onFailure);
+  }
+
+  /** The values come enciphered. */
+  _onGetWomenHealthData(
+    params: Session,
+    onSuccess?: OnReply<Partial<CycleValues>>,
+    onFailure?: OnFailure,
+  ): void {
+    const headers = { ...JSON_TYPE, ...requestId(), ...bothTokens(params), ...client(params) };
+    answer(HttpGet(UrlUtils._getWomenHealthUrl(), { headers }), onSuccess, onFailure);
+  }
+
+  /** Enciphers the values itself. */
+  _onUpdateWomenHealthData(params: Session & CycleValues, onSuccess?: OnReply, onFailure?: OnFailure): void {
+    const headers = { ...JSON_TYPE, ...requestId(), ...sessionToken(params), ...client(params) };
+    const request = cycleBody(params).then((body) =>
+      HttpPost(UrlUtils._getWomenHealthUrl(), body, { headers }),
+    );
+    answer(request, onSuccess, onFailure);
+  }
+
+  _onGetTodayTargetStatisticData<Statistics>(
+    params: DayQuery & { statisticType: number },
+    onSuccess?: OnReply<Statistics>,
+    onFailure?: OnFailure,
+  ): void {
+    const { deviceId, startTime, endTime, statisticType } = params;
+    const headers = { ...JSON_TYPE, ...requestId(), ...keyId, ...sessionToken(params), ...client(params) };
+    const query = { deviceId, startTime, endTime, dateType: statisticType };
+    answer(HttpGet(UrlUtils._getTodayTargetStatisticUrl(), { headers, params: query }), onSuccess, onFailure);
+  }
+
+  _onGetUserPaiStatisticData<Statistics>(
+    params: DayQuery,
+    onSuccess?: OnReply<Statistics>,
+    onFailure?: OnFailure,
+  ): void {
+    answer(HttpGet(UrlUtils._getUserPaiStatisticUrl(), dayRequest(params)), onSuccess, onFailure);
+  }
+
+  _onGetTrainingLoadData<Statistics>(
+    params: DayQuery,
+    onSuccess?: OnReply<Statistics>,
+    onFailure?: OnFailure,
+  ): void {
+    answer(HttpGet(UrlUtils._getTrainingLoadUrl(), dayRequest(params)), onSuccess, onFailure);
+  }
+}
+
+function dayRequest(params: DayQuery) {
+  const { startTime, endTime, deviceId } = params;
+  const headers = { ...JSON_TYPE, ...requestId(), ...bothTokens(params), ...client(params) };
+  return { headers, params: { startTime, endTime, deviceId } };
+}
+
+async function cycleBody(values: CycleValues): Promise<CycleValues> {
+  const [femaleRecentTime, femaleEndTime, femalePeriod, femaleCycle] = await Promise.all([
+    enciphered(values.femaleRecentTime),
+    enciphered(values.femaleEndTime),
+    enciphered(values.femalePeriod),
+    enciphered(values.femaleCycle),
+    new Promise((resolve) => setTimeout(resolve, CYCLE_DELAY_MS)),
+  ]);
+  return { femaleRecentTime, femaleEndTime, femalePeriod, femaleCycle };
+}

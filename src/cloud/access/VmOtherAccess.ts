@@ -1,0 +1,24 @@
+import { HttpGet } from '../http';
+import type { SessionTokens } from '../loginInfo';
+import UrlUtils from '../UrlUtils';
+import { answer, FORM_TYPE, keyId, type OnFailure, type OnReply, requestId, type Session } from './calling';
+
+/** What the app store knows of the app, or why it could not be asked. */
+export interface StoreLookup {
+  results?: { version: string }[];
+  message?: string;
+}
+
+export class VmOtherAccess {
+  _onRefreshToken(params: Session, onSuccess?: OnReply<SessionTokens>, onFailure?: OnFailure): void {
+    const { refreshToken, vmtoken } = params;
+    const headers = { ...FORM_TYPE, ...requestId(), ...keyId, 'X-VM-JwtToken': vmtoken };
+    const request = { headers, params: { refreshToken } };
+    answer(HttpGet(UrlUtils._getrRefreshtoken(), request), onSuccess, onFailure);
+  }
+
+  /** The store's answer is none of the cloud's and comes as a failure, which is why one callback gets all. */
+  _onGetAppStoreVersion(params: { urlPath: string }, onAnswer?: (lookup: StoreLookup) => void): void {
+    HttpGet(params.urlPath).catch((lookup: StoreLookup) => onAnswer?.(lookup));
+  }
+}

@@ -1,0 +1,106 @@
+import { DataCache } from '../../platform/DataCache';
+import { FileStore } from '../../platform/FileStore';
+import { type CloudResponse, HttpGet, HttpPut } from '../http';
+import UrlUtils from '../UrlUtils';
+import type { ExercisePlan, UnitChoices, UserProfile } from '../userProfile';
+import {
+  APP_VERSION,
+  answer,
+  client,
+  MULTIPART_TYPE,
+  type OnFailure,
+  type OnReply,
+  type Session,
+  standard,
+} from './calling';
+
+/** Personal values come enciphered. Units that are left out stay as this phone has them. */
+export interface ProfileChange extends Session, Partial<UnitChoices> {
+  gender?: string | number;
+  height?: string;
+  weight?: string;
+  weightLb?: string;
+  birth?: string;
+  name?: string;
+  exercisePlan?: Partial<ExercisePlan<string | number>>;
+}
+
+export interface AvatarChange extends Session {
+  name?: string;
+  /** The picture's place on the phone. */
+  imageUrl?: string;
+}
+
+function profileBody(change: ProfileChange) {
+  const units = DataCache.getInstance().unitProps;
+  return {
+    userId: change.userId,
+    gender: change.gender,
+    height: change.height,
+    weight: change.weight,
+    weightLb: change.weightLb,
+    birthday: change.birth,
+    exercisePlan: change.exercisePlan,
+    nickName: change.name,
+    unitLength: change.unitLength ?? units.lengthUnitType,
+    unitWeight: change.unitWeight ?? units.weightUnitType,
+    unitTemp: change.unitTemp ?? units.tempUnitType,
+    unitTime: change.unitTime ?? units.hourTimeUnit,
+    encryptInfo: 'AES',
+    appVersion: APP_VERSION,
+  };
+}
+
+/** The user's profile, goals and picture. */
+export class VmUserInfoAccess {
+  _onQueryUserInfoData(
+    params: Session,
+    onSuccess?: OnReply<Partial<UserProfile>>,
+    onFailure?: OnFailure,
+  ): void {
+    const query = { encryptInfo: 'AES', appVersion: APP_VERSION };
+    const request = { headers: standard(params), params: query };
+    answer(HttpGet(UrlUtils._queryUserInfoData(), request), onSuccess, onFailure);
+  }
+
+  _onQueryUserInfoNewData(
+    params: Session,
+    onSuccess?: OnReply<Partial<UserProfile>>,
+    onFailure?: OnFailure,
+  ): void {
+    const request = { headers: standard(params) };
+    answer(HttpGet(UrlUtils._queryUserInfoNewData(), request), onSuccess, onFailure);
+  }
+
+  _onUpdateUserInfoData(params: ProfileChange, onSuccess?: OnReply, onFailure?: OnFailure): void {
+    const headers = standard(params);
+    answer(HttpPut(UrlUtils._updateUserInfo(), profileBody(params), { headers }), onSuccess, onFailure);
+  }
+
+  _onUpdateUserInfoNewData(params: ProfileChange, onSuccess?: OnReply, onFailure?: OnFailure): void {
+    const headers = standard(params);
+    answer(HttpPut(UrlUtils._updateUserInfoNew(), profileBody(params), { headers }), onSuccess, onFailure);
+  }
+
+  _onUpdateUserInfoAvatar(
+    params: AvatarChange,
+    onSuccess?: OnReply<{ headUrl: string }>,
+    onFailure?: OnFailure,
+  ): void {
+    answer(changeAvatar(params), onSuccess, onFailure);
+  }
+}
+
+async function changeAvatar(params: AvatarChange): Promise<CloudResponse> {
+  const { imageUrl, name } = params;
+  const form = new FormData();
+  if (imageUrl) {
+    // In a browser the address may be the picture itself, and have no end.
+    const fileName = `${Date.now()}_${imageUrl.split('/').pop()?.slice(-64)}`;
+    form.append('head', await FileStore.formPart(imageUrl, fileName, 'multipart/form-data'));
+    form.append('encryptInfo', 'AES');
+    form.append('appVersion', APP_VERSION);
+  }
+  const headers = { ...standard(params), ...client(params), ...MULTIPART_TYPE };
+  return HttpPut(UrlUtils._updateUserInfoAvatar(), form, { headers, params: { nickName: name } });
+}

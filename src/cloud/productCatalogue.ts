@@ -1,0 +1,44 @@
+import { StorageUtils } from '../platform/StorageUtils';
+import { Product_Info } from '../platform/storageKeys';
+import { EncrypUtils } from './EncrypUtils';
+import { X_VM_TOKEN_ID } from './UrlUtils';
+
+export interface Product {
+  pid: number;
+  icon: string;
+  type: string | number;
+  name: string;
+}
+
+/** The maker's products. */
+export interface ProductCatalogue {
+  categories?: unknown;
+  productions?: Product[];
+  scenes?: unknown;
+  updateTime?: string | number;
+}
+
+const passphrase = () => EncrypUtils._onMD5Encrypt(X_VM_TOKEN_ID);
+
+/** The catalogue as it was last fetched; nothing when there is none, or one of a build with another key. */
+export async function storedCatalogue(): Promise<ProductCatalogue | undefined> {
+  try {
+    const cipherText = await new Promise<string>((resolve, reject) =>
+      StorageUtils.getInstance()._load(Product_Info, resolve, reject),
+    );
+    return JSON.parse(EncrypUtils._onRabbitDecrypt(cipherText, passphrase())) ?? undefined;
+  } catch {
+    return undefined;
+  }
+}
+
+export function storeCatalogue(json: string): Promise<void> {
+  const cipherText = EncrypUtils._onRabbitEncrypt(json, passphrase());
+  return StorageUtils.getInstance()._sava3(Product_Info, cipherText, null);
+}
+
+/** Ids travel as texts and as numbers. */
+export async function findProduct(pid: string | number): Promise<Product | undefined> {
+  const catalogue = await storedCatalogue();
+  return catalogue?.productions?.find((product) => product.pid === Number(pid));
+}
