@@ -6,8 +6,10 @@ export function utf8Bytes(text: string): Uint8Array {
 
 /** Fails on bytes that are no text, which is how a wrong key shows. */
 export function utf8Text(bytes: Uint8Array): string {
-  const text = Buffer.from(bytes).toString();
-  if (!Buffer.from(text).equals(bytes)) throw new Error('These bytes are no UTF-8 text.');
+  const given = Buffer.from(bytes);
+  const text = given.toString();
+  // In a browser, buffers compare with buffers only.
+  if (!Buffer.from(text).equals(given)) throw new Error('These bytes are no UTF-8 text.');
   return text;
 }
 
