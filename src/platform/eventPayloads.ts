@@ -94,8 +94,8 @@ export interface ConnectPresenceEvent {
   category: 'boundSuccess' | 'boundFail' | 'deviceConnectState' | 'pushAddScreen' | 'connectAnimated';
   event: {
     mac?: string;
-    /** A translation key, or the native layer's own message. */
-    errorInfo?: string;
+    /** A translation key, the native layer's own message, or a text that is translated already. */
+    errorInfo?: string | { stringText: string };
     deviceState?: number;
     pid?: string;
     color?: string;

@@ -3,6 +3,7 @@ import { GestureHandlerRootView } from 'react-native-gesture-handler';
 import { DynamicsProvider, useDynamicsContext } from '../context/dynamics';
 import { useFonts } from '../theme/useFonts';
 import { OverlayHost } from '../widgets/overlay/OverlayHost';
+import '../widgets/questions';
 import { ErrorBoundary } from './ErrorBoundary';
 import { Navigation } from './Navigation';
 import { SafeArea } from './SafeArea';

@@ -1,0 +1,168 @@
+import type { LoginInfo } from '../cloud/loginInfo';
+import type { UserProfile } from '../cloud/userProfile';
+import { appEvents, type EventSubscription } from '../platform/events';
+import { Iot } from '../platform/native/Iot';
+import { phone } from '../platform/phone';
+import { systemServices } from '../platform/systemServices';
+import { WatchAppearanceType } from './enumerations';
+import { Connection } from './presence/Connection';
+import { loadColourPictures } from './presence/colourPictures';
+import { type AccountDeviceItem, AddDeviceType, ConnectState } from './presence/connectTypes';
+import { PresenceCore } from './presence/PresenceCore';
+import { provision } from './presence/provisioning';
+import { WatchChoice } from './presence/WatchChoice';
+import { WatchScan } from './presence/WatchScan';
+import { readWatchCode } from './presence/watchCode';
+
+export * from './presence/connectTypes';
+
+/** Lets the sheet or the scanner that the user comes from go away first. */
+const CODE_DELAY_MS = 800;
+
+/**
+ * Decides which watch is the current one and keeps it connected. Screens read its fields and hear of every change
+ * as "ConnectPresenceEvent".
+ */
+export class ConnectDevicePresence extends PresenceCore {
+  private static instance: ConnectDevicePresence | undefined;
+  private listeners: EventSubscription[] = [];
+
+  private readonly connection: Connection = new Connection(this, {
+    choose: () => this._startConnect(true),
+    refreshLater: () => this.choice.refreshLater(),
+    search: (mac) => this.scan.search(mac),
+    provision: (mac, pid) => this._onDeviceConnected(mac, pid),
+  });
+  private readonly choice = new WatchChoice(this, this.connection);
+  private readonly scan = new WatchScan(this, (state, mac) => this.refreshConnectState(state, mac));
+
+  static getInstance(): ConnectDevicePresence {
+    ConnectDevicePresence.instance ??= new ConnectDevicePresence();
+    return ConnectDevicePresence.instance;
+  }
+
+  // The session
+
+  initConnectPrescnce(loginInfo: LoginInfo, userInfo: Partial<UserProfile>, languageId: string): void {
+    this.stopListening();
+    this.connectState = ConnectState.disConnect;
+    this.loginInfo = loginInfo;
+    this.userInfo = userInfo;
+    this.languageId = languageId;
+    this.listeners = [
+      appEvents.addListener('ConnectEvent', (event) => this.connection.onLink(event)),
+      appEvents.addListener('BlueToothEvent', (event) => this.connection.onAdapter(event)),
+    ];
+    Iot.devicesManager.getBleSwitchStatus().then(
+      (isOn) => {
+        this.isBleOpen = isOn;
+      },
+      () => {},
+    );
+    void loadColourPictures(this);
+  }
+
+  /** At logout. What was asked before it has no effect any more. */
+  _connectPresenceRelease(): void {
+    this.session = {};
+    this.stopListening();
+    this.connection.onLogout();
+    this.choice.release();
+    this.scan.release();
+    this.surplus.clear();
+    this.accountDeviceLists = [];
+    this.makeCurrent({ mac: '', pid: WatchAppearanceType.square1, color: '' });
+    this.refreshConnectState(ConnectState.disConnect, '');
+  }
+
+  _setLoginInfo(loginInfo: LoginInfo): void {
+    this.loginInfo = loginInfo;
+  }
+
+  private stopListening(): void {
+    for (const listener of this.listeners) listener.remove();
+    this.listeners = [];
+  }
+
+  // The current watch
+
+  _startConnect(isStartConnect: boolean, onDone?: (items: AccountDeviceItem[], mac: string) => void): void {
+    void this.choice.choose(isStartConnect, onDone);
+  }
+
+  _getSortDeviceList(delaySeconds: number, onList: (items: AccountDeviceItem[]) => void): void {
+    void this.choice.sort(delaySeconds, onList);
+  }
+
+  _onReconnectWithMac(mac: string, color: string, pid: string): void {
+    void this.connection.reconnect({ mac, pid, color });
+  }
+
+  refreshConnectState(deviceState: ConnectState, mac: string): void {
+    this.connection.refreshConnectState(deviceState, mac);
+  }
+
+  _onCloseConnectInterval(): void {
+    this.connection.stopRetry();
+  }
+
+  _onCloseConnectIntervalStart(): void {
+    this.connection.stopStart();
+  }
+
+  // New watches
+
+  _onStartScanDeviceList(_addType: AddDeviceType, onFound: (item: AccountDeviceItem) => void): void {
+    void this.scan.listNearby(onFound);
+  }
+
+  _onScanEventEmitterRelease(): void {
+    this.scan.release();
+  }
+
+  /** The user picked a watch from the list of a scan. */
+  _onDeviceBounded(mac: string, pid: string, color: string): void {
+    void this.connection.onWatchPicked({ mac, pid, color }, AddDeviceType.scanDeviceList);
+  }
+
+  /** The user showed the phone the code of a watch. */
+  async _onQrcodeAddDevice(qrText: string): Promise<void> {
+    const isSameSession = this.untilLogout();
+    if (phone.kind === 'android') {
+      const { CAMERA } = await systemServices
+        .requestPermissions(['CAMERA'])
+        .catch(() => ({ CAMERA: 'denied' }));
+      if (CAMERA !== 'granted') return;
+    }
+    const watch = this.isBleOpen ? readWatchCode(qrText) : undefined;
+    if (!watch) {
+      this.fail(qrText, 'qr_code_illegal');
+      return;
+    }
+    const isLinked = await Iot.devicesManager.isDeviceConnect(watch.mac).catch(() => undefined);
+    if (isLinked === undefined || !isSameSession()) return;
+    if (isLinked) {
+      this.fail(watch.mac, 'device_has_connected');
+      return;
+    }
+    await new Promise<void>((resolve) => this.clock.setTimeout(resolve, CODE_DELAY_MS));
+    const obstacle = await this.findObstacle();
+    if (!isSameSession()) return;
+    if (obstacle) this.fail(watch.mac, obstacle);
+    else await this.connection.onWatchPicked(watch, AddDeviceType.qrCodeBindDevice);
+  }
+
+  /** The add screen binds a watch: no other one is connected until it has ended. */
+  bindingBegins(): void {
+    this.connection.onBindingBegun();
+  }
+
+  bindingEnds(isBound: boolean): void {
+    this.connection.onBindingEnded(isBound);
+  }
+
+  /** A newly connected or bound watch is told what it has to know. */
+  _onDeviceConnected(mac: string, pid: string): void {
+    provision(this, mac, pid);
+  }
+}

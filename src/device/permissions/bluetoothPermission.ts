@@ -1,0 +1,68 @@
+import { Strings, StringsWithParams } from '../../app/i18n/lookup';
+import { Iot } from '../../platform/native/Iot';
+import { phone } from '../../platform/phone';
+import { type PermissionAnswers, type PhonePermission, systemServices } from '../../platform/systemServices';
+import { WatchSettings } from '../enumerations';
+import { getPermission, showModalToConfirmPermission, showPermissionToConfirm } from './explanations';
+
+/** What keeps the app from its watches: a translation key, or a tip that is translated already. */
+export type Obstacle = string | { stringText: string };
+
+const ANDROID_11 = 30;
+const BLUETOOTH_OFF = 'turnon_bluetooth';
+
+const POSITION: readonly PhonePermission[] = ['ACCESS_FINE_LOCATION', 'ACCESS_COARSE_LOCATION'];
+const NEARBY: readonly PhonePermission[] = ['BLUETOOTH_CONNECT', 'BLUETOOTH_SCAN'];
+/** Asked for along with them; the watch link works without. */
+const BODY: readonly PhonePermission[] = ['BODY_SENSORS', 'ACTIVITY_RECOGNITION'];
+
+/** Makes sure that the phone lets the app reach a watch. Without an answer nothing stands in the way. */
+export async function findObstacle(whileAsking: (isOnShow: boolean) => void): Promise<Obstacle | undefined> {
+  try {
+    if (phone.kind === 'ios') return await askOnIos();
+    await showModalToConfirmPermission(
+      ['locationAndNearby'],
+      StringsWithParams('needs_nearby_location_permission', { s: WatchSettings.app_name }),
+      { anyAnswer: true },
+    );
+    const obstacle = phone.version > ANDROID_11 ? await askOnAndroid(whileAsking) : await askOnOldAndroid();
+    if (obstacle) return obstacle;
+    return (await Iot.devicesManager.getBleSwitchStatus()) ? undefined : BLUETOOTH_OFF;
+  } catch {
+    return BLUETOOTH_OFF;
+  }
+}
+
+async function askOnIos(): Promise<Obstacle | undefined> {
+  const { BLUETOOTH } = await systemServices.requestPermissions(['BLUETOOTH']);
+  return BLUETOOTH === 'granted' ? undefined : BLUETOOTH_OFF;
+}
+
+async function askOnAndroid(whileAsking: (isOnShow: boolean) => void): Promise<Obstacle | undefined> {
+  whileAsking(true);
+  const answers = await systemServices
+    .requestPermissions([...NEARBY, ...POSITION, ...BODY])
+    .finally(() => whileAsking(false));
+  const tip = missingPermission(answers);
+  if (!tip) return undefined;
+  const stringText = Strings(tip);
+  void leadToSettings(stringText);
+  return { stringText };
+}
+
+async function leadToSettings(tip: string): Promise<void> {
+  if (await getPermission(['locationAndNearby'])) await showPermissionToConfirm(tip);
+}
+
+function missingPermission(answers: PermissionAnswers): string | undefined {
+  const areGranted = (names: readonly PhonePermission[]) =>
+    names.every((name) => answers[name] === 'granted');
+  if (!areGranted(POSITION)) return 'allow_nearby_location_permission';
+  return areGranted(NEARBY) ? undefined : 'allow_nearby_permission';
+}
+
+async function askOnOldAndroid(): Promise<Obstacle | undefined> {
+  if (!(await Iot.devicesManager.isGpsEnabled())) return 'gps_tip';
+  await systemServices.requestPermissions([...POSITION, ...BODY]);
+  return undefined;
+}

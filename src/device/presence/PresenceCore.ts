@@ -1,0 +1,91 @@
+import type { LoginInfo } from '../../cloud/loginInfo';
+import type { UserProfile } from '../../cloud/userProfile';
+import { ConsoleLog } from '../../platform/ConsoleLog';
+import { type Clock, systemClock } from '../../platform/clock';
+import type { ConnectPresenceEvent } from '../../platform/eventPayloads';
+import { appEvents } from '../../platform/events';
+import { WatchAppearanceType } from '../enumerations';
+import { findObstacle, type Obstacle } from '../permissions/bluetoothPermission';
+import {
+  type AccountDeviceItem,
+  type ColourPicture,
+  ConnectListerType,
+  ConnectState,
+  isSameWatch,
+  type WatchIdentity,
+} from './connectTypes';
+
+type Details = ConnectPresenceEvent['event'];
+
+/** What the parts of the presence share, and what screens read of it. */
+export class PresenceCore {
+  /** The current watch; an empty MAC address while there is none. */
+  currentMac = '';
+  pid: string = WatchAppearanceType.square1;
+  color = '';
+  /** The watches of the account, the current one first. */
+  accountDeviceLists: AccountDeviceItem[] = [];
+  watchColorData: ColourPicture[] = [];
+  connectState = ConnectState.disConnect;
+
+  isBleOpen = true;
+  /** A screen sets it ahead of a disconnect that the user asked for: no reconnect follows. */
+  isActiveDisConnnect = false;
+  /** The system's own question for permissions is on show. */
+  isRequestMultiple = false;
+  /** The app is in the foreground, as the home tab says. */
+  isActive = true;
+
+  languageId = '';
+  loginInfo: LoginInfo | undefined;
+  userInfo: Partial<UserProfile> | undefined;
+
+  /** Another one after each logout: answers to questions of an earlier session are of no interest. */
+  protected session = {};
+  /** Watches that were dropped because another one is connected: nobody has lost them. */
+  readonly surplus = new Set<string>();
+
+  constructor(readonly clock: Clock = systemClock) {}
+
+  get current(): WatchIdentity {
+    return { mac: this.currentMac, pid: this.pid, color: this.color };
+  }
+
+  makeCurrent({ mac, pid, color }: WatchIdentity): void {
+    this.currentMac = mac;
+    this.pid = pid;
+    this.color = color;
+  }
+
+  /** As the account has the watch, else as it was last named. */
+  identityOf(mac: string): WatchIdentity {
+    const known = this.accountDeviceLists.find((item) => isSameWatch(item.mac, mac));
+    return { ...(known ?? this.current), mac };
+  }
+
+  /** A test whether the session that is on now still is. */
+  untilLogout(): () => boolean {
+    const { session } = this;
+    return () => this.session === session;
+  }
+
+  findObstacle(): Promise<Obstacle | undefined> {
+    return findObstacle((isOnShow) => {
+      this.isRequestMultiple = isOnShow;
+    });
+  }
+
+  emit(category: ConnectListerType, event: Details): void {
+    appEvents.emit('ConnectPresenceEvent', { category, event });
+  }
+
+  /** Tells listeners why a watch was not found, bound or connected. */
+  fail(mac: string, errorInfo: Details['errorInfo']): void {
+    this.log(`failed: ${JSON.stringify(errorInfo)}`);
+    this.emit(ConnectListerType.boundFail, { mac, errorInfo });
+  }
+
+  log(message: string): void {
+    ConsoleLog._onConsoleLog('ConnectDevicePresence', message);
+  }
+}

@@ -1,0 +1,96 @@
+import type { ScanEvent } from '../../platform/eventPayloads';
+import { appEvents, type EventSubscription } from '../../platform/events';
+import type { NativeFailure } from '../../platform/native/conventions';
+import { Iot } from '../../platform/native/Iot';
+import { phone } from '../../platform/phone';
+import { DeviceUtil } from '../DeviceUtil';
+import { pictureOf } from './colourPictures';
+import { type AccountDeviceItem, ConnectState, isSameWatch, type WatchIdentity } from './connectTypes';
+import { lastDigits, linkedWatches } from './links';
+import type { PresenceCore } from './PresenceCore';
+
+const ANY_WATCH = '';
+const NOTHING_FOUND = '[]';
+
+const tagOf = ({ color = '' }: Partial<ScanEvent>) => color.slice(0, 2);
+
+/** Looks for watches by radio. One scan at a time is listened to. */
+export class WatchScan {
+  private listener: EventSubscription | undefined;
+
+  constructor(
+    private readonly presence: PresenceCore,
+    private readonly refreshConnectState: (state: ConnectState, mac: string) => void,
+  ) {}
+
+  /** Hands on every hit, also a repeated one. */
+  async listNearby(onFound: (item: AccountDeviceItem) => void): Promise<void> {
+    const { presence } = this;
+    const isSameSession = presence.untilLogout();
+    const obstacle = await presence.findObstacle();
+    if (!isSameSession()) return;
+    if (obstacle) {
+      presence.fail('', obstacle);
+      return;
+    }
+    const found = await this.scan(ANY_WATCH, async (hit) => {
+      presence.pid = hit.pid;
+      if (!(await this.isConnectedNow(hit))) onFound(this.describe(hit));
+    });
+    if (!isSameSession()) return;
+    // The cards show the current watch again, not the last one that was near.
+    if (presence.currentMac) presence.pid = presence.identityOf(presence.currentMac).pid;
+    if (found === NOTHING_FOUND) this.refreshConnectState(ConnectState.disConnect, ANY_WATCH);
+  }
+
+  /** Waits for one watch to show itself. */
+  async search(mac: string): Promise<WatchIdentity | undefined> {
+    let found: WatchIdentity | undefined;
+    await this.scan(mac, (hit) => {
+      if (!isSameWatch(hit.mac, mac)) return;
+      found = { mac: hit.mac.toLowerCase(), pid: hit.pid, color: tagOf(hit) };
+      this.release();
+    });
+    return found;
+  }
+
+  release(): void {
+    this.listener?.remove();
+    this.listener = undefined;
+  }
+
+  private async scan(mac: string, onHit: (hit: ScanEvent) => void): Promise<string | undefined> {
+    this.release();
+    const listener = appEvents.addListener('ScanEvent', onHit);
+    this.listener = listener;
+    try {
+      return await Iot.devicesManager.scanBLEDevice(mac);
+    } catch (error) {
+      this.presence.fail('', (error as NativeFailure).message);
+      return undefined;
+    } finally {
+      listener.remove();
+    }
+  }
+
+  /** Android never shows a connected watch in a scan. */
+  private async isConnectedNow({ mac }: ScanEvent): Promise<boolean> {
+    if (phone.kind === 'android') return false;
+    const [linked = ''] = await linkedWatches();
+    return isSameWatch(linked, mac);
+  }
+
+  private describe(hit: ScanEvent): AccountDeviceItem {
+    const color = tagOf(hit);
+    return {
+      icon: pictureOf(color, this.presence),
+      title: DeviceUtil.getWatchName(hit.pid) + lastDigits(hit.mac),
+      mac: hit.mac.toLowerCase(),
+      pid: hit.pid,
+      type: 'dec',
+      nickName: hit.name,
+      isConnect: false,
+      color,
+    };
+  }
+}

@@ -1,0 +1,64 @@
+export enum ConnectState {
+  disConnect = 0,
+  connected = 1,
+  connecting = 2,
+  /** Only the device tab's own: its card moves while it reconnects. */
+  clickAnunated = 3,
+}
+
+/** What a "ConnectPresenceEvent" tells. */
+export enum ConnectListerType {
+  boundSuccess = 'boundSuccess',
+  boundFail = 'boundFail',
+  deviceConnectState = 'deviceConnectState',
+  connectAnimated = 'connectAnimated',
+  pushAddScreen = 'pushAddScreen',
+}
+
+/** Why a watch is looked for. */
+export enum AddDeviceType {
+  autoConnect = 0,
+  scanDeviceList = 1,
+  qrCodeBindDevice = 2,
+}
+
+/** The native layer's code of a failed bind or reconnect. */
+export enum BindFailType {
+  other = 0,
+  disconnect = 1,
+  connected = 2,
+  bluetoothOff = 3,
+  bluetoothOn = 4,
+  peerRemove = 5,
+}
+
+/** The phone still has a pairing that the watch has removed: the user must make the phone forget it, too. */
+export const PEER_REMOVED = 'Peer_removed_pairing_information';
+
+/** What it takes to connect a watch. */
+export interface WatchIdentity {
+  mac: string;
+  /** Decimal text. */
+  pid: string;
+  /** Two characters. */
+  color: string;
+}
+
+/** A watch of the account, or one found by a scan, as lists show it. */
+export interface AccountDeviceItem extends WatchIdentity {
+  icon: string;
+  title: string;
+  type: string | number;
+  nickName: string;
+  isConnect: boolean;
+}
+
+export interface ColourPicture {
+  tag: string;
+  img: string;
+}
+
+/** MAC addresses come in both letter cases. */
+export function isSameWatch(one: string, other: string): boolean {
+  return one.toLowerCase() === other.toLowerCase();
+}
