@@ -1,3 +1,14 @@
+import type { Session } from '../cloud/access/calling';
+import type { SportTypeOrderItem } from '../cloud/access/VmMotionMonitoringAccess';
+import { VmWatchFetchAccess } from '../cloud/VmWatchFetchAccess';
+import {
+  builtInCatalogue,
+  builtInSports,
+  DEFAULT_SPORTS,
+  type SportListSection,
+  type SportsListSequenceData,
+  withOwnSports,
+} from './sportCatalogue';
 import { type Sport, type SportKey, SportTagType, SportTypeKey } from './sportTypes';
 
 type Joined<Name extends string> = Name extends `${infer Word}_${infer Rest}`
@@ -16,26 +27,6 @@ for (const sport of sports) {
   if (typeof SportTagType[sport] === 'number') keysByCode.set(SportTagType[sport], SportTypeKey[sport]);
 }
 
-const TAB_SPORTS: readonly SportKey[] = [
-  SportTypeKey.all,
-  SportTypeKey.outdoor_running,
-  SportTypeKey.indoor_running,
-  SportTypeKey.outdoor_walking,
-  SportTypeKey.indoor_walking,
-  SportTypeKey.outdoor_cycling,
-  SportTypeKey.aerodyne_bike,
-  SportTypeKey.jump_rope,
-  SportTypeKey.mountaineering,
-  SportTypeKey.hiking,
-  SportTypeKey.trail_running,
-  SportTypeKey.skiing,
-  SportTypeKey.snowboard,
-  SportTypeKey.nordic_skiing,
-  SportTypeKey.elliptical_machine,
-  SportTypeKey.rowing_machine,
-  SportTypeKey.free_training,
-];
-
 function pictureOf(sport: Sport | undefined): SportPicture {
   if (sport === undefined || sport === 'other') return 'iconAll';
   if (sport === 'hula_hoop') return 'iconHula_hoop';
@@ -44,7 +35,9 @@ function pictureOf(sport: Sport | undefined): SportPicture {
   return `icon${words.join('')}` as SportPicture;
 }
 
-/** Translates between a sport's key, its code on the watch and its picture. */
+const SAVED = 2000;
+
+/** Translates between a sport's key, its code on the watch and its picture, and keeps the user's common sports. */
 export class WatchSportTypeUtil {
   _getMotionTypeTag(code: unknown): SportKey {
     return keysByCode.get(code) ?? SportTypeKey.all;
@@ -63,6 +56,43 @@ export class WatchSportTypeUtil {
   }
 
   _onChangeSportTypeTag(tab: number): SportKey {
-    return TAB_SPORTS[tab] ?? SportTypeKey.all;
+    return DEFAULT_SPORTS[tab - 1] ?? SportTypeKey.all;
+  }
+
+  _onGetAllSportData(): SportListSection[] {
+    return builtInCatalogue();
+  }
+
+  _onGetDefaultSports(): string[] {
+    return [...DEFAULT_SPORTS];
+  }
+
+  /** Without an answer that makes sense, the sports are the built-in ones. */
+  _onGetSportsListSequenceData(session: Session, callback?: (sports: SportsListSequenceData) => void): void {
+    new VmWatchFetchAccess()._onGetSportsListSequence(
+      session,
+      ({ data }) => callback?.(this._handleSportList(data)),
+      () => callback?.(builtInSports()),
+    );
+  }
+
+  _handleSportList(order: readonly SportTypeOrderItem[]): SportsListSequenceData {
+    try {
+      return withOwnSports(order);
+    } catch {
+      return builtInSports();
+    }
+  }
+
+  /** The callback gets 1 when the list is saved, else 0. */
+  _onSetSportsListSequenceData(
+    request: Session & { sportTypes: SportTypeOrderItem[] },
+    callback?: (status: 0 | 1) => void,
+  ): void {
+    new VmWatchFetchAccess()._onSetSportsListSequence(
+      request,
+      ({ code }) => callback?.(code === SAVED ? 1 : 0),
+      () => callback?.(0),
+    );
   }
 }

@@ -1,0 +1,50 @@
+import { builtInCatalogue, DEFAULT_SPORTS, SelectDisplayType } from './sportCatalogue';
+import { SportTypeKey } from './sportTypes';
+import { WatchSportTypeUtil } from './WatchSportTypeUtil';
+
+const util = new WatchSportTypeUtil();
+const { normal, add, delete: removable } = SelectDisplayType;
+const entry = (sportType: string, sectionIndex: number, listIndex: number, selectStyle = removable) => ({
+  sportType,
+  sectionIndex,
+  listIndex,
+  selectStyle,
+});
+
+it('holds every sport once, and the common ones where their home is', () => {
+  const [common, ...homes] = builtInCatalogue();
+  const sports = [...homes.flatMap(({ data }) => data[0]), ...(common?.data[0].slice(0, 2) ?? [])];
+  const { all, other, ...known } = SportTypeKey;
+  expect(sports.map(({ key }) => key).sort()).toEqual(Object.values(known).sort());
+  expect(homes.map(({ data }) => data[0].length)).toEqual([50, 7, 18, 26, 3, 8, 6]);
+  expect(common?.data[0].map((item) => [item.sectionIndex, item.itemIndex, item.selectStyle])).toEqual([
+    [0, 0, normal],
+    [0, 1, normal],
+    ...[0, 1, 2, 3, 4, 5, 11, 7, 8, 9, 10].map((place) => [1, place, removable]),
+    [4, 15, removable],
+    [4, 16, removable],
+    [6, 6, removable],
+  ]);
+});
+
+it("takes the user's own list, and marks the homes of its sports", () => {
+  const { allSportList, defaultSportList } = util._handleSportList([entry('YOGA', 1, 9)]);
+  expect(allSportList[0]?.data[0]).toMatchObject([{ key: 'yoga', selectStyle: removable }]);
+  const marks = allSportList.slice(1).flatMap(({ data }) => data[0].map(({ selectStyle }) => selectStyle));
+  expect(marks.filter((mark) => mark !== add)).toEqual([normal]);
+  expect(allSportList[1]?.data[0][9]?.selectStyle).toBe(normal);
+  expect(defaultSportList).toEqual(['yoga']);
+});
+
+it.each([
+  ['is empty', []],
+  ['names a section that is none', [entry('yoga', 8, 0)]],
+  ['names a place beyond its section', [entry('yoga', 1, 50)]],
+  ['lacks a name', [{ ...entry('', 0, 0), sportType: undefined as never }]],
+  ['is none', {} as never],
+])('falls back to the built-in sports when the list %s', (_, order) => {
+  expect(util._handleSportList(order)).toEqual({
+    allSportList: builtInCatalogue(),
+    defaultSportList: DEFAULT_SPORTS,
+  });
+});

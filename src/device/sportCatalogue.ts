@@ -1,0 +1,150 @@
+import type { SportTypeOrderItem } from '../cloud/access/VmMotionMonitoringAccess';
+import { type Sport, SportTypeCnName, SportTypeKey } from './sportTypes';
+
+/** Whether the user can add a sport to the common ones, or take it away. */
+export enum SelectDisplayType {
+  normal = 0,
+  add = 1,
+  delete = 2,
+}
+
+export interface SportListItem {
+  key: string;
+  name: string;
+  /** Where its home is: also an item of the common sports tells this. */
+  sectionIndex: number;
+  itemIndex: number;
+  selectStyle: SelectDisplayType;
+}
+
+/** `data` holds one list. */
+export interface SportListSection {
+  /** Translation key of its title. */
+  key: string;
+  data: [SportListItem[]];
+}
+
+export interface SportsListSequenceData {
+  /** Section 0 holds the user's common sports. */
+  allSportList: SportListSection[];
+  defaultSportList: string[];
+}
+
+/** In the common sports for good. */
+const FIXED_SPORTS: readonly Sport[] = ['outdoor_running', 'indoor_running'];
+
+/** The others that are common until the user says otherwise. */
+const COMMON_SPORTS: readonly Sport[] = [
+  'outdoor_walking',
+  'indoor_walking',
+  'outdoor_cycling',
+  'aerodyne_bike',
+  'mountaineering',
+  'hiking',
+  'rowing_machine',
+  'free_training',
+  'strength_training',
+  'yoga',
+  'boxing',
+  'play_football',
+  'play_basketball',
+  'skiing',
+];
+
+/** By the translation key of its title, each with every sport once. The second model's own ones stand last. */
+const HOME_SECTIONS: readonly (readonly [key: string, sports: string])[] = [
+  [
+    'gym_sport',
+    `outdoor_walking indoor_walking outdoor_cycling aerodyne_bike mountaineering hiking elliptical_machine
+    free_training strength_training yoga boxing rowing_machine spinning_bike recumbent_machine walking_machine
+    hiit aerobics pilates cross_fit functionala_training physical_training taekwondo trail_running karate fencing
+    core_training kendo horizontal_bar parallel_bars cooling cross_training sit_ups fitness aerobic_sport rolling
+    flexibility_sport gymnastics athletics push_ups battle_rope smith_machine pull_up plank javelin long_jump
+    high_jump trampoline dumbbell free_fighting kick_boxing`,
+  ],
+  ['dance_sports', 'belly_dance jazz latin_dance ballet street_dance zumba other_dance'],
+  [
+    'leisure_sports',
+    `roller_skating martial_art tai_chi hula_hoop frisbee dart toxophily riding fly_kite swing climb_stairs fishing
+    bicycl mind_body_sport wrestling kabaddi kart jump_rope`,
+  ],
+  [
+    'ball_sports',
+    `play_badminton play_pingpong play_tennis billiards bowling volleyball shuttlecock handball baseball softball
+    play_cricket rugby hockey_ball squash dodgeball play_football play_basketball aussie_football golf pickleball
+    stick_tennis shot beach_football beach_volleyball goal_kick teng_qiu`,
+  ],
+  ['water_sports', 'sailing_boat surfing motorboat'],
+  ['winter_sports', 'skate ice_hockey curling snowboard nordic_skiing snow_sports skiing sled'],
+  ['other', 'skateboard rock_climbing hunt parachuting racing cool_run'],
+];
+
+/** What tabs of sports show while the user has no list of his own. */
+export const DEFAULT_SPORTS = (
+  [
+    'outdoor_running',
+    'indoor_running',
+    'outdoor_walking',
+    'indoor_walking',
+    'outdoor_cycling',
+    'aerodyne_bike',
+    'jump_rope',
+    'mountaineering',
+    'hiking',
+    'trail_running',
+    'skiing',
+    'snowboard',
+    'nordic_skiing',
+    'elliptical_machine',
+    'rowing_machine',
+    'free_training',
+  ] as const
+).map((sport) => SportTypeKey[sport]);
+
+function item(
+  sport: Sport,
+  sectionIndex: number,
+  itemIndex: number,
+  selectStyle: SelectDisplayType,
+): SportListItem {
+  return { key: SportTypeKey[sport], name: SportTypeCnName[sport], sectionIndex, itemIndex, selectStyle };
+}
+
+/** Every sport in its section, with the common ones ahead. The caller may change it at will. */
+export function builtInCatalogue(): SportListSection[] {
+  const homes = HOME_SECTIONS.map(([key, sports], index): SportListSection => {
+    const items = (sports.split(/\s+/) as Sport[]).map((sport, place) =>
+      item(sport, index + 1, place, SelectDisplayType.add),
+    );
+    return { key, data: [items] };
+  });
+  const everyHome = homes.flatMap(({ data }) => data[0]);
+  const common = COMMON_SPORTS.flatMap((sport) =>
+    everyHome.filter(({ key }) => key === SportTypeKey[sport]),
+  ).map((home) => ({ ...home, selectStyle: SelectDisplayType.delete }));
+  const fixed = FIXED_SPORTS.map((sport, place) => item(sport, 0, place, SelectDisplayType.normal));
+  return [{ key: 'common_sports_title', data: [[...fixed, ...common]] }, ...homes];
+}
+
+/** Puts the user's own list in the place of the common sports. Fails when the list names no place of the catalogue. */
+export function withOwnSports(order: readonly SportTypeOrderItem[]): SportsListSequenceData {
+  const [builtInCommon, ...homes] = builtInCatalogue() as [SportListSection, ...SportListSection[]];
+  const common = order.map(({ sportType, sportTypeName = '', sectionIndex, listIndex, selectStyle }) => {
+    if (sectionIndex !== 0) {
+      const home = homes[sectionIndex - 1]?.data[0][listIndex];
+      if (!home) throw new Error(`The catalogue has no sport ${sectionIndex}/${listIndex}.`);
+      home.selectStyle = SelectDisplayType.normal;
+    }
+    const key = sportType.toLowerCase();
+    return { key, name: sportTypeName, sectionIndex, itemIndex: listIndex, selectStyle };
+  });
+  if (common.length === 0) return builtInSports();
+  return {
+    allSportList: [{ ...builtInCommon, data: [common] }, ...homes],
+    defaultSportList: common.map(({ key }) => key),
+  };
+}
+
+export function builtInSports(): SportsListSequenceData {
+  return { allSportList: builtInCatalogue(), defaultSportList: [...DEFAULT_SPORTS] };
+}
