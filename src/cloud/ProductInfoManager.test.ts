@@ -1,0 +1,77 @@
+import { StorageUtils } from '../platform/StorageUtils';
+import { client } from './http/client';
+import { Product_Info, ProductInfoManager } from './ProductInfoManager';
+import { findProduct, storeCatalogue, storedCatalogue } from './productCatalogue';
+
+const watch = { pid: 2195045234, icon: 'i', type: 'WATCH_BAND', name: 'Часы Kesto' };
+const stored = { categories: [1], productions: [watch], scenes: [2], updateTime: 'old' };
+
+let requests = 0;
+
+/** The cloud answers each request with this; without an answer it can't be reached. */
+function cloudSays(reply?: object): void {
+  client.defaults.adapter = async (config) => {
+    requests += 1;
+    if (!reply) throw new Error('Network Error');
+    return { config, data: JSON.stringify(reply), status: 200, statusText: '', headers: {} };
+  };
+}
+
+/** Nobody waits for the store: give it its time. */
+const saved = () => new Promise((resolve) => setTimeout(resolve, 10));
+
+const check = () =>
+  new Promise<unknown[]>((resolve) => {
+    void ProductInfoManager._checkLocalProductInfoData(
+      () => resolve(['done']),
+      (code) => resolve(['failed', code]),
+    );
+  });
+
+beforeEach(() => {
+  requests = 0;
+  StorageUtils.getInstance()._remove(Product_Info);
+});
+
+test('a first catalogue is stored whole, and not in plain text', async () => {
+  cloudSays({ code: 2000, data: stored });
+  expect(await check()).toEqual(['done']);
+  await saved();
+  expect(await storedCatalogue()).toEqual(stored);
+  expect(await findProduct('2195045234')).toEqual(watch);
+  const record = await new Promise((resolve, reject) =>
+    StorageUtils.getInstance()._load(Product_Info, resolve, reject),
+  );
+  expect(record).toEqual(expect.not.stringContaining('Kesto'));
+});
+
+test('what a new catalogue leaves empty stays as it was', async () => {
+  await storeCatalogue(JSON.stringify(stored));
+  cloudSays({ code: 2000, data: { categories: [3], productions: [], scenes: {} } });
+  expect(await check()).toEqual(['done']);
+  await saved();
+  expect(await storedCatalogue()).toEqual({ categories: [3], productions: [watch], scenes: [2] });
+});
+
+test('a catalogue that another build enciphered is replaced', async () => {
+  await StorageUtils.getInstance()._sava3(Product_Info, 'AAAA', null);
+  cloudSays({ code: 2000, data: stored });
+  expect(await check()).toEqual(['done']);
+  await saved();
+  expect(await storedCatalogue()).toEqual(stored);
+});
+
+test.each([
+  ['no answer', undefined, 3, undefined],
+  ['the code 2004', { code: 2004 }, 3, 2004],
+  ['the code 1004', { code: 1004 }, 1, 1004],
+  ['no catalogue', { code: 2000 }, 1, undefined],
+])('%s ends the check after as many requests as make sense', async (_, reply, attempts, code) => {
+  jest.useFakeTimers();
+  cloudSays(reply);
+  const outcome = check();
+  await jest.advanceTimersByTimeAsync(3000);
+  jest.useRealTimers();
+  expect(await outcome).toEqual(['failed', code]);
+  expect(requests).toBe(attempts);
+});
