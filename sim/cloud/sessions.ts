@@ -5,9 +5,15 @@ import type { Database } from './store/database';
 
 const DAY = 24 * 60 * 60 * 1000;
 
-export type TokenKind = 'session' | 'vm' | 'refresh';
+/** The temporary one opens the list of questions only. */
+export type TokenKind = 'session' | 'vm' | 'refresh' | 'temporary';
 
-const LIFETIME: Record<TokenKind, number> = { session: 15 * DAY, vm: 15 * DAY, refresh: 30 * DAY };
+const LIFETIME: Record<TokenKind, number> = {
+  session: 15 * DAY,
+  vm: 15 * DAY,
+  refresh: 30 * DAY,
+  temporary: DAY / 24,
+};
 
 export interface Tokens {
   jwtToken: string;
@@ -35,19 +41,21 @@ export class Sessions {
 
   open(accountId: number, clientId: string): Tokens {
     this.database.run('DELETE FROM tokens WHERE issued_at < ?', this.now() - LIFETIME.refresh);
-    const issue = (kind: TokenKind) => {
-      const token = randomBytes(32).toString('base64url');
-      this.database.run(
-        'INSERT INTO tokens (digest, account_id, client_id, kind, issued_at) VALUES (?, ?, ?, ?, ?)',
-        digest(token),
-        accountId,
-        clientId,
-        kind,
-        this.now(),
-      );
-      return token;
-    };
+    const issue = (kind: TokenKind) => this.issue(accountId, clientId, kind);
     return { jwtToken: issue('session'), vmtoken: issue('vm'), refreshToken: issue('refresh') };
+  }
+
+  issue(accountId: number, clientId: string, kind: TokenKind): string {
+    const token = randomBytes(32).toString('base64url');
+    this.database.run(
+      'INSERT INTO tokens (digest, account_id, client_id, kind, issued_at) VALUES (?, ?, ?, ?, ?)',
+      digest(token),
+      accountId,
+      clientId,
+      kind,
+      this.now(),
+    );
+    return token;
   }
 
   /** The account behind a token that is still good. */

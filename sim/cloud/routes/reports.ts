@@ -1,7 +1,7 @@
 import type { FastifyInstance } from 'fastify';
 import type { Cloud } from '../cloud';
 import { success, wrongParameter } from '../envelope';
-import { standard, withClient } from '../gate';
+import { header, standard, withClient } from '../gate';
 import { record, text } from '../input';
 import { keys } from '../keys';
 import { checkServiceKey } from './helpdesk';
@@ -33,12 +33,12 @@ export function addReports(app: FastifyInstance, cloud: Cloud): void {
   });
 
   app.get('/vm/v4/watch/user/temporary-token', async (request) => {
-    const { id } = cloud.gate.account(request, standard);
-    return success({ temporaryToken: cloud.sessions.open(id, 'questions').jwtToken });
+    const { id, clientId } = cloud.gate.account(request, standard);
+    return success({ temporaryToken: cloud.sessions.issue(id, clientId, 'temporary') });
   });
   app.get('/vm/v4/watch/faq', async (request) => {
     cloud.gate.account(request, standard);
-    cloud.sessions.accountOf(String(request.headers['x-vm-temporarytoken']), 'session');
+    cloud.sessions.accountOf(header(request, 'x-vm-temporarytoken'), 'temporary');
     return success({ list: QUESTIONS.map((question, index) => ({ id: index + 1, question })) });
   });
 }
