@@ -31,6 +31,12 @@ export class HomeCore extends ScreenModel<HomeState> {
   userInfo: Partial<UserProfile> = {};
   /** The card watch: the MAC address, in lower case, of the watch whose records the cards show. */
   getCardDataDeviceId = NO_WATCH;
+  /** The day, as "YYYY-MM-DD", on which all cards were last asked for at the cloud; empty before. */
+  getServerDataRefreshDate = '';
+  /** Scores of the six days before today, in thousandths of a point. */
+  lastSixDayVitalityScore = 0;
+  /** Training load of the last seven days, as the cloud last told it. */
+  tranloadValue = 0;
   /** Percent; -1 until the watch has told. */
   battery = -1;
 

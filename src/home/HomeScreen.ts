@@ -17,6 +17,9 @@ import type * as parts from './HomeParts';
 import { partToCome } from './partToCome';
 import { _onRequestIosLocationPermissions, _storeMsgGoogle } from './permissions';
 import { ProfileQuery } from './profile/ProfileQuery';
+import { CardQueries } from './records/CardQueries';
+import { RecordSync } from './records/RecordSync';
+import { WatchDataUpload } from './records/WatchDataUpload';
 import { SessionKeeping } from './session/SessionKeeping';
 
 /** The start of the session waits this long, so that the first drawing of the cards isn't held up. */
@@ -30,9 +33,9 @@ const FIRST_TOKEN_CHECK = 20_000;
 export class HomeScreen extends HomeCore implements parts.HomeParts {
   readonly session = new SessionKeeping(this);
   readonly profile = new ProfileQuery(this);
-  readonly records = partToCome<parts.RecordsPart>();
-  readonly queries = partToCome<parts.QueriesPart>();
-  readonly uploader = partToCome<parts.UploaderPart>();
+  readonly records = new RecordSync(this, this);
+  readonly queries = new CardQueries(this, this);
+  readonly uploader = new WatchDataUpload(this.clock);
   readonly connection = partToCome<parts.ConnectionPart>();
   readonly deviceSheet = partToCome<parts.DeviceSheetPart>();
   readonly weather = partToCome<parts.WeatherPart>();

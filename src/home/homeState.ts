@@ -1,5 +1,6 @@
 import { WatchAppearanceType } from '../device/enumerations';
 import { hourlySlots, type IllustrationSlot } from '../stats/daySlots';
+import type { SleepStage } from '../stats/functionStatistics';
 
 /** The goals of a day, and in the same fields what has been reached of them. */
 export interface TodayTargetData {
@@ -34,14 +35,6 @@ export interface HomeSleepData {
   dateTime?: string;
   fallSleepTime?: string;
   awakeTime?: string;
-}
-
-export interface SleepStage {
-  stageStartTime: string;
-  /** Minutes. */
-  stageDuration: number;
-  /** 1 deep, 2 light, 3 rapid eye movement, 4 awake. */
-  stageSleepType: number;
 }
 
 export interface HomeCycleData {
@@ -93,13 +86,15 @@ export interface HomeState {
   showUnbindTip: boolean;
 }
 
-const noValues: TodayTargetData = {
+export const noValues: TodayTargetData = {
   stepValue: 0,
   distanceValue: 0,
   kcalValue: 0,
   exerDuration: 0,
   standTime: 0,
 };
+
+export const noCycle: HomeCycleData = { startTime: '0', endTime: '0', femalePeriod: 5, femaleCycle: 28 };
 
 export const initialHomeState = (clientId: string): HomeState => ({
   clientId,
@@ -121,7 +116,7 @@ export const initialHomeState = (clientId: string): HomeState => ({
   sleepIllustartionDetail: [],
   lastTimeStampSleep: 0,
   lastVitalityScoreData: {},
-  cycleData: { startTime: '0', endTime: '0', femalePeriod: 5, femaleCycle: 28 },
+  cycleData: noCycle,
   otaNewDescription: '',
   otaNewVersion: '',
   otaOldVersion: '',

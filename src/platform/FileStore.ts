@@ -67,6 +67,10 @@ export const FileStore: FileStoreApi = {
     );
   },
 
-  // The toolkit sends a file by its address; only browsers want its content.
-  formPart: async (path, name, type) => ({ uri: path, name, type }) as unknown as Blob,
+  // The toolkit sends a file by its address, which the native layer's paths are not yet; only browsers want
+  // its content.
+  formPart: async (path, name, type) => {
+    const uri = path.startsWith('/') ? `file://${path}` : path;
+    return { uri, name, type } as unknown as Blob;
+  },
 };

@@ -1,0 +1,119 @@
+import type { LoginInfo } from '../../cloud/loginInfo';
+import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
+import { ConnectDevicePresence } from '../../device/ConnectDevicePresence';
+import { linkedWatches } from '../../device/presence/links';
+import { DataCache } from '../../platform/DataCache';
+import { DateTimeChangeTool } from '../../platform/DateTimeChangeTool';
+import { Iot } from '../../platform/native/Iot';
+import type { RecordsPart } from '../HomeParts';
+import { CardFunction } from './cardFunctions';
+import { RecordCards } from './RecordCards';
+
+const LONGEST_REFRESHING = 5000;
+const REFUSED_REFRESHING = 1000;
+/** The phone has this long to tell its time zone. */
+const TIME_ZONE_WAIT = 600;
+
+const today = () => DateTimeChangeTool.instance._onGetCUrrentDate();
+
+/** Keeps the cards in step with the watch, and has the cloud asked for what the watch does not tell. */
+export class RecordSync extends RecordCards implements RecordsPart {
+  /** Whose records an account without a watch sees. */
+  private lastUploadDeviceId = '';
+  private cancelEnd = () => {};
+
+  _onLoadMoreBleData(): void {
+    const { home } = this;
+    if (home.state.isRefreshing) return;
+    home.setState({ isRefreshing: true });
+    this.endRefreshingAfter(LONGEST_REFRESHING);
+    Iot.devicesManager.queryDataNotUpload('').catch(() => this.endRefreshingAfter(REFUSED_REFRESHING));
+  }
+
+  private endRefreshingAfter(ms: number): void {
+    this.cancelEnd();
+    this.cancelEnd = this.home.after(ms, () => this.home.setState({ isRefreshing: false }));
+  }
+
+  // The card watch
+
+  _getLastUploadDeviceId(_loginInfo: LoginInfo): void {
+    const { jwtToken, vmtoken } = DataCache.getInstance().autoLoginCache;
+    new VmWatchFetchAccess()._onQueryUserExeciseDatas(
+      {
+        functionId: String(CardFunction.steps),
+        deviceId: '',
+        startTime: `${DateTimeChangeTool.instance._onGetLastMonthsDate()} 00:00:00`,
+        endTime: `${today()} 23:59:59`,
+        jwtToken,
+        vmtoken,
+      },
+      ({ data }) => {
+        this.lastUploadDeviceId = data?.list?.[0]?.deviceId ?? '';
+      },
+    );
+  }
+
+  _onCheckIsRefreshCardData(isStartConnect: boolean): void {
+    ConnectDevicePresence.getInstance()._startConnect(isStartConnect, (accountWatches, mac) => {
+      if (this.home.isClosed) return;
+      if (mac) this.parts.queries._onGetCardData(mac);
+      else if (accountWatches.length === 0) this.parts.queries._onGetCardData(this.lastUploadDeviceId);
+    });
+  }
+
+  async _onGetAllConnectDevice(): Promise<void> {
+    const { home, parts } = this;
+    const [mac] = await linkedWatches();
+    if (home.isClosed) return;
+    if (!mac || !ConnectDevicePresence.getInstance().isBleOpen) {
+      this._onCheckIsRefreshCardData(false);
+      return;
+    }
+    parts.queries._onGetCardData(mac);
+    if (!home.state.newVersionFlag) parts.upkeep._onGetFirmwareVersion(home.getCardDataDeviceId);
+  }
+
+  // Another day, another time zone
+
+  _getNewNetworkData(onUnchanged?: () => void): void {
+    const { home, parts } = this;
+    const date = today();
+    let isChanged = this.isNewDay();
+    if (isChanged) parts.queries._onGetNetServerData(date);
+    Iot.appManager
+      .getTimeZone()
+      .then((zone) => {
+        if (home.isClosed || zone === DataCache.getInstance().timeZones.timeZoneString) return;
+        isChanged = true;
+        parts.upkeep._onSetTimeZone(zone);
+      })
+      .catch(() => home.log('the phone has not told its time zone'));
+    home.after(TIME_ZONE_WAIT, () => {
+      if (isChanged) parts.queries._onGetNetServerData(date);
+      else onUnchanged?.();
+    });
+  }
+
+  /** The cards have taken what the watch reported, but for the night and the score of today. */
+  _onRefreshAfterUpload(): void {
+    const { home, parts } = this;
+    if (home.isClosed) return;
+    home.setState({ isRefreshing: false });
+    if (this.isNewDay()) {
+      parts.queries._onGetNetServerData(today());
+      return;
+    }
+    this._getNewNetworkData(() =>
+      parts.queries._onGetCardData(ConnectDevicePresence.getInstance().currentMac, undefined, () => {
+        parts.queries._onQuerySleepData(today(), home.getCardDataDeviceId);
+        void this._onRequestCurrentVitalityScore(home.getCardDataDeviceId);
+      }),
+    );
+  }
+
+  private isNewDay(): boolean {
+    const { getServerDataRefreshDate } = this.home;
+    return getServerDataRefreshDate !== '' && getServerDataRefreshDate !== today();
+  }
+}

@@ -1,0 +1,160 @@
+import type { Session } from '../../cloud/access/calling';
+import type { LoginInfo } from '../../cloud/loginInfo';
+import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
+import { WatchSportTypeUtil } from '../../device/WatchSportTypeUtil';
+import { ConsoleLog } from '../../platform/ConsoleLog';
+import { type Clock, systemClock, type Timer } from '../../platform/clock';
+import { DataCache } from '../../platform/DataCache';
+import { fromPlatformForm } from '../../platform/native/conventions';
+import { Iot } from '../../platform/native/Iot';
+import type { StoredWatchRecord } from '../../platform/native/phoneServices';
+import { phone } from '../../platform/phone';
+import type { UploaderPart } from '../HomeParts';
+import { isStored } from './cloudAnswer';
+import { PhoneWorkoutUpload } from './PhoneWorkoutUpload';
+import { deletionEntry, lastSegment, recordKey, recordText, reportsOf } from './storedRecords';
+import { workoutForm } from './workoutForm';
+
+const LARGEST_PASS = 2000;
+const TENTH_OF_SECOND = 100;
+/** In tenths of a second. A pass that takes longer no longer holds up the next one. */
+const LONGEST_WAIT = 60;
+
+/**
+ * Moves the records that the phone has fetched from its watches to the cloud. The phone keeps each one until
+ * the cloud has it, so a pass may fail or be cut off anywhere: the next one goes on.
+ */
+export class WatchDataUpload implements UploaderPart {
+  private readonly watchFetchAccess = new VmWatchFetchAccess();
+  private readonly watchSportTypeUtil = new WatchSportTypeUtil();
+  private readonly phoneWorkouts = new PhoneWorkoutUpload();
+  /** In the order in which the watches' first records came. */
+  private readonly deviceIds = new Set<string>();
+  /** What passes that still run are sending, and what the cloud has though the phone may still list it. */
+  private readonly underWay = new Set<string>();
+  private readonly uploaded = new Set<string>();
+  private isUploading = false;
+  private resetTimeout: Timer | undefined;
+
+  constructor(private readonly clock: Clock = systemClock) {}
+
+  /** `onCode` is called once the cloud has stored the records, and never if it doesn't. */
+  _onUploadExerciseData(
+    loginInfo: LoginInfo | undefined,
+    _language: string,
+    query: boolean,
+    onCode: (code: 2000) => void,
+  ): void {
+    if (!loginInfo) return;
+    this._openUploadStateTimeout(LONGEST_WAIT, () => {
+      this.isUploading = false;
+    });
+    if (this.isUploading) return;
+    this.isUploading = true;
+    // Whoever signs in meanwhile, this pass belongs to the user of now.
+    const { jwtToken, vmtoken } = DataCache.getInstance().autoLoginCache;
+    const session = { jwtToken, vmtoken };
+    void this.runPass(session, query, onCode);
+    void this.phoneWorkouts._onSportPhone(String(loginInfo.userVO.userId), session);
+  }
+
+  private async runPass(session: Session, query: boolean, onCode: (code: 2000) => void): Promise<void> {
+    const records = await this.takeRecords(query).catch((error: Error) => {
+      this.log(`upload error: ${error.message}`);
+      return [];
+    });
+    const samples = records.filter(({ hasGps }) => !hasGps);
+    if (await this._onUploadData(session, samples)) {
+      const deletion = this._onDeleteExerciseData(samples);
+      onCode(2000);
+      await deletion;
+    }
+    for (const workout of records.filter(({ hasGps }) => hasGps)) {
+      await this._onUploadGpsData(session, workout).catch((error: Error) =>
+        this.log(`a workout was not uploaded: ${error.message}`),
+      );
+    }
+    for (const record of records) this.underWay.delete(recordKey(record));
+    this._finishUpload();
+  }
+
+  /** The oldest records that nobody is sending yet. */
+  private async takeRecords(query: boolean): Promise<StoredWatchRecord[]> {
+    const stored = fromPlatformForm(await Iot.appManager.getExeciseDatas(query));
+    const leftovers = stored.filter((record) => this.uploaded.has(recordKey(record)));
+    if (leftovers.length > 0) void this._onDeleteExerciseData(leftovers);
+
+    const records = stored
+      .filter((record) => !this.uploaded.has(recordKey(record)) && !this.underWay.has(recordKey(record)))
+      .slice(0, LARGEST_PASS);
+    for (const record of records) {
+      this.underWay.add(recordKey(record));
+      this.deviceIds.add(record.devId.toLowerCase());
+    }
+    this.log(`${records.length} of ${stored.length} records are to be uploaded`);
+    return records;
+  }
+
+  /** Whether the cloud has stored them; it takes all or none. */
+  private async _onUploadData(session: Session, records: readonly StoredWatchRecord[]): Promise<boolean> {
+    if (records.length === 0) return false;
+    const reports = reportsOf(records, [...this.deviceIds]);
+    const isDone = await isStored((onReply, onFailure) =>
+      this.watchFetchAccess._onUploadHistoryData(session, reports, onReply, onFailure),
+    );
+    this.log(`the records were ${isDone ? '' : 'not '}uploaded`);
+    return isDone;
+  }
+
+  private async _onUploadGpsData(session: Session, workout: StoredWatchRecord): Promise<void> {
+    const functionData = recordText(workout);
+    const sportType = this.watchSportTypeUtil._getMotionTypeTag(
+      Number.parseInt(functionData.slice(12, 14), 16),
+    );
+    const path = await trackPath(workout);
+    const deviceId = workout.devId.toLowerCase();
+    const form = await workoutForm({ path, fileName: lastSegment(path), functionData, deviceId });
+    const isDone = await isStored((onReply, onFailure) =>
+      this.watchFetchAccess._onAddUserMotionTrajectory({ ...session, sportType }, form, onReply, onFailure),
+    );
+    if (isDone) await this._onDeleteExerciseData([workout]);
+  }
+
+  /** The phone keeps nothing of what the cloud has. */
+  private async _onDeleteExerciseData(records: readonly StoredWatchRecord[]): Promise<void> {
+    for (const record of records) this.uploaded.add(recordKey(record));
+    try {
+      await Iot.appManager.deleteConfigs(records.map(deletionEntry));
+      for (const { fileName } of records.filter(({ hasGps }) => hasGps)) {
+        await Iot.devicesManager.deleteFile('', phone.kind === 'ios' ? lastSegment(fileName) : fileName);
+      }
+    } catch {
+      this.log('uploaded records could not be deleted');
+    }
+  }
+
+  private _finishUpload(): void {
+    this.isUploading = false;
+    this._closeUploadStateTimeout();
+  }
+
+  private _openUploadStateTimeout(tenths: number, onTimeout: () => void): void {
+    this._closeUploadStateTimeout();
+    this.resetTimeout = this.clock.setTimeout(onTimeout, tenths * TENTH_OF_SECOND);
+  }
+
+  private _closeUploadStateTimeout(): void {
+    if (this.resetTimeout !== undefined) this.clock.clearTimeout(this.resetTimeout);
+    this.resetTimeout = undefined;
+  }
+
+  private log(message: string): void {
+    ConsoleLog._onConsoleLog('WatchDataUpload', message);
+  }
+}
+
+/** iOS moves the app's files with every update, so it has to look a track up by its name. */
+async function trackPath({ fileName }: StoredWatchRecord): Promise<string> {
+  if (phone.kind !== 'ios') return fileName;
+  return Iot.devicesManager.checkSportGpsPath(lastSegment(fileName).slice(0, -'.txt'.length));
+}

@@ -1,0 +1,34 @@
+import type { RecordReport } from '../../cloud/access/VmMotionMonitoringAccess';
+import type { StoredWatchRecord } from '../../platform/native/phoneServices';
+import { phone } from '../../platform/phone';
+
+/** The whole record, as the watch wrote it and the cloud keeps it. */
+export const recordText = ({ startTime, datas }: StoredWatchRecord) => `${startTime}${datas}`;
+
+export const lastSegment = (path: string) => path.slice(path.lastIndexOf('/') + 1);
+
+/** Tells a record from all others, also where the store gives the key of a deleted one away again. */
+export const recordKey = ({ id, abilityId, startTime }: StoredWatchRecord) =>
+  `${id} ${abilityId} ${startTime}`;
+
+export const deletionEntry = (record: StoredWatchRecord): StoredWatchRecord => ({
+  ...record,
+  devId: record.devId.toLowerCase(),
+  fileName: lastSegment(record.fileName ?? ''),
+});
+
+/** One report for each watch, in the order of `macs`. */
+export function reportsOf(records: readonly StoredWatchRecord[], macs: readonly string[]): RecordReport[] {
+  const radix = phone.kind === 'android' ? 16 : 10;
+  const reports = new Map(
+    macs.map((deviceId): [string, RecordReport] => [deviceId, { deviceId, stateList: [] }]),
+  );
+  for (const record of records) {
+    reports.get(record.devId.toLowerCase())?.stateList.push({
+      functionId: Number.parseInt(record.abilityId, radix),
+      identifier: record.abilityId,
+      data: recordText(record),
+    });
+  }
+  return [...reports.values()].filter(({ stateList }) => stateList.length > 0);
+}
