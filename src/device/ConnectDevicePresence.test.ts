@@ -1,0 +1,214 @@
+import { DataCache } from '../platform/DataCache';
+import type { ConnectPresenceEvent } from '../platform/eventPayloads';
+import { appEvents, type EventSubscription } from '../platform/events';
+import { Iot } from '../platform/native/Iot';
+import { ConnectDevicePresence, ConnectState, PEER_REMOVED } from './ConnectDevicePresence';
+import {
+  clearTable,
+  FakeAccount,
+  linkedNow,
+  OTHER_WATCH,
+  ownWatch,
+  pressOnWatch,
+  startSession,
+  switchBluetooth,
+  WATCH,
+} from './testing';
+
+let mockAccount: FakeAccount;
+jest.mock('../cloud/VmWatchFetchAccess', () => ({
+  VmWatchFetchAccess: function VmWatchFetchAccess() {
+    return mockAccount.access;
+  },
+}));
+
+const RETRY = 8000;
+const native = Iot.devicesManager;
+const wait = (ms: number) => jest.advanceTimersByTimeAsync(ms);
+
+let presence: ConnectDevicePresence;
+let heard: ConnectPresenceEvent[];
+let listener: EventSubscription;
+
+const reasons = () =>
+  heard.filter(({ category }) => category === 'boundFail').map(({ event }) => event.errorInfo);
+const handedOver = () =>
+  heard.filter(({ category }) => category === 'pushAddScreen').map(({ event }) => event);
+
+beforeEach(async () => {
+  jest.useFakeTimers();
+  mockAccount = new FakeAccount();
+  globalThis.fetch = mockAccount.fetch as never;
+  DataCache.getInstance().saveLastConnectDeviceInfo({ deviceId: '', totalNumber: 0, pid: '' });
+  await clearTable();
+  presence = new ConnectDevicePresence();
+  heard = [];
+  listener = appEvents.addListener('ConnectPresenceEvent', (event) => heard.push(event));
+});
+
+afterEach(() => {
+  presence._connectPresenceRelease();
+  listener.remove();
+  jest.restoreAllMocks();
+});
+
+async function connect(...watches: (typeof WATCH)[]): Promise<void> {
+  for (const watch of watches) await ownWatch(watch);
+  startSession(presence);
+  await wait(3000);
+  expect(await linkedNow()).toEqual([watches[0]?.mac]);
+  heard.length = 0;
+}
+
+describe('the link comes back', () => {
+  it.each([false, true])('after a drop (MAC address in capitals: %s)', async (writesCapitals) => {
+    mockAccount.writesCapitals = writesCapitals;
+    await connect(WATCH);
+    pressOnWatch(WATCH, 'In reach', 'off');
+    await wait(3 * RETRY);
+    expect(await linkedNow()).toEqual([]);
+    pressOnWatch(WATCH, 'In reach', 'on');
+    await wait(2 * RETRY);
+    expect(await linkedNow()).toEqual([WATCH.mac]);
+    expect(presence.connectState).toBe(ConnectState.connected);
+    expect(heard.at(-2)?.category).toBe('boundSuccess');
+  });
+
+  it('at once when Bluetooth is on again, and not before', async () => {
+    await connect(WATCH);
+    switchBluetooth('off');
+    await wait(3 * RETRY);
+    expect(reasons()).toEqual(['turnon_bluetooth']);
+    switchBluetooth('on');
+    await wait(2000);
+    expect(await linkedNow()).toEqual([WATCH.mac]);
+  });
+
+  it('but not after a disconnect that the user asked for', async () => {
+    await connect(WATCH);
+    presence.isActiveDisConnnect = true;
+    await native.disConnectAllDevice();
+    await wait(3 * RETRY);
+    expect(await linkedNow()).toEqual([]);
+  });
+
+  it('but not to a watch that the phone has to forget first', async () => {
+    await connect(WATCH);
+    const reconnect = jest.spyOn(native, 'reConnectDevicePresence');
+    pressOnWatch(WATCH, 'Remove the pairing');
+    await wait(5 * RETRY);
+    expect(reasons()).toEqual([PEER_REMOVED]);
+    expect(reconnect).toHaveBeenCalledTimes(1);
+    expect(presence.connectState).toBe(ConnectState.disConnect);
+  });
+});
+
+describe('of several watches', () => {
+  it('the one connected last is chosen, put first, and connected after the caller knows it', async () => {
+    await ownWatch(WATCH);
+    await ownWatch(OTHER_WATCH);
+    DataCache.getInstance().saveLastConnectDeviceInfo({
+      deviceId: OTHER_WATCH.mac.toUpperCase(),
+      totalNumber: 1,
+      pid: OTHER_WATCH.pid,
+    });
+    presence.initConnectPrescnce({ userVO: { userId: 7 } } as never, {}, 'en');
+    const onDone = jest.fn(() => expect(presence.connectState).toBe(ConnectState.disConnect));
+    presence._startConnect(true, onDone);
+    await wait(3000);
+    expect(onDone).toHaveBeenCalledWith(
+      [expect.objectContaining(OTHER_WATCH), expect.objectContaining(WATCH)],
+      OTHER_WATCH.mac,
+    );
+    expect(await linkedNow()).toEqual([OTHER_WATCH.mac]);
+  });
+
+  it('only the one that was connected just now stays linked', async () => {
+    await connect(WATCH, OTHER_WATCH);
+    presence._onReconnectWithMac(OTHER_WATCH.mac, OTHER_WATCH.color, OTHER_WATCH.pid);
+    await wait(3000);
+    expect(await linkedNow()).toEqual([OTHER_WATCH.mac]);
+    expect(presence.current).toEqual(OTHER_WATCH);
+    expect(presence.connectState).toBe(ConnectState.connected);
+  });
+
+  it('a linked one of somebody else keeps no caller waiting', async () => {
+    await connect(OTHER_WATCH);
+    await ownWatch(WATCH);
+    mockAccount.owners.delete(OTHER_WATCH.mac);
+    const onDone = jest.fn();
+    presence._startConnect(false, onDone);
+    await wait(100);
+    expect(onDone).toHaveBeenCalledWith([expect.objectContaining(WATCH)], WATCH.mac);
+  });
+});
+
+it('tries again what it tried, not the watch that was current before', async () => {
+  await connect(WATCH, OTHER_WATCH);
+  presence.isActiveDisConnnect = true;
+  await native.disConnectAllDevice();
+  const reconnect = jest.spyOn(native, 'reConnectDevicePresence');
+  mockAccount.isReachable = false;
+  presence._onDeviceBounded(OTHER_WATCH.mac, OTHER_WATCH.pid, OTHER_WATCH.color);
+  await wait(1000);
+  expect(reasons()).toEqual(['network_error']);
+  mockAccount.isReachable = true;
+  await wait(RETRY + 1000);
+  const { pid, color } = OTHER_WATCH;
+  expect(reconnect.mock.calls).toEqual([[OTHER_WATCH.mac, expect.objectContaining({ pid, color })]]);
+});
+
+it('connects nothing once the user has signed out', async () => {
+  await ownWatch(WATCH);
+  startSession(presence);
+  await wait(300);
+  expect(presence.connectState).toBe(ConnectState.connecting);
+  presence._connectPresenceRelease();
+  await wait(3 * RETRY);
+  expect(await linkedNow()).toEqual([]);
+  expect(heard.at(-1)?.event).toEqual({ mac: '', deviceState: ConnectState.disConnect });
+  expect(presence).toMatchObject({ currentMac: '', pid: WATCH.pid, accountDeviceLists: [] });
+});
+
+it('holds the old watch back while a new one is added by its code', async () => {
+  await connect(WATCH);
+  const { mac } = OTHER_WATCH;
+  presence._onQrcodeAddDevice(`?m=${mac.toUpperCase()}&p=34f72851&t=w&c=02`);
+  await wait(1000);
+  expect(handedOver()).toEqual([{ ...OTHER_WATCH, mac: mac.toUpperCase(), isBound: false }]);
+  presence.bindingBegins();
+  await wait(3 * RETRY);
+  expect(await linkedNow()).toEqual([]);
+  presence.bindingEnds(false);
+  await wait(2000);
+  expect(await linkedNow()).toEqual([WATCH.mac]);
+});
+
+it('tells why a code leads to no watch', async () => {
+  await connect(WATCH);
+  const code = `?m=${WATCH.mac}&p=82d5bb72&t=w&c=01`;
+  presence._onQrcodeAddDevice('?m=1');
+  presence._onQrcodeAddDevice(code);
+  await wait(1000);
+  switchBluetooth('off');
+  presence._onQrcodeAddDevice(code);
+  await wait(1000);
+  expect(reasons()).toEqual([
+    'qr_code_illegal',
+    'device_has_connected',
+    'turnon_bluetooth',
+    'qr_code_illegal',
+  ]);
+});
+
+it('lists the watches nearby', async () => {
+  await connect(WATCH);
+  const found = jest.fn();
+  presence._onStartScanDeviceList(1, found);
+  await wait(7000);
+  const { mac, pid, color } = OTHER_WATCH;
+  expect(found.mock.calls).toEqual([
+    [expect.objectContaining({ mac, pid, color, title: 'Watch Kesto 2_b3c2', isConnect: false })],
+  ]);
+  expect(presence.pid).toBe(WATCH.pid);
+});
