@@ -1,6 +1,7 @@
 import { setFlagsFromString } from 'node:v8';
 import { runInNewContext } from 'node:vm';
 import { readHeartRates } from '../../src/device/readRecords';
+import { median, reportRatio } from './ratio';
 
 setFlagsFromString('--expose-gc');
 const collectGarbage: () => void = runInNewContext('gc');
@@ -23,10 +24,8 @@ function milliseconds(work: () => unknown): number {
   return performance.now() - start;
 }
 
-const median = (times: number[]) => times.sort((a, b) => a - b)[times.length >> 1] as number;
-
 /** How much longer it takes to read a year of heart rates than to parse the JSON text that they come in. */
-export function heartRateRatio(): number {
+function heartRateRatio(): number {
   const batch = JSON.stringify(
     Array.from(
       { length: RECORDS_A_YEAR },
@@ -43,3 +42,5 @@ export function heartRateRatio(): number {
   }
   return median(reading) / median(parsing);
 }
+
+reportRatio('a year of heart rates, beside JSON.parse', heartRateRatio(), 2);
