@@ -19,15 +19,11 @@ jest.mock('../../cloud/VmWatchFetchAccess', () => ({
   },
 }));
 
-jest.mock(
-  '../../cloud/ProductInfoManager',
-  () => ({
-    ProductInfoManager: {
-      _checkLocalProductInfoData: (...args: Parameters<CatalogueAnswer>) => mockCatalogue(...args),
-    },
-  }),
-  { virtual: true },
-);
+jest.mock('../../cloud/ProductInfoManager', () => ({
+  ProductInfoManager: {
+    _checkLocalProductInfoData: (...args: Parameters<CatalogueAnswer>) => mockCatalogue(...args),
+  },
+}));
 
 const answer =
   (data: unknown): Answer =>

@@ -1,0 +1,164 @@
+import { AppState, type AppStateStatus } from 'react-native';
+import { TouchFilter } from '../app/widgets/TouchFilter';
+import { DataCache } from '../platform/DataCache';
+import { Iot } from '../platform/native/Iot';
+import { type Phone, phone } from '../platform/phone';
+import { StorageUtils } from '../platform/StorageUtils';
+import type { HomeParts } from './HomeParts';
+import { HomeScreen } from './HomeScreen';
+import { mockedParts, testLogin, testNavigation } from './testing';
+
+const mockPresence = {
+  isActive: true,
+  isRequestMultiple: false,
+  initConnectPrescnce: jest.fn(),
+  _connectPresenceRelease: jest.fn(),
+};
+
+jest.mock('../device/ConnectDevicePresence', () => ({
+  ConnectDevicePresence: { getInstance: () => mockPresence },
+}));
+
+const partNames: readonly (keyof HomeParts)[] = [
+  'session',
+  'profile',
+  'records',
+  'queries',
+  'uploader',
+  'connection',
+  'deviceSheet',
+  'weather',
+  'upkeep',
+  'firmware',
+  'services',
+  'guide',
+];
+
+let changeAppState: (state: AppStateStatus) => void;
+let home: HomeScreen | undefined;
+
+beforeEach(async () => {
+  await DataCache.getInstance().loaded;
+  jest.useFakeTimers();
+  jest.spyOn(Iot.appManager, 'reactLog').mockImplementation();
+  jest.spyOn(Iot.appManager, 'getIMEI').mockResolvedValue('imei');
+  jest.spyOn(Iot.appManager, 'getTimeZone').mockResolvedValue('GMT+1');
+  jest.spyOn(Iot.mqttManager, 'disConnectMqtt').mockResolvedValue(undefined);
+  jest.spyOn(AppState, 'addEventListener').mockImplementation((_, handler) => {
+    changeAppState = handler as typeof changeAppState;
+    return { remove: () => {} } as ReturnType<typeof AppState.addEventListener>;
+  });
+  jest.spyOn(StorageUtils.getInstance(), '_load').mockImplementation((key, ok, err) => {
+    if (key === 'USERINFO') ok(testLogin as never);
+    else err('NotFoundError', '');
+  });
+  Object.assign(mockPresence, { isActive: true, isRequestMultiple: false });
+});
+
+afterEach(() => {
+  home?.close();
+  jest.useRealTimers();
+  jest.restoreAllMocks();
+});
+
+function openHome() {
+  const navigation = testNavigation({ clientId: 'phone' });
+  home = new HomeScreen(navigation, 'en');
+  const parts = mockedParts();
+  Object.assign(home, Object.fromEntries(partNames.map((name) => [name, parts[name]])));
+  home.open();
+  return { home, navigation, parts };
+}
+
+const pass = (ms: number) => jest.advanceTimersByTimeAsync(ms);
+
+it('starts the session half a second after it knows who is signed in', async () => {
+  const { home, parts } = openHome();
+  await pass(499);
+  expect(parts.upkeep._onSetTimeZone.mock.calls).toEqual([['GMT+1']]);
+  expect(parts.profile._getGuideUserInfo).not.toHaveBeenCalled();
+  await pass(1);
+  expect(home.state.clientId).toBe('imei');
+  expect(parts.session._onCheckClientIdIsNew).toHaveBeenCalledTimes(1);
+  expect(parts.session._onMqttInit).toHaveBeenCalledTimes(1);
+
+  expect(parts.records._onCheckIsRefreshCardData).not.toHaveBeenCalled();
+  parts.profile._getGuideUserInfo.mock.calls[0]?.[0]?.({ height: '170' });
+  expect(mockPresence.initConnectPrescnce).toHaveBeenCalledWith(testLogin, { height: '170' }, 'en');
+  expect(parts.records._onCheckIsRefreshCardData.mock.calls).toEqual([[true]]);
+
+  await pass(19_500);
+  expect(parts.session._isCheckToken).toHaveBeenCalledTimes(1);
+});
+
+it('starts no push link for a phone without an identifier', async () => {
+  jest.spyOn(Iot.appManager, 'getIMEI').mockRejectedValue(new Error());
+  const { parts } = openHome();
+  await pass(500);
+  expect(parts.session._onMqttInit).not.toHaveBeenCalled();
+  expect(parts.profile._getGuideUserInfo).toHaveBeenCalled();
+});
+
+it('starts nothing any more once it is closed, whatever is still to answer', async () => {
+  let tellIdentifier: (imei: string) => void = () => {};
+  const { home, navigation, parts } = openHome();
+  await pass(0);
+  jest.spyOn(Iot.appManager, 'getIMEI').mockReturnValue(new Promise((resolve) => (tellIdentifier = resolve)));
+  await pass(500);
+  home.close();
+  tellIdentifier('imei');
+  navigation.tell('didFocus');
+  await pass(60_000);
+  expect(parts.session._onMqttInit).not.toHaveBeenCalled();
+  expect(parts.session._isCheckToken).not.toHaveBeenCalled();
+  expect(jest.getTimerCount()).toBe(0);
+  expect(mockPresence._connectPresenceRelease).toHaveBeenCalled();
+});
+
+it('asks the watch for news whenever the tab comes into view', async () => {
+  const { home, navigation, parts } = openHome();
+  navigation.tell('didBlur');
+  expect(home.homeFlag).toBe(false);
+  navigation.tell('didFocus');
+  expect(home.homeFlag).toBe(true);
+  expect(parts.records._onLoadMoreBleData).toHaveBeenCalledTimes(1);
+  expect(parts.weather._getCurrentMotionPoint.mock.calls).toEqual([[true], [false]]);
+});
+
+it.each<[string, () => Promise<string>, boolean, boolean]>([
+  ['a watch is connected', async () => '["aa:bb"]', true, false],
+  ['no watch is connected', async () => '[]', false, false],
+  ['nobody knows the watches', () => Promise.reject(new Error()), false, true],
+])('when the user comes back and %s', async (_, connected, isPulled, isChecked) => {
+  jest.spyOn(Iot.devicesManager, 'getAllConnectedDevice').mockImplementation(connected);
+  jest.spyOn(Iot.devicesManager, 'sendCurrentTime').mockResolvedValue(undefined);
+  const { parts } = openHome();
+  TouchFilter.filter();
+  changeAppState('background');
+  expect(mockPresence.isActive).toBe(false);
+  changeAppState('active');
+  await pass(0);
+  expect(mockPresence.isActive).toBe(true);
+  expect(TouchFilter.timeMap.size).toBe(0);
+  expect(parts.records._onLoadMoreBleData).toHaveBeenCalledTimes(isPulled ? 1 : 0);
+  expect(parts.records._getNewNetworkData).toHaveBeenCalledTimes(isChecked ? 1 : 0);
+});
+
+it('checks nothing when the user comes back from a question of the system', () => {
+  const { parts } = openHome();
+  mockPresence.isRequestMultiple = true;
+  changeAppState('active');
+  expect(mockPresence.isActive).toBe(false);
+  expect(parts.session._onCheckClientIdIsNew).not.toHaveBeenCalled();
+});
+
+it.each<[Phone['kind'], number]>([
+  ['android', 0],
+  ['ios', 1],
+])('lets go of the watches at the end on %s: %i', (kind, times) => {
+  jest.replaceProperty(phone, 'kind', kind);
+  const dropped = jest.spyOn(Iot.devicesManager, 'disConnectAllDevice').mockResolvedValue(undefined);
+  jest.spyOn(Iot.devicesManager, 'onDestory').mockResolvedValue(undefined);
+  openHome().home.close();
+  expect(dropped).toHaveBeenCalledTimes(times);
+});
