@@ -2,7 +2,9 @@ import { useState } from 'react';
 import { View } from 'react-native';
 import { useDynamicsContext } from '../../src/app/context/dynamics';
 import { BottomDoubleButton } from '../../src/app/widgets/BottomDoubleButton';
+import { DragVerticalView } from '../../src/app/widgets/DragVerticalView';
 import { PullToRefresh } from '../../src/app/widgets/PullToRefresh';
+import { RadioButtonAbout } from '../../src/app/widgets/RadioButtonAbout';
 import { Switch } from '../../src/app/widgets/Switch';
 import { Text } from '../../src/app/widgets/Text';
 import { UserAgreementView } from '../../src/app/widgets/UserAgreementView';
@@ -17,6 +19,12 @@ export function WidgetStory() {
     <>
       <Section title="Switch">
         <Switches />
+      </Section>
+      <Section title="Tick mark">
+        <TickMark />
+      </Section>
+      <Section title="Drag down">
+        <Dragging />
       </Section>
       <Section title="Wheel">
         <TimeWheel />
@@ -41,6 +49,28 @@ function Switches() {
       <Switch value={isOn} onValueChange={setOn} />
       <Switch value={!isOn} onValueChange={(value) => setOn(!value)} />
     </View>
+  );
+}
+
+function TickMark() {
+  const [isChecked, setChecked] = useState(true);
+  return (
+    <RadioButtonAbout
+      isChecked={isChecked}
+      identifier="story"
+      title="Only the mark takes taps"
+      onPress={(_, checked) => setChecked(checked)}
+    />
+  );
+}
+
+function Dragging() {
+  const { textTheme } = useDynamicsContext().theme.theme;
+  const [distance, setDistance] = useState(0);
+  return (
+    <DragVerticalView enableDrag starMoveCallback={setDistance}>
+      <Text style={textTheme.flatListItemTitle}>{`Dragged down by ${Math.round(distance)}`}</Text>
+    </DragVerticalView>
   );
 }
 

@@ -79,5 +79,5 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
   },
   pressed: { opacity: 0.6 },
-  label: { textAlign: 'center', textTransform: 'uppercase' },
+  label: { maxWidth: '100%', textAlign: 'center', textTransform: 'uppercase' },
 });

@@ -1,0 +1,47 @@
+import { Image, Pressable, StyleSheet, View } from 'react-native';
+import { useDynamicsContext } from '../context/dynamics';
+import { FontSize, FontWeight } from '../theme/enumerations';
+import { Text } from './Text';
+
+export interface RadioButtonAboutProps {
+  isChecked: boolean;
+  /** Shows the mark unticked; taps are still reported. */
+  disabled?: boolean;
+  identifier: string;
+  title?: string;
+  onPress: (identifier: string, isChecked: boolean) => void;
+}
+
+/** A round tick mark. Only the mark takes taps, not its title. */
+export function RadioButtonAbout({ isChecked, disabled, identifier, title, onPress }: RadioButtonAboutProps) {
+  const { imageTheme } = useDynamicsContext().theme.theme;
+  const mark =
+    isChecked && !disabled
+      ? imageTheme.flatListItemSelectedRoundIcon
+      : imageTheme.flatListItemUnSelectedRoundIcon;
+  return (
+    <View style={styles.row}>
+      <Pressable
+        accessibilityRole="checkbox"
+        accessibilityState={{ checked: isChecked }}
+        accessibilityLabel={title}
+        hitSlop={12}
+        onPress={() => onPress(identifier, !isChecked)}
+      >
+        <Image source={mark} style={styles.mark} />
+      </Pressable>
+      {title ? <Text style={styles.title}>{title}</Text> : null}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', alignItems: 'center' },
+  mark: { width: 16, height: 16 },
+  title: {
+    marginLeft: 12,
+    fontSize: FontSize.size_18,
+    fontWeight: FontWeight.FontWeight_600,
+    color: '#333333',
+  },
+});
