@@ -4,10 +4,12 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { startCloud } from '../server';
 
-/** An empty cloud of its own for whoever started this process: writes its port, and goes with its reader. */
-async function serve(): Promise<void> {
-  const dataFolder = mkdtempSync(join(tmpdir(), 'cloud-'));
-  const { app, close } = await startCloud({ port: 0, dataFolder });
+/**
+ * A cloud of its own for whoever started this process: writes its port, and goes with its reader. It is empty,
+ * unless it is told the port and the folder of one that was killed.
+ */
+async function serve(port = '0', dataFolder = mkdtempSync(join(tmpdir(), 'cloud-'))): Promise<void> {
+  const { app, close } = await startCloud({ port: Number(port), dataFolder });
   console.log((app.server.address() as AddressInfo).port);
   process.stdin.resume().on('end', async () => {
     await close();
@@ -16,4 +18,4 @@ async function serve(): Promise<void> {
   });
 }
 
-void serve();
+void serve(...process.argv.slice(2));

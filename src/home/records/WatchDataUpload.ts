@@ -38,13 +38,13 @@ export class WatchDataUpload implements UploaderPart {
 
   constructor(private readonly clock: Clock = systemClock) {}
 
-  /** `onCode` is called once the cloud has stored the records, and never if it doesn't. */
-  _onUploadExerciseData(
+  /** `onCode` is called once the cloud has stored the records, and never if it doesn't. Resolves at the end. */
+  async _onUploadExerciseData(
     loginInfo: LoginInfo | undefined,
     _language: string,
     query: boolean,
     onCode: (code: 2000) => void,
-  ): void {
+  ): Promise<void> {
     if (!loginInfo) return;
     this._openUploadStateTimeout(LONGEST_WAIT, () => {
       this.isUploading = false;
@@ -54,8 +54,10 @@ export class WatchDataUpload implements UploaderPart {
     // Whoever signs in meanwhile, this pass belongs to the user of now.
     const { jwtToken, vmtoken } = DataCache.getInstance().autoLoginCache;
     const session = { jwtToken, vmtoken };
-    void this.runPass(session, query, onCode);
-    void this.phoneWorkouts._onSportPhone(String(loginInfo.userVO.userId), session);
+    await Promise.all([
+      this.runPass(session, query, onCode),
+      this.phoneWorkouts._onSportPhone(String(loginInfo.userVO.userId), session),
+    ]);
   }
 
   private async runPass(session: Session, query: boolean, onCode: (code: 2000) => void): Promise<void> {

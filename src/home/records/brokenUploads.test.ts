@@ -1,0 +1,210 @@
+import 'fake-indexeddb/auto';
+import { type ChildProcess, spawn } from 'node:child_process';
+import { mkdtempSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import type { CloudResponse } from '../../cloud/http';
+import type { LoginInfo } from '../../cloud/loginInfo';
+
+/** The app's uploader between the simulated phone and the local cloud, while everything goes wrong. */
+const folder = mkdtempSync(join(tmpdir(), 'cloud-'));
+let server: ChildProcess;
+let port = '0';
+
+async function startCloud(): Promise<void> {
+  server = spawn(process.execPath, ['--import', 'tsx', 'sim/cloud/testing/serve.ts', port, folder], {
+    stdio: ['pipe', 'pipe', 'inherit'],
+  });
+  port = await new Promise((resolve) => server.stdout?.once('data', (line) => resolve(String(line).trim())));
+}
+
+type Access = typeof import('../../cloud/VmWatchFetchAccess');
+type Uploader = typeof import('./WatchDataUpload');
+type Store = typeof import('../../platform/DataCache');
+
+/** The app after a start: it knows what the phone has stored, and nothing else. */
+function loadApp() {
+  jest.resetModules();
+  // The toolkit guards this name, and stumbles over its own guard when it is loaded again.
+  Object.defineProperty(globalThis, '__fbBatchedBridgeConfig', { value: {}, configurable: true });
+  // The window keeps the timer of a request that breaks off; with the usual time it would hold up the tests.
+  const { client } = require('../../cloud/http/client') as typeof import('../../cloud/http/client');
+  client.defaults.timeout = 2000;
+  const { VmWatchFetchAccess } = require('../../cloud/VmWatchFetchAccess') as Access;
+  const { WatchDataUpload } = require('./WatchDataUpload') as Uploader;
+  const { DataCache } = require('../../platform/DataCache') as Store;
+  return {
+    ...(require('../../cloud/http') as typeof import('../../cloud/http')),
+    ...(require('../../cloud/access/calling') as typeof import('../../cloud/access/calling')),
+    ...(require('../../platform/events') as typeof import('../../platform/events')),
+    ...(require('../../platform/FileStore') as typeof import('../../platform/FileStore')),
+    ...(require('../../platform/native/Iot') as typeof import('../../platform/native/Iot')),
+    ...(require('../../workout/phoneWorkouts') as typeof import('../../workout/phoneWorkouts')),
+    cloud: new VmWatchFetchAccess(),
+    uploader: new WatchDataUpload(),
+    session: DataCache.getInstance().autoLoginCache,
+  };
+}
+
+let app: ReturnType<typeof loadApp>;
+
+interface User {
+  login: LoginInfo;
+  /** The model's watch, and what it has reported. */
+  mac: string;
+  pid: string;
+  reported: Set<string>;
+}
+
+async function signUp(email: string, mac: string, pid: string): Promise<User> {
+  const { token } = (await app.HttpPost<{ token: string }>('/identity/google', { email })).data;
+  const params = { type: 'google', third_token: token, clientId: 'phone', phoneModel: 'A phone' } as const;
+  const login = await new Promise<LoginInfo>((resolve, reject) => {
+    app.cloud._onLoginWatchUrl(
+      { ...params, timeStamp: `${Date.now()}` },
+      ({ data }) => resolve(data),
+      reject,
+    );
+  });
+  const { jwtToken } = login;
+  const headers = { ...app.keyId, ...app.requestId(), ...app.client(params) };
+  const tokens = app.bothTokens({ jwtToken, vmtoken: jwtToken });
+  const watch = { mac, pid, color: '01', nickName: 'Kesto' };
+  await app.HttpPost('/vm/v4/watch/user/device/add', watch, { headers: { ...headers, ...tokens } });
+  return { login, mac, pid, reported: new Set() };
+}
+
+/** Signs in, with the own watch on. */
+async function useAs({ login, mac, pid }: User): Promise<void> {
+  Object.assign(app.session, login);
+  await app.Iot.devicesManager.disConnectAllDevice();
+  await app.Iot.devicesManager.reConnectDevicePresence(mac, {
+    jwtToken: login.jwtToken,
+    vmtoken: login.vmtoken,
+    vmKeyId: '',
+    pid,
+    userId: String(login.userVO.userId),
+    color: '01',
+    baseUrl: '',
+  });
+}
+
+/** Fetches the watch's records. `onReport` may cut the link. Resolves whether they came to their end. */
+async function fetchRecords(user: User, onReport = () => {}): Promise<boolean> {
+  await app.Iot.devicesManager.queryDataNotUpload('');
+  return new Promise((resolve) => {
+    const reports = app.appEvents.addListener('DeviceBaseEvent', ({ category, value }) => {
+      if (/^\d+$/.test(category)) for (const record of JSON.parse(value ?? '[]')) user.reported.add(record);
+      if (category === 'endUpload') settle(true);
+      else onReport();
+    });
+    const links = app.appEvents.addListener('ConnectEvent', ({ connected }) => connected || settle(false));
+    const settle = (isWhole: boolean) => {
+      reports.remove();
+      links.remove();
+      resolve(isWhole);
+    };
+  });
+}
+
+/** One pass; resolves whether the cloud took the records. */
+async function upload({ login }: User): Promise<boolean> {
+  const onCode = jest.fn();
+  await app.uploader._onUploadExerciseData(login, 'en', false, onCode);
+  return onCode.mock.calls.length > 0;
+}
+
+/** A workout of the phone whose own upload has failed. */
+async function leaveWorkout({ login }: User): Promise<string> {
+  const path = `${app.FileStore.documents}/workout.txt`;
+  await app.FileStore.write(path, '00'.repeat(28));
+  const functionData = '80b02b6b3c000278'.padEnd(64, '0');
+  const userId = String(login.userVO.userId);
+  const sportType = 'outdoor_running';
+  await app.keepPhoneWorkout({
+    userId,
+    sportType,
+    functionData,
+    path,
+    fileName: 'workout.txt',
+    deviceId: '',
+  });
+  return functionData;
+}
+
+const letFail = (failure: string, delay = 0) => app.HttpPut('/simulation/faults', { failure, delay });
+
+const FUNCTIONS = [83, 84, 85, 86, 87, 88, 157, 341];
+
+async function keptInCloud({ login }: User): Promise<string[]> {
+  const all = {
+    deviceId: '',
+    startTime: '2000-01-01 00:00:00',
+    endTime: '2100-01-01 00:00:00',
+    pageSize: 1000,
+  };
+  const lists = FUNCTIONS.map(
+    (functionId) =>
+      new Promise<string[]>((resolve, reject) => {
+        const onReply = ({ data }: CloudResponse<{ list: { functionData: string }[] }>) =>
+          resolve(data.list.map(({ functionData }) => functionData));
+        app.cloud._onQueryUserExeciseDatas({ ...login, ...all, functionId }, onReply, reject);
+      }),
+  );
+  return (await Promise.all(lists)).flat();
+}
+
+beforeAll(startCloud, 30_000);
+afterAll(async () => {
+  const end = new Promise((resolve) => server.once('exit', resolve));
+  server.stdin?.end();
+  await end;
+});
+beforeEach(() => {
+  // The window reports every request that gets no answer.
+  jest.spyOn(console, 'error').mockImplementation();
+});
+
+it('brings every record to its own account once, whatever breaks on the way', async () => {
+  process.env.EXPO_PUBLIC_CLOUD_HOST = `localhost:${port}`;
+  app = loadApp();
+  const ann = await signUp('ann@example.com', 'c4de7f10a2b1', '2195045234');
+  const bob = await signUp('bob@example.com', 'c4de7f20b3c2', '888612945');
+
+  await useAs(ann);
+  const cut = () => void app.Iot.devicesManager.disConnectDevice(ann.mac);
+  expect(await fetchRecords(ann, cut)).toBe(false);
+  await useAs(ann);
+  expect(await fetchRecords(ann)).toBe(true);
+
+  await letFail('error page');
+  expect(await upload(ann)).toBe(false);
+
+  await letFail('none', 500);
+  const cutOff = upload(ann);
+  setTimeout(() => server.kill('SIGKILL'), 200);
+  expect(await cutOff).toBe(false);
+  await startCloud();
+
+  const workout = await leaveWorkout(ann);
+  ann.reported.add(workout);
+
+  await useAs(bob);
+  await fetchRecords(bob);
+  await letFail('none', 300);
+  const slow = upload(bob);
+  await useAs(ann);
+  expect(await slow).toBe(true);
+  expect(await keptInCloud(ann)).toEqual([]);
+
+  // The app dies when the cloud has the records and the phone still has them, too.
+  jest.spyOn(app.Iot.appManager, 'deleteConfigs').mockRejectedValue(new Error());
+  expect(await upload(ann)).toBe(true);
+  app = loadApp();
+  await useAs(ann);
+  await fetchRecords(ann);
+  expect(await upload(ann)).toBe(true);
+
+  expect(JSON.parse((await app.Iot.appManager.getExeciseDatas(false)) as string)).toEqual([]);
+  for (const user of [ann, bob]) expect((await keptInCloud(user)).sort()).toEqual([...user.reported].sort());
+}, 60_000);
