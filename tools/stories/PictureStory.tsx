@@ -15,7 +15,7 @@ export function PictureStory() {
               resizeMode="contain"
               style={{ width: 48, height: 48, backgroundColor: '#91909430' }}
             />
-            <Text style={textTheme.textTitle25}>{name}</Text>
+            <Text style={[textTheme.textTitle25, { maxWidth: '100%' }]}>{name}</Text>
           </View>
         ))}
       </View>

@@ -8,6 +8,7 @@ interface TouchDownButtonProps {
   style?: StyleProp<ViewStyle>;
   pressedOpacity?: number;
   accessible?: boolean;
+  testID?: string;
   children?: ReactNode;
 }
 
@@ -17,6 +18,7 @@ export function TouchDownButton({
   style,
   pressedOpacity = 1,
   accessible = true,
+  testID,
   children,
 }: TouchDownButtonProps) {
   const [isPressed, setPressed] = useState(false);
@@ -37,6 +39,7 @@ export function TouchDownButton({
     : { onTouchStart: press, onTouchEnd: release, onTouchCancel: release, onAccessibilityTap: onPress };
   return (
     <View
+      testID={testID}
       accessible={accessible}
       accessibilityRole={accessible ? 'button' : undefined}
       style={[style, isPressed && { opacity: pressedOpacity }]}

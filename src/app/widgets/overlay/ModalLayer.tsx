@@ -40,6 +40,7 @@ export function ModalLayer(props: ModalLayerProps) {
         style={[StyleSheet.absoluteFill, { opacity: shown, pointerEvents: visible ? 'auto' : 'none' }]}
       >
         <TouchDownButton
+          testID="backdrop"
           accessible={false}
           onPress={() => onDismiss?.()}
           style={[StyleSheet.absoluteFill, { backgroundColor: backdropColor }]}

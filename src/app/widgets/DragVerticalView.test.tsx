@@ -1,0 +1,16 @@
+import { State } from 'react-native-gesture-handler';
+import { DragVerticalView } from './DragVerticalView';
+
+function release(translationY: number) {
+  const starMoveCallback = jest.fn();
+  const view = new DragVerticalView({ enableDrag: true, starMoveCallback });
+  const event = { nativeEvent: { oldState: State.ACTIVE, state: State.END, translationY } };
+  view._onPanHandlerStateChange(event as Parameters<typeof view._onPanHandlerStateChange>[0]);
+  return starMoveCallback.mock.calls;
+}
+
+test('a sheet closes only when it was dragged further down than 150', () => {
+  expect(release(150)).toEqual([]);
+  expect(release(151)).toEqual([[151]]);
+  expect(release(-400)).toEqual([]);
+});

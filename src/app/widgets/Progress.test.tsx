@@ -1,0 +1,19 @@
+import { act, render, screen } from '@testing-library/react';
+import { OverlayHost } from './overlay/OverlayHost';
+import { Progress } from './Progress';
+
+beforeEach(() => jest.useFakeTimers());
+afterEach(() => jest.useRealTimers());
+
+test('the first timed card also takes away what replaced it', async () => {
+  render(<OverlayHost />);
+  await act(async () => void Progress.showProgress({ message: 'first', duration: 1000 }));
+  await act(async () => jest.advanceTimersByTime(500));
+  await act(async () => void Progress.showProgress({ message: 'second' }));
+  expect(screen.queryByText('first')).toBeNull();
+  expect(screen.getByText('second')).toBeTruthy();
+
+  await act(async () => jest.advanceTimersByTime(500));
+  expect(screen.queryByText('second')).toBeNull();
+  expect(Progress.hideProgress()).toBeUndefined();
+});

@@ -1,0 +1,32 @@
+import { isValidElement } from 'react';
+import { overlays } from './overlay/overlays';
+import { toastHidden, toastLong, toastShort } from './toast';
+
+function shownToasts(): object[] {
+  return overlays
+    .getState()
+    .entries.flatMap(({ content }) => (isValidElement<object>(content) ? [content.props] : []));
+}
+
+beforeEach(() => jest.useFakeTimers());
+afterEach(() => {
+  toastHidden();
+  jest.useRealTimers();
+});
+
+test('a new toast takes the place of the old one and stays for its own time', () => {
+  toastShort('first');
+  jest.advanceTimersByTime(1500);
+  toastLong('second');
+  expect(shownToasts()).toEqual([expect.objectContaining({ text: 'second' })]);
+
+  jest.advanceTimersByTime(1500);
+  expect(shownToasts()).toHaveLength(1);
+  jest.advanceTimersByTime(2500);
+  expect(shownToasts()).toEqual([]);
+});
+
+test("a caller's own container replaces the usual one whole", () => {
+  toastShort('text', { containerStyle: { backgroundColor: 'red' } });
+  expect(shownToasts()).toEqual([expect.objectContaining({ containerStyle: { backgroundColor: 'red' } })]);
+});
