@@ -32,6 +32,7 @@ export class FakeAccount {
     _onGetDeviceListUrl: (_: unknown, ok: Callback, err: Callback) => this.answer(() => this.list(), ok, err),
     _isDeviceBound: ({ mac }: { mac: string }, ok: Callback, err: Callback) =>
       this.answer(() => this.ownerOf(mac), ok, err),
+    _onGetSportsListSequence: (_: unknown, ok: Callback, err: Callback) => this.answer(() => [], ok, err),
     _onGetProductImage: (_: unknown, ok: Callback, err: Callback) => this.answer(() => [], ok, err),
     _onWatchDeleteDeviceUrl: ({ mac }: { mac: string }, ok: Callback, err: Callback) =>
       this.answer(() => this.owners.delete(mac.toLowerCase()), ok, err),

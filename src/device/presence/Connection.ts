@@ -15,7 +15,7 @@ import {
   PEER_REMOVED,
   type WatchIdentity,
 } from './connectTypes';
-import { drop } from './links';
+import { drop, linkedWatches } from './links';
 import type { PresenceCore } from './PresenceCore';
 import { TimerSlot } from './TimerSlot';
 import { BindOwner, watchAccount } from './watchAccount';
@@ -145,10 +145,9 @@ export class Connection {
     const found = await this.neighbours.search(watch.mac);
     if (this.isOutdated(attempt)) return;
     if (found) return this.checkOwner(found);
-    this.attempt = undefined;
-    this.refreshConnectState(ConnectState.disConnect, watch.mac);
-    if (reason === AddDeviceType.autoConnect) this.retryLater(watch);
-    else this.resume();
+    const isRetried = reason === AddDeviceType.autoConnect;
+    this.onFailure(attempt, isRetried);
+    if (!isRetried) this.resume();
   }
 
   /** Whose the watch is decides: the account's own is connected, any other has to be bound. */
@@ -210,9 +209,6 @@ export class Connection {
   private onRefusal(attempt: Attempt, { code, message }: NativeFailure): void {
     const { mac } = attempt;
     this.presence.log(`${mac} was not connected: ${code} ${message}`);
-    this.attempt = undefined;
-    // Another watch has been connected meanwhile, or this one after all.
-    if (this.presence.connectState === ConnectState.connected) return;
     const isForgotten = Number.parseInt(code, 10) === BindFailType.peerRemove && message === PEER_REMOVED;
     this.onFailure(attempt, !isForgotten);
     if (isForgotten) this.presence.fail(mac, PEER_REMOVED);
@@ -221,6 +217,8 @@ export class Connection {
   private onFailure(attempt: Attempt, isRetried = true): void {
     void _openNotification();
     this.attempt = undefined;
+    // Another watch is connected, or this one after all.
+    if (this.presence.connectState === ConnectState.connected) return;
     this.refreshConnectState(ConnectState.disConnect, attempt.mac);
     if (isRetried) this.retryLater(attempt);
   }
@@ -292,9 +290,11 @@ export class Connection {
     const { presence } = this;
     const isSameSession = presence.untilLogout();
     const isLinked = await Iot.devicesManager.isDeviceConnecting().catch(() => true);
-    if (isLinked) presence.log('You have a connected device, stop connect');
-    if (isLinked || this.isUnderWay || !isSameSession()) return;
-    if (presence.connectState === ConnectState.disConnect) start();
+    const [linked] = isLinked ? await linkedWatches() : [];
+    if (this.isUnderWay || !isSameSession() || presence.connectState !== ConnectState.disConnect) return;
+    if (!isLinked) start();
+    // A failed attempt at another watch has hidden this one.
+    else if (linked) this.refreshConnectState(ConnectState.connected, linked);
   }
 
   stopRetry(): void {

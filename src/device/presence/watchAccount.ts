@@ -38,6 +38,13 @@ export const watchAccount = {
       );
     }),
 
+  remove: (mac: string, { userVO }: LoginInfo) =>
+    new Promise<unknown>((resolve, reject) => {
+      const { clientId } = DataCache.getInstance().autoLoginCache;
+      const request = { ...tokens(), clientId, placeId: userVO.placeId, mac };
+      new VmWatchFetchAccess()._onWatchDeleteDeviceUrl(request, resolve, reject);
+    }),
+
   colourPictures: ({ userVO }: LoginInfo) =>
     new Promise<ColourPicture[]>((resolve, reject) => {
       new VmWatchFetchAccess()._onGetProductImage(

@@ -1,0 +1,168 @@
+import { storeCatalogue } from '../cloud/productCatalogue';
+import { ConnectDevicePresence, ConnectState, PEER_REMOVED } from '../device/ConnectDevicePresence';
+import {
+  clearTable,
+  FakeAccount,
+  LOGIN,
+  linkedNow,
+  OTHER_WATCH,
+  ownWatch,
+  press,
+  pressOnWatch,
+  startSession,
+  switchBluetooth,
+  WATCH,
+} from '../device/testing';
+import { WatchSportTypeUtil } from '../device/WatchSportTypeUtil';
+import { Iot } from '../platform/native/Iot';
+import { commonSportCodes } from './commonSports';
+import { DeviceAddModel } from './DeviceAddModel';
+
+let mockAccount: FakeAccount;
+jest.mock('../cloud/VmWatchFetchAccess', () => ({
+  VmWatchFetchAccess: function VmWatchFetchAccess() {
+    return mockAccount.access;
+  },
+}));
+
+const presence = ConnectDevicePresence.getInstance();
+const wait = (ms: number) => jest.advanceTimersByTimeAsync(ms);
+const onOutcome = jest.fn();
+const pop = jest.fn();
+
+beforeEach(async () => {
+  jest.useFakeTimers();
+  mockAccount = new FakeAccount();
+  globalThis.fetch = mockAccount.fetch as never;
+  await storeCatalogue(JSON.stringify({ productions: [{ pid: Number(WATCH.pid), type: 'WATCH_BAND' }] }));
+  await clearTable();
+  startSession(presence);
+  await wait(100);
+  onOutcome.mockClear();
+  pop.mockClear();
+});
+
+afterEach(() => presence._connectPresenceRelease());
+
+function openScreen(watch = WATCH, isBound = false): DeviceAddModel {
+  const navigation = {
+    pop: () => {
+      pop();
+      model.close();
+    },
+  };
+  const params = { ...watch, isBound, loginInfo: LOGIN, connectCallback: onOutcome };
+  const model = new DeviceAddModel(navigation as never, params);
+  model.open();
+  return model;
+}
+
+async function add(): Promise<void> {
+  const model = openScreen();
+  await wait(3500);
+  expect(model.state).toEqual({ real_progress: 65, addFlag: false });
+  pressOnWatch(WATCH, 'Confirm');
+  await wait(2000);
+  expect(model.state).toEqual({ real_progress: 100, addFlag: true });
+  model._editBack();
+}
+
+it('gives the watch to the account once its wearer has said yes', async () => {
+  const sendSports = jest.spyOn(Iot.devicesManager, 'setCommonSportsType');
+  await add();
+  expect(onOutcome.mock.calls).toEqual([[WATCH.mac, false, WATCH.pid, true, undefined]]);
+  expect(await linkedNow()).toEqual([WATCH.mac]);
+  expect(presence.connectState).toBe(ConnectState.connected);
+  expect(presence.accountDeviceLists).toMatchObject([WATCH]);
+  expect(sendSports).toHaveBeenCalledWith(WATCH.mac, expect.arrayContaining([2, 3]));
+});
+
+const troubles: [string, (model: DeviceAddModel) => unknown][] = [
+  ['the wearer refuses', () => pressOnWatch(WATCH, 'Refuse')],
+  ['Bluetooth goes off', () => switchBluetooth('off')],
+  [
+    'the watch goes away',
+    () => {
+      pressOnWatch(WATCH, 'In reach', 'off');
+      pressOnWatch(WATCH, 'Refuse');
+    },
+  ],
+  ['the user leaves', (model) => model._editBack()],
+  ['the phone goes back', () => press('Phone', 'Back')],
+  [
+    'the cloud falls silent',
+    () => {
+      mockAccount.isReachable = false;
+      pressOnWatch(WATCH, 'Confirm');
+    },
+  ],
+  [
+    'another account has the watch',
+    () => {
+      mockAccount.owners.set(WATCH.mac, 8);
+      pressOnWatch(WATCH, 'Confirm');
+    },
+  ],
+  [
+    'the user leaves while the cloud says yes',
+    async (model) => {
+      pressOnWatch(WATCH, 'Confirm');
+      await wait(100);
+      model._editBack();
+    },
+  ],
+  ['the session ends', (model) => model.close()],
+];
+
+it.each(troubles)('can be tried again when %s', async (_, happen) => {
+  const model = openScreen();
+  await wait(3500);
+  await happen(model);
+  await wait(3000);
+  expect(onOutcome.mock.calls).toEqual([[WATCH.mac, false, WATCH.pid, false, undefined]]);
+  expect(pop).toHaveBeenCalledTimes(1);
+  expect(await linkedNow()).toEqual([]);
+  expect(presence.connectState).toBe(ConnectState.disConnect);
+  expect(mockAccount.owners.get(WATCH.mac)).not.toBe(LOGIN.userVO.userId);
+
+  mockAccount.isReachable = true;
+  mockAccount.owners.clear();
+  switchBluetooth('on');
+  pressOnWatch(WATCH, 'In reach', 'on');
+  onOutcome.mockClear();
+  await add();
+  expect(onOutcome).toHaveBeenCalledWith(WATCH.mac, false, WATCH.pid, true, undefined);
+});
+
+it('says so when the phone has to forget the watch first', async () => {
+  await ownWatch(WATCH);
+  pressOnWatch(WATCH, 'Remove the pairing');
+  openScreen(WATCH, true);
+  await wait(3000);
+  expect(onOutcome.mock.calls).toEqual([[WATCH.mac, true, WATCH.pid, false, PEER_REMOVED]]);
+});
+
+it('drops no link for a model that the catalogue lacks', async () => {
+  await ownWatch(WATCH);
+  presence._onReconnectWithMac(WATCH.mac, WATCH.color, WATCH.pid);
+  await wait(2000);
+  openScreen(OTHER_WATCH);
+  await wait(1900);
+  expect(onOutcome).not.toHaveBeenCalled();
+  await wait(200);
+  expect(onOutcome.mock.calls).toEqual([[OTHER_WATCH.mac, false, OTHER_WATCH.pid, false, undefined]]);
+  expect(await linkedNow()).toEqual([WATCH.mac]);
+});
+
+it('keeps the newer sports from the first model', () => {
+  const sports = new WatchSportTypeUtil()._handleSportList(
+    ['outdoor_running', 'racing_car', 'nothing', 'yoga'].map((sportType) => ({
+      sportType,
+      sectionIndex: 0,
+      listIndex: 0,
+      selectStyle: 0,
+    })),
+  );
+  expect(commonSportCodes(sports, WATCH.pid)).toEqual([2, 15]);
+  expect(commonSportCodes(sports, OTHER_WATCH.pid)).toEqual([2, 143, 15]);
+});

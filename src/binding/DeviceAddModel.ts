@@ -1,0 +1,148 @@
+import { Strings } from '../app/i18n/lookup';
+import type { ScreenNavigation } from '../app/navigation/types';
+import { toastShort } from '../app/widgets/toast';
+import type { LoginInfo } from '../cloud/loginInfo';
+import { findProduct } from '../cloud/productCatalogue';
+import { BindFailType, ConnectDevicePresence, PEER_REMOVED } from '../device/ConnectDevicePresence';
+import { DeviceBindPresence } from '../device/DeviceBindPresence';
+import { bindParams } from '../device/presence/bindParams';
+import { onBackKey } from '../platform/backKey';
+import { ConsoleLog } from '../platform/ConsoleLog';
+import type { Clock } from '../platform/clock';
+import { appEvents } from '../platform/events';
+import type { NativeFailure } from '../platform/native/conventions';
+import { Iot } from '../platform/native/Iot';
+import { ScreenModel } from '../platform/ScreenModel';
+import { sendCommonSports } from './commonSports';
+import { takeBackHalfBound } from './halfBound';
+
+const FOUND = 5;
+const DONE = 100;
+
+const START_DELAY_MS = 400;
+const DONE_DELAY_MS = 600;
+const FAILURE_DELAY_MS = 1000;
+const NO_PRODUCT_DELAY_MS = 2000;
+
+export interface DeviceAddParams {
+  mac: string;
+  pid: string | number;
+  color: string;
+  loginInfo: LoginInfo;
+  /** The account has the watch already. */
+  isBound: boolean;
+  /** Called once, with the outcome. */
+  connectCallback(mac: string, isBound: boolean, pid: string, added: boolean, message?: string): void;
+}
+
+interface DeviceAddState {
+  /** Percent. */
+  real_progress: number;
+  addFlag: boolean;
+}
+
+/** Binds one watch to the account. */
+export class DeviceAddModel extends ScreenModel<DeviceAddState> {
+  private readonly watch: { mac: string; pid: string; color: string };
+  private readonly presence = ConnectDevicePresence.getInstance();
+  private isAdded = false;
+  private hasLeft = false;
+
+  constructor(
+    private readonly navigation: ScreenNavigation,
+    private readonly params: DeviceAddParams,
+    clock?: Clock,
+  ) {
+    super({ real_progress: 0, addFlag: false }, clock);
+    const { mac, pid, color } = params;
+    this.watch = { mac, pid: String(pid), color };
+  }
+
+  override open(): void {
+    this.presence.bindingBegins();
+    const backKey = onBackKey(() => {
+      this._editBack();
+      return true;
+    });
+    this.untilClosed(() => backKey.remove());
+    void this.add();
+  }
+
+  /** The session may end while the screen is open. */
+  override close(): void {
+    this._editBack();
+    super.close();
+  }
+
+  /** The user leaves: by the header, the back key or the button at the end. */
+  _editBack = (): void => {
+    if (this.hasLeft) return;
+    if (!this.isAdded) Iot.devicesManager.cancelAddTask(this.watch.mac).catch(() => {});
+    this.leave();
+  };
+
+  private async add(): Promise<void> {
+    const product = await findProduct(this.watch.pid);
+    if (this.hasLeft) return;
+    if (!product) {
+      toastShort(Strings('not_find_pid'));
+      this.after(NO_PRODUCT_DELAY_MS, () => this.leave());
+      return;
+    }
+    this.setState({ real_progress: FOUND });
+    Iot.devicesManager.disConnectAllDevice().catch(() => {});
+    this.after(START_DELAY_MS, () => this.bind(String(product.type)));
+  }
+
+  private async bind(type: string): Promise<void> {
+    if (this.hasLeft) return;
+    const { loginInfo, isBound } = this.params;
+    const { mac } = this.watch;
+    try {
+      await DeviceBindPresence.getInstance()._startBindDevicePresence(
+        mac,
+        bindParams(this.watch, loginInfo, { type, isBound }),
+        {
+          onProgress: (real_progress) => !this.isAdded && this.setState({ real_progress }),
+          onStep: ({ category }) => log(`${mac}: ${category}`),
+        },
+      );
+      if (this.hasLeft) throw new Error('the user has left');
+      this.onBound();
+    } catch (error) {
+      this.onFailure(error as NativeFailure);
+      if (!isBound) await takeBackHalfBound(mac, loginInfo);
+    }
+  }
+
+  private onBound(): void {
+    const { presence } = this;
+    const { mac, pid } = this.watch;
+    this.isAdded = true;
+    presence.bindingEnds(true);
+    presence._onDeviceConnected(mac, pid);
+    presence._getSortDeviceList(0, () => {});
+    appEvents.emit('ConnectEvent', { mac, connected: true, pid });
+    sendCommonSports(this.watch, this.params.loginInfo);
+    this.after(DONE_DELAY_MS, () => this.setState({ addFlag: true, real_progress: DONE }));
+  }
+
+  private onFailure({ code, message }: NativeFailure): void {
+    log(`${this.watch.mac} was not added: ${code} ${message}`);
+    const isForgotten = Number.parseInt(code, 10) === BindFailType.peerRemove && message === PEER_REMOVED;
+    this.after(FAILURE_DELAY_MS, () => this.leave(isForgotten ? PEER_REMOVED : undefined));
+  }
+
+  private leave(message?: string): void {
+    if (this.hasLeft) return;
+    this.hasLeft = true;
+    const { mac, pid } = this.watch;
+    this.presence.bindingEnds(this.isAdded);
+    this.params.connectCallback(mac, this.params.isBound, pid, this.isAdded, message);
+    this.navigation.pop();
+  }
+}
+
+function log(message: string): void {
+  ConsoleLog._onConsoleLog('DeviceAddScreen', message);
+}

@@ -1,0 +1,202 @@
+import { storeCatalogue } from '../cloud/productCatalogue';
+import { AddDeviceType, ConnectDevicePresence, ConnectState } from '../device/ConnectDevicePresence';
+import type { WatchIdentity } from '../device/presence/connectTypes';
+import {
+  clearTable,
+  FakeAccount,
+  LOGIN,
+  linkedNow,
+  OTHER_WATCH,
+  ownWatch,
+  press,
+  pressOnWatch,
+  startSession,
+  switchBluetooth,
+  WATCH,
+} from '../device/testing';
+import { type Clock, systemClock } from '../platform/clock';
+import { appEvents } from '../platform/events';
+import { Iot } from '../platform/native/Iot';
+import { DeviceAddModel } from './DeviceAddModel';
+
+let mockAccount: FakeAccount;
+jest.mock('../cloud/VmWatchFetchAccess', () => ({
+  VmWatchFetchAccess: function VmWatchFetchAccess() {
+    return mockAccount.access;
+  },
+}));
+
+const SEQUENCES = 200;
+const STEPS = 15;
+const RETRY = 8000;
+
+const native = Iot.devicesManager;
+const wait = (ms: number) => jest.advanceTimersByTimeAsync(ms);
+
+/** The same numbers for the same seed. */
+function randomFrom(seed: number) {
+  let state = seed;
+  const below = (limit: number) => {
+    state = (Math.imul(state, 1_103_515_245) + 12_345) >>> 0;
+    return Math.floor(((state >>> 8) / 2 ** 24) * limit);
+  };
+  return { below, pick: <Item>(items: readonly Item[]) => items[below(items.length)] as Item };
+}
+
+const retryTimers = new Set<unknown>();
+
+const countingClock: Clock = {
+  ...systemClock,
+  setTimeout: (action, ms) => {
+    const timer = systemClock.setTimeout(() => {
+      retryTimers.delete(timer);
+      action();
+    }, ms);
+    if (ms === RETRY) retryTimers.add(timer);
+    return timer;
+  },
+  clearTimeout: (timer) => {
+    retryTimers.delete(timer);
+    systemClock.clearTimeout(timer);
+  },
+};
+
+const presence = new ConnectDevicePresence(countingClock);
+jest.spyOn(ConnectDevicePresence, 'getInstance').mockReturnValue(presence);
+
+/** The home tab opens the add screen when the presence asks for it. */
+let addScreen: DeviceAddModel | undefined;
+appEvents.addListener('ConnectPresenceEvent', ({ category, event }) => {
+  if (category !== 'pushAddScreen' || addScreen) return;
+  const navigation = {
+    pop: () => {
+      const model = addScreen;
+      addScreen = undefined;
+      model?.close();
+    },
+  };
+  const params = { ...event, loginInfo: LOGIN, connectCallback: () => {} };
+  addScreen = new DeviceAddModel(navigation as never, params as never);
+  addScreen.open();
+});
+
+async function letGo(): Promise<void> {
+  if (!(await native.isDeviceConnecting())) return;
+  presence.isActiveDisConnnect = true;
+  void native.disConnectAllDevice();
+}
+
+let isSignedIn = false;
+
+function signIn(): void {
+  if (!isSignedIn) startSession(presence);
+  isSignedIn = true;
+}
+
+function signOut(): void {
+  isSignedIn = false;
+  addScreen?.close();
+  addScreen = undefined;
+  presence._connectPresenceRelease();
+  void native.disConnectAllDevice();
+  void native.onDestory();
+}
+
+type Happening = (watch: WatchIdentity) => unknown;
+
+const around: Record<string, Happening> = {
+  'goes away': (watch) => pressOnWatch(watch, 'In reach', 'off'),
+  'comes back': (watch) => pressOnWatch(watch, 'In reach', 'on'),
+  'Bluetooth off': () => switchBluetooth('off'),
+  'Bluetooth on': () => switchBluetooth('on'),
+  'slow phone': () => press('Phone settings', 'Answers after (ms)', '1000'),
+  'fast phone': () => press('Phone settings', 'Answers after (ms)', '0'),
+  'slow cloud': () => Object.assign(mockAccount, { delay: 12_000 }),
+  'fast cloud': () => Object.assign(mockAccount, { delay: 50 }),
+  'no network': () => Object.assign(mockAccount, { isReachable: false }),
+  network: () => Object.assign(mockAccount, { isReachable: true }),
+  confirm: (watch) => pressOnWatch(watch, 'Confirm'),
+  refuse: (watch) => pressOnWatch(watch, 'Refuse'),
+  'sign in': signIn,
+  'sign out': signOut,
+};
+
+const taps: Record<string, Happening> = {
+  'picks a found watch': async ({ mac, pid, color }) => {
+    presence._onScanEventEmitterRelease();
+    await letGo();
+    presence._onDeviceBounded(mac, pid, color);
+  },
+  'shows a code': ({ mac, pid, color }) =>
+    presence._onQrcodeAddDevice(`?m=${mac.toUpperCase()}&p=${Number(pid).toString(16)}&t=w&c=${color}`),
+  'looks around': () => presence._onStartScanDeviceList(AddDeviceType.scanDeviceList, () => {}),
+  'changes watches': async ({ mac, pid, color }) => {
+    presence._onCloseConnectInterval();
+    presence._onCloseConnectIntervalStart();
+    void letGo();
+    await wait(100);
+    presence._onReconnectWithMac(mac, color, pid);
+  },
+  'comes to the home tab': () => presence._startConnect(false),
+  'comes to the device tab': () => presence._getSortDeviceList(0.5, () => {}),
+  'leaves the add screen': () => addScreen?._editBack(),
+};
+
+async function live(seed: number): Promise<string[]> {
+  const random = randomFrom(seed);
+  const story: string[] = [];
+  await ownWatch(WATCH);
+  if (random.below(2)) await ownWatch(OTHER_WATCH);
+  signIn();
+  for (let step = 0; step < STEPS; step++) {
+    const choices = isSignedIn && !random.below(2) ? taps : around;
+    const name = random.pick(Object.keys(choices));
+    const watch = random.pick([WATCH, OTHER_WATCH]);
+    const pause = random.pick([0, 50, 500, 3000, 9000]);
+    story.push(`${name} (${watch.color}), ${pause} ms`);
+    void choices[name]?.(watch);
+    await wait(pause);
+    if (retryTimers.size > 1) throw new Error(`A second timer: ${story.join('; ')}`);
+  }
+  return story;
+}
+
+/** Nothing happens any more, but nothing gets better by itself, either. */
+async function calmDown(): Promise<void> {
+  Object.assign(mockAccount, { isReachable: true, delay: 50 });
+  press('Phone settings', 'Answers after (ms)', '0');
+  await wait(40_000);
+  addScreen?._editBack();
+  await wait(40_000);
+  // A watch that is away is tried again and again, but each try ends.
+  for (let second = 0; second < 10 && presence.connectState === ConnectState.connecting; second++)
+    await wait(1000);
+}
+
+it('never ends with two links, a second timer or a connection on its way for ever', async () => {
+  jest.useFakeTimers();
+  await storeCatalogue(
+    JSON.stringify({ productions: [WATCH, OTHER_WATCH].map(({ pid }) => ({ pid: Number(pid), type: 'W' })) }),
+  );
+  for (let seed = 1; seed <= SEQUENCES; seed++) {
+    mockAccount = new FakeAccount();
+    globalThis.fetch = mockAccount.fetch as never;
+    await clearTable();
+    const story = await live(seed);
+    await calmDown();
+
+    const links = await linkedNow();
+    const state = ConnectState[presence.connectState];
+    const isSound =
+      links.length < 2 && state !== 'connecting' && (state !== 'connected' || links.length === 1);
+    if (!isSound) throw new Error(JSON.stringify({ seed, story, state, links }, null, 2));
+
+    signOut();
+    await wait(20_000);
+    expect({ seed, links: await linkedNow(), retries: retryTimers.size }).toEqual({
+      seed,
+      links: [],
+      retries: 0,
+    });
+  }
+}, 120_000);

@@ -1,0 +1,37 @@
+/** @jest-environment-options {"url": "http://localhost/?phone=ios"} */
+import { Iot } from '../platform/native/Iot';
+import { AddDeviceType, ConnectDevicePresence } from './ConnectDevicePresence';
+import { clearTable, FakeAccount, linkedNow, ownWatch, pressOnWatch, startSession, WATCH } from './testing';
+
+const mockAccount = new FakeAccount();
+jest.mock('../cloud/VmWatchFetchAccess', () => ({
+  VmWatchFetchAccess: function VmWatchFetchAccess() {
+    return mockAccount.access;
+  },
+}));
+
+const RETRY = 8000;
+const wait = (ms: number) => jest.advanceTimersByTimeAsync(ms);
+
+it('finds a watch by its radio before connecting it, again and again', async () => {
+  jest.useFakeTimers();
+  globalThis.fetch = mockAccount.fetch as never;
+  await clearTable();
+  await ownWatch(WATCH);
+  pressOnWatch(WATCH, 'In reach', 'off');
+
+  const presence = new ConnectDevicePresence();
+  const scan = jest.spyOn(Iot.devicesManager, 'scanBLEDevice');
+  startSession(presence);
+  await wait(4 * RETRY);
+  expect(scan.mock.calls.length).toBeGreaterThan(1);
+  pressOnWatch(WATCH, 'In reach', 'on');
+  await wait(2 * RETRY);
+  expect(await linkedNow()).toEqual([WATCH.mac]);
+
+  const found = jest.fn();
+  presence._onStartScanDeviceList(AddDeviceType.scanDeviceList, found);
+  await wait(RETRY);
+  expect(found.mock.calls.map(([{ mac }]) => mac)).not.toContain(WATCH.mac);
+  presence._connectPresenceRelease();
+});
