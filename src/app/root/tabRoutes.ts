@@ -1,3 +1,4 @@
+import { HomeScreenView } from '../../home/HomeScreenView';
 import type { ScreenRoute } from '../navigation/ScreenStack';
 import { DeviceIcon, ExeciseIcon, HomeIcon, SettingIcon, type TabIcon } from './TabIcons';
 import { toCome } from './toCome';
@@ -10,7 +11,7 @@ export interface Tab {
 
 /** The tabs from left to right, each with the one screen of its stack. */
 export const tabs: readonly Tab[] = [
-  { name: 'Home', icon: HomeIcon, routes: [{ name: 'home', screen: toCome('HomeScreen') }] },
+  { name: 'Home', icon: HomeIcon, routes: [{ name: 'home', screen: HomeScreenView }] },
   {
     name: 'exerciseMainScreen',
     icon: ExeciseIcon,
