@@ -1,0 +1,183 @@
+import * as toast from '../../app/widgets/toast';
+import { Iot } from '../../platform/native/Iot';
+import type { HomeState } from '../homeState';
+import { mockedParts, testHome } from '../testing';
+import { RecordSync } from './RecordSync';
+
+const now = new Date(2026, 2, 10, 15, 20);
+const seconds = (...date: [day: number, hour: number]) => new Date(2026, 2, ...date).getTime() / 1000;
+
+/** Numbers of 4 bytes, or of as many as a text after them says. */
+function record(...fields: [value: number, bytes?: 1 | 2 | 4][]): string {
+  return fields
+    .map(([value, bytes = 4]) => {
+      const field = Buffer.alloc(4);
+      field.writeUInt32LE(value);
+      return field.toString('hex', 0, bytes);
+    })
+    .join('');
+}
+
+const sample = (time: number, value: number) => record([time], [value]);
+
+let home: ReturnType<typeof testHome>;
+let parts: ReturnType<typeof mockedParts>;
+let records: RecordSync;
+
+const show = (functionId: number, isServer: boolean, ...list: string[]) =>
+  records._onRefreshWatchData(
+    list.map((functionData) => ({ functionId: String(functionId), functionData })),
+    isServer,
+  );
+const settle = () => jest.advanceTimersByTimeAsync(0);
+
+beforeEach(() => {
+  jest.useFakeTimers({ now });
+  home = testHome();
+  parts = mockedParts();
+  records = new RecordSync(home, parts);
+});
+
+afterEach(() => {
+  home.close();
+  jest.useRealTimers();
+  jest.restoreAllMocks();
+});
+
+it('keeps exercise and stand count when a short record lacks them, and all values when it is of yesterday', () => {
+  const steps = (time: number, count: number) => record([time], [count], [700], [30, 2]);
+  show(86, false, steps(seconds(10, 9), 1000) + record([25, 2], [4, 1]));
+  show(86, false, steps(seconds(10, 10), 1100));
+  show(86, false, steps(seconds(9, 10), 9999));
+  expect(home.state.todayCurrentValue).toMatchObject({
+    stepValue: 1100,
+    kcalValue: 30,
+    exerDuration: 25,
+    standTime: 4,
+  });
+});
+
+it.each<[number, keyof HomeState, keyof HomeState]>([
+  [83, 'lastTimeHeartRateData', 'lastTimeStampHeart'],
+  [85, 'lastBloodOxygenData', 'lastTimeStampOxygen'],
+  [157, 'lastStressData', 'lastTimeStampStress'],
+])('shows the newest record of function %i from either side', (functionId, card, time) => {
+  const [older, newer] = [sample(seconds(10, 8), 61), sample(seconds(10, 9), 62)];
+  show(functionId, false, older, newer);
+  expect(home.state).toMatchObject({ [card]: { lastValue: 62 }, [time]: seconds(10, 9) * 1000 });
+  show(functionId, true, older, newer);
+  expect(home.state).toMatchObject({ [card]: { lastValue: 61 } });
+  records._onEmptyWatchData(functionId);
+  expect([home.state[card], home.state[time]]).toEqual([{}, undefined]);
+});
+
+describe('the chart of heart rates', () => {
+  const drawn = () =>
+    home.state.heartRateIllustrationDetail
+      .filter(({ maxValue }) => maxValue > 0)
+      .map(({ index, minValue, maxValue }) => [index, minValue, maxValue]);
+  const day = () => home.state.heartRateIllustrationDetail[0]?.date;
+
+  it('shows the newest day that the cloud has', () => {
+    show(
+      83,
+      true,
+      sample(seconds(9, 9), 0),
+      sample(seconds(9, 8), 70),
+      sample(seconds(9, 8) + 60, 60),
+      sample(seconds(8, 7), 50),
+    );
+    expect([day(), drawn()]).toEqual(['2026-03-09', [[8, 60, 70]]]);
+    expect(home.state.lastTimeHeartRateData.lastValue).toBe(0);
+  });
+
+  it('grows with the watch, and begins anew with its next day', () => {
+    show(83, false, sample(seconds(9, 8), 70));
+    show(83, false, sample(seconds(9, 8) + 60, 80), sample(seconds(9, 9), 66));
+    expect([day(), drawn()]).toEqual([
+      '2026-03-09',
+      [
+        [8, 70, 80],
+        [9, 66, 66],
+      ],
+    ]);
+    show(83, false, sample(seconds(9, 10), 71), sample(seconds(10, 1), 52));
+    expect([day(), drawn()]).toEqual(['2026-03-10', [[1, 52, 52]]]);
+  });
+});
+
+it('adds the load of a new workout to what the cloud knows', () => {
+  const workout = record(
+    [seconds(10, 9)],
+    [1800, 2],
+    [2, 1],
+    [120, 1],
+    [300, 2],
+    [4000],
+    [5000],
+    [160],
+    [0],
+    [0],
+    [0, 2],
+  );
+  home.tranloadValue = 100;
+  show(87, false, workout + record([40, 2]));
+  expect(home.state.exerciseHistoryData).toMatchObject([
+    { exerciseSpendTime: 1800, exerciseKcal: 300, exerciseValue: 5000, trainLoadValue: 140 },
+  ]);
+  show(87, false, workout);
+  expect(home.state.exerciseHistoryData[0]?.trainLoadValue).toBe(100);
+  show(87, true, workout + record([40, 2]));
+  expect(home.state.exerciseHistoryData[0]?.trainLoadValue).toBe(100);
+});
+
+it.each<[fall: [number, number], wake: [number, number], date: string]>([
+  [[9, 23], [10, 7], '2026-03-10'],
+  [[9, 21], [10, 1], '2026-03-09'],
+  [[9, 22], [10, 2], '2026-03-09'],
+  [[10, 1], [10, 8], '2026-03-10'],
+])('looks a night from %j to %j up under %s', (fall, wake, date) => {
+  const night = record([seconds(...fall)], [seconds(...wake)]).padEnd(36, '0');
+  show(88, false, night);
+  expect(parts.queries._getSleepStatisticData).not.toHaveBeenCalled();
+  show(88, true, night);
+  expect(parts.queries._getSleepStatisticData).toHaveBeenCalledWith(date);
+});
+
+describe('the activity score', () => {
+  beforeEach(() => {
+    jest.spyOn(Iot.devicesManager, 'isDeviceConnect').mockResolvedValue(true);
+    jest
+      .spyOn(Iot.devicesManager, 'getCurrentVitalityScore')
+      .mockResolvedValue(JSON.stringify({ currentValue: 500, timeStamp: seconds(10, 15) }));
+  });
+
+  it('is that of six days and of today', async () => {
+    show(341, true, sample(seconds(9, 23), 3000), sample(seconds(8, 23), 4000));
+    expect(home.state.lastVitalityScoreData.lastValue).toBe(7000);
+    await settle();
+    expect(home.state.lastVitalityScoreData.lastValue).toBe(7500);
+    expect(records.todayVitalityProps.currentValue).toBe(500);
+  });
+
+  it('of a watch that is no longer shown changes nothing', async () => {
+    void records._onRequestCurrentVitalityScore('aa:bb');
+    home.getCardDataDeviceId = 'cc:dd';
+    await settle();
+    expect(home.state.lastVitalityScoreData).toEqual({});
+  });
+});
+
+it('shows the live heart rate, unless the watch is off the wrist', () => {
+  records._onGetCurrentHeartValue(sample(seconds(10, 15), 77));
+  records._onGetCurrentHeartValue(sample(seconds(10, 16), 0));
+  expect(home.state.lastTimeHeartRateData.lastValue).toBe(77);
+});
+
+it('says so when it cannot read a function, and not when no card shows it', () => {
+  const toastShort = jest.spyOn(toast, 'toastShort').mockImplementation();
+  show(84, false, record([seconds(10, 8)], [120, 2], [80, 2]));
+  expect(toastShort).not.toHaveBeenCalled();
+  show(99, false, sample(seconds(10, 8), 1));
+  expect(toastShort).toHaveBeenCalledWith('Empty data');
+});

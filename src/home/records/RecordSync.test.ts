@@ -1,0 +1,94 @@
+import { ConnectDevicePresence } from '../../device/ConnectDevicePresence';
+import { DataCache } from '../../platform/DataCache';
+import { Iot } from '../../platform/native/Iot';
+import { mockedParts, testHome } from '../testing';
+import { RecordSync } from './RecordSync';
+
+const presence = ConnectDevicePresence.getInstance();
+let home: ReturnType<typeof testHome>;
+let parts: ReturnType<typeof mockedParts>;
+let records: RecordSync;
+
+beforeEach(() => {
+  jest.useFakeTimers({ now: new Date(2026, 2, 10, 15, 20) });
+  jest.spyOn(Iot.devicesManager, 'queryDataNotUpload').mockResolvedValue(undefined);
+  jest.spyOn(Iot.devicesManager, 'getCurrentVitalityScore').mockRejectedValue(new Error());
+  jest.spyOn(Iot.appManager, 'getTimeZone').mockResolvedValue('Europe/Berlin');
+  DataCache.getInstance().timeZones = { timeZoneString: 'Europe/Berlin' };
+  presence.currentMac = 'aa:bb';
+  presence.isBleOpen = true;
+  home = testHome();
+  home.getServerDataRefreshDate = '2026-03-10';
+  parts = mockedParts();
+  records = new RecordSync(home, parts);
+});
+
+afterEach(() => {
+  home.close();
+  jest.useRealTimers();
+  jest.restoreAllMocks();
+});
+
+it('pulls one at a time, and never shows it for longer than five seconds', () => {
+  records._onLoadMoreBleData();
+  records._onLoadMoreBleData();
+  expect(Iot.devicesManager.queryDataNotUpload).toHaveBeenCalledTimes(1);
+  jest.advanceTimersByTime(4999);
+  expect(home.state.isRefreshing).toBe(true);
+  jest.advanceTimersByTime(1);
+  expect(home.state.isRefreshing).toBe(false);
+});
+
+it('ends a pull that the phone refuses after a second', async () => {
+  jest.mocked(Iot.devicesManager.queryDataNotUpload).mockRejectedValue(new Error());
+  records._onLoadMoreBleData();
+  await jest.advanceTimersByTimeAsync(1000);
+  expect(home.state.isRefreshing).toBe(false);
+});
+
+describe('after an upload', () => {
+  const refreshed = async () => {
+    records._onRefreshAfterUpload();
+    await jest.advanceTimersByTimeAsync(600);
+    const [mac, , onSame] = parts.queries._onGetCardData.mock.lastCall ?? [];
+    onSame?.();
+    return {
+      watch: mac,
+      nights: parts.queries._onQuerySleepData.mock.calls,
+      full: parts.queries._onGetNetServerData.mock.calls,
+    };
+  };
+
+  it('asks only for what the watch does not tell', async () => {
+    expect(await refreshed()).toEqual({ watch: 'aa:bb', nights: [['2026-03-10', 'aa:bb']], full: [] });
+    expect(Iot.devicesManager.getCurrentVitalityScore).toHaveBeenCalledWith('aa:bb');
+  });
+
+  it('asks for everything on a new day', async () => {
+    home.getServerDataRefreshDate = '2026-03-09';
+    expect(await refreshed()).toMatchObject({ watch: undefined, full: [['2026-03-10']] });
+  });
+
+  it('asks for everything in another time zone, and tells the cloud', async () => {
+    jest.mocked(Iot.appManager.getTimeZone).mockResolvedValue('Asia/Tokyo');
+    expect(await refreshed()).toMatchObject({ watch: undefined, full: [['2026-03-10']] });
+    expect(parts.upkeep._onSetTimeZone).toHaveBeenCalledWith('Asia/Tokyo');
+  });
+
+  it('asks for nothing once the home tab is gone', async () => {
+    home.close();
+    expect(await refreshed()).toMatchObject({ watch: undefined, full: [] });
+  });
+});
+
+it.each([
+  ['the connected watch', '["cc:dd"]', true, 'cc:dd'],
+  ['the current watch without a link', '[]', true, 'ee:ff'],
+  ['the current watch without Bluetooth', '["cc:dd"]', false, 'ee:ff'],
+])('shows the records of %s', async (_, connected, isBleOpen, mac) => {
+  presence.isBleOpen = isBleOpen;
+  jest.spyOn(Iot.devicesManager, 'getAllConnectedDevice').mockResolvedValue(connected);
+  jest.spyOn(presence, '_startConnect').mockImplementation((_isStart, onDone) => onDone?.([], 'ee:ff'));
+  await records._onGetAllConnectDevice();
+  expect(parts.queries._onGetCardData.mock.calls).toEqual([[mac]]);
+});

@@ -1,0 +1,191 @@
+import AsyncStorage from '@react-native-async-storage/async-storage';
+import type { RecordReport } from '../../cloud/access/VmMotionMonitoringAccess';
+import { FileStore } from '../../platform/FileStore';
+import { Iot } from '../../platform/native/Iot';
+import type { StoredWatchRecord } from '../../platform/native/phoneServices';
+import { type Phone, phone } from '../../platform/phone';
+import { recordStore } from '../../platform/storage/RecordStore';
+import { keepPhoneWorkout, SPORT_PHONE, type SportPhoneRecord } from '../../workout/phoneWorkouts';
+import { testLogin } from '../testing';
+import { WatchDataUpload } from './WatchDataUpload';
+
+type Answer = (reply: { code: number }) => void;
+
+const mockBatch = jest.fn<void, [object, RecordReport[], Answer, () => void]>();
+const mockWorkout = jest.fn<void, [{ sportType: string }, FormData, Answer, () => void]>();
+
+jest.mock('../../cloud/VmWatchFetchAccess', () => ({
+  VmWatchFetchAccess: class {
+    _onUploadHistoryData = mockBatch;
+    _onAddUserMotionTrajectory = mockWorkout;
+  },
+}));
+
+const watches = ['AABB', 'ccdd'] as const;
+let store: StoredWatchRecord[];
+let uploader: WatchDataUpload;
+
+/** A record that waits on the phone; an outdoor run when it has a track. */
+function record(id: number, devId: string = watches[0], hasGps = false): StoredWatchRecord {
+  const abilityId = phone.kind === 'android' ? '0057' : '87';
+  return {
+    id,
+    startTime: id.toString(16).padStart(8, '0'),
+    devId,
+    abilityId,
+    identifier: abilityId,
+    datas: '3c000278',
+    isUpLoad: false,
+    hasGps,
+    fileName: hasGps ? `/old/place/${id}.txt` : '',
+  };
+}
+
+function use(kind: Phone['kind'], makeStore: () => StoredWatchRecord[]) {
+  jest.replaceProperty(phone, 'kind', kind);
+  store = makeStore();
+  uploader = new WatchDataUpload();
+}
+
+const upload = (onCode = jest.fn()) => uploader._onUploadExerciseData(testLogin, 'en', false, onCode);
+const idsLeft = () => store.map(({ id }) => id);
+const sentWorkouts = () => mockWorkout.mock.calls.map(([, form]) => (form.get('movementTrack') as File).name);
+
+beforeEach(async () => {
+  await AsyncStorage.clear();
+  mockBatch.mockReset().mockImplementation((_params, _reports, ok) => ok({ code: 2000 }));
+  mockWorkout.mockReset().mockImplementation((_params, _form, ok) => ok({ code: 2000 }));
+  jest.spyOn(FileStore, 'formPart').mockImplementation(async (_path, name) => new File([], name));
+  jest.spyOn(FileStore, 'remove').mockImplementation();
+  jest.spyOn(Iot.appManager, 'getExeciseDatas').mockImplementation(async () => JSON.stringify(store));
+  jest.spyOn(Iot.appManager, 'deleteConfigs').mockImplementation(async (gone) => {
+    store = store.filter(({ id }) => !gone.some((one) => one.id === id));
+  });
+  jest.spyOn(Iot.devicesManager, 'deleteFile').mockImplementation();
+});
+
+afterEach(() => {
+  jest.useRealTimers();
+  jest.restoreAllMocks();
+});
+
+it.each([
+  ['android', '0057'],
+  ['ios', '87'],
+] as const)('on %s reports each watch with its records, and empties the store', async (kind, identifier) => {
+  use(kind, () => [record(1), record(2, watches[1]), record(3)]);
+  const onCode = jest.fn();
+  await upload(onCode);
+  const states = (...starts: string[]) =>
+    starts.map((start) => ({ functionId: 87, identifier, data: `0000000${start}3c000278` }));
+  expect(mockBatch.mock.calls[0]?.[1]).toEqual([
+    { deviceId: 'aabb', stateList: states('1', '3') },
+    { deviceId: 'ccdd', stateList: states('2') },
+  ]);
+  expect(onCode.mock.calls).toEqual([[2000]]);
+  expect(store).toEqual([]);
+});
+
+it('sends 2000 records in a pass, and the rest with the next', async () => {
+  use('android', () => Array.from({ length: 2001 }, (_, index) => record(index)));
+  await upload();
+  expect(idsLeft()).toEqual([2000]);
+  await upload();
+  expect(store).toEqual([]);
+});
+
+it('keeps what the cloud refuses, and still sends the workouts', async () => {
+  use('android', () => [record(1), record(2, watches[0], true)]);
+  mockBatch.mockImplementationOnce((_params, _reports, _ok, err) => err());
+  const onCode = jest.fn();
+  await upload(onCode);
+  expect(idsLeft()).toEqual([1]);
+  expect(onCode).not.toHaveBeenCalled();
+  expect(mockWorkout.mock.calls[0]?.[0].sportType).toBe('outdoor_running');
+  expect(Iot.devicesManager.deleteFile).toHaveBeenCalledWith('', '/old/place/2.txt');
+  await upload(onCode);
+  expect(store).toEqual([]);
+});
+
+it('leaves out only the workout whose track is missing', async () => {
+  use('ios', () => [1, 2, 3].map((id) => record(id, watches[0], true)));
+  jest.spyOn(Iot.devicesManager, 'checkSportGpsPath').mockImplementation(async (name) => {
+    if (name === '2') throw new Error('There is no such track');
+    return `/new/place/${name}.txt`;
+  });
+  await upload();
+  expect(sentWorkouts()).toEqual(['1.txt', '3.txt']);
+  expect(idsLeft()).toEqual([2]);
+});
+
+it('sends nothing twice when a pass takes so long that the next one starts', async () => {
+  jest.useFakeTimers();
+  use('android', () => [record(1), record(2, watches[0], true)]);
+  const answers: (() => void)[] = [];
+  mockWorkout.mockImplementation((_params, _form, ok) => answers.push(() => ok({ code: 2000 })));
+
+  void upload();
+  await jest.advanceTimersByTimeAsync(5000);
+  store.push(record(3, watches[0], true));
+  void upload();
+  await jest.advanceTimersByTimeAsync(5999);
+  expect(sentWorkouts()).toEqual(['2.txt']);
+  await jest.advanceTimersByTimeAsync(1);
+  void upload();
+  await jest.advanceTimersByTimeAsync(0);
+  for (const answer of answers) answer();
+  await jest.advanceTimersByTimeAsync(0);
+  expect(sentWorkouts()).toEqual(['2.txt', '3.txt']);
+  expect(mockBatch).toHaveBeenCalledTimes(1);
+  expect(store).toEqual([]);
+});
+
+it('sends nothing twice when the phone cannot delete', async () => {
+  use('android', () => [record(1), record(2, watches[0], true)]);
+  jest
+    .mocked(Iot.appManager.deleteConfigs)
+    .mockRejectedValueOnce(new Error())
+    .mockRejectedValueOnce(new Error());
+  await upload();
+  expect(idsLeft()).toEqual([1, 2]);
+  await upload();
+  expect([mockBatch, mockWorkout].map(({ mock }) => mock.calls.length)).toEqual([1, 1]);
+  expect(store).toEqual([]);
+});
+
+describe('workouts of the phone', () => {
+  const waiting = (userId: number, name: string): SportPhoneRecord => ({
+    userId: String(userId),
+    sportType: 'yoga',
+    functionData: name,
+    path: `/tracks/${name}`,
+    fileName: name,
+    deviceId: '',
+  });
+  const mine = testLogin.userVO.userId;
+  const left = () => recordStore.load<SportPhoneRecord[]>(SPORT_PHONE).catch(() => []);
+
+  beforeEach(() => use('android', () => []));
+
+  it('wait for their own user', async () => {
+    await Promise.all([waiting(mine, 'a'), waiting(8, 'b'), waiting(mine, 'c')].map(keepPhoneWorkout));
+    await upload();
+    expect(sentWorkouts()).toEqual(['a', 'c']);
+    expect(await left()).toEqual([waiting(8, 'b')]);
+    expect(jest.mocked(FileStore.remove).mock.calls).toEqual([['/tracks/a'], ['/tracks/c']]);
+  });
+
+  it.each([5001, 3003])('are kept when the cloud answers %i', async (code) => {
+    mockWorkout.mockImplementation((_params, _form, ok) => ok({ code }));
+    await keepPhoneWorkout(waiting(mine, 'a'));
+    await upload();
+    expect(await left()).toEqual([waiting(mine, 'a')]);
+  });
+
+  it('are also read as earlier versions kept them', async () => {
+    await recordStore.save(SPORT_PHONE, waiting(mine, 'a'));
+    await upload();
+    expect(sentWorkouts()).toEqual(['a']);
+    expect(await left()).toEqual([]);
+  });
+});
