@@ -1,11 +1,12 @@
 import { useEffect } from 'react';
-import { Image, Linking, StatusBar, StyleSheet } from 'react-native';
+import { Image, Linking, StatusBar, StyleSheet, View } from 'react-native';
 import { SafeAreaView } from 'react-native-safe-area-context';
 import { useScreenModel } from '../app/context/useScreenModel';
 import { HeaderButton } from '../app/navigation/ScreenHeader';
 import type { ScreenInput, ScreenOptions } from '../app/navigation/types';
 import { CommonDialog } from '../app/widgets/CommonDialog';
 import { PullToRefresh } from '../app/widgets/PullToRefresh';
+import { HomeMainView } from './cards/HomeMainView';
 import { HomeScreen } from './HomeScreen';
 
 const connectionTitles = ['not_connected', 'has_connected', 'connecting'];
@@ -34,7 +35,27 @@ export function HomeScreenView({ navigation, screenProps }: ScreenInput) {
         showsVerticalScrollIndicator={false}
         isRefreshing={state.isRefreshing}
         onRefresh={() => model.records._onLoadMoreBleData()}
-      />
+      >
+        <HomeMainView
+          pid={state.pid}
+          todayCurrentValue={state.todayCurrentValue}
+          todayTargetValue={state.todayTargetValue}
+          sportHistoryData={state.exerciseHistoryData}
+          sportDateTime={state.lastDateTimeSport}
+          bloodOxyData={state.lastBloodOxygenData}
+          stressData={state.lastStressData}
+          heartRateData={state.lastTimeHeartRateData}
+          heartRateIlluDetail={state.heartRateIllustrationDetail}
+          sleepData={state.sleepQualityData}
+          sleepIlluDetail={state.sleepIllustartionDetail}
+          vitalityScoreData={state.lastVitalityScoreData}
+          cycleData={state.cycleData}
+          otaNewVersion={state.otaNewVersion}
+          otaNewDescription={state.otaNewDescription}
+          updateAnimated={state.updateAnimateState}
+          onHomeClick={model._onHomeClick}
+        />
+      </PullToRefresh>
       <CommonDialog
         show={state.showUnbindTip}
         content={strings('Peer_removed_pairing_information')}
@@ -56,16 +77,19 @@ HomeScreenView.navigationOptions = ({ navigation, screenProps }: ScreenInput): S
     backgroundColor: colorTheme.backGroundColor,
     left: <Image source={imageTheme.navLogoIcon} style={styles.logo} />,
     right: (
-      <HeaderButton
-        image={imageTheme.navAddIcon}
-        label={strings('add_device')}
-        onPress={() => navigation.getParam('homeAddDevice', () => {})()}
-      />
+      <View style={styles.add}>
+        <HeaderButton
+          image={imageTheme.navAddIcon}
+          label={strings('add_device')}
+          onPress={() => navigation.getParam('homeAddDevice', () => {})()}
+        />
+      </View>
     ),
   };
 };
 
 const styles = StyleSheet.create({
   page: { flex: 1, width: '100%' },
+  add: { marginRight: 7 },
   logo: { width: 24, height: 24, marginLeft: 24 },
 });
