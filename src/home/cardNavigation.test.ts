@@ -1,0 +1,67 @@
+import { toastShort } from '../app/widgets/toast';
+import { DataCache } from '../platform/DataCache';
+import { Iot } from '../platform/native/Iot';
+import { CardNavigation } from './cardNavigation';
+import { HomeClickType } from './HomeClickType';
+import { mockedParts, testHome, testLogin } from './testing';
+
+jest.mock('../app/widgets/toast', () => ({ toastShort: jest.fn() }));
+
+const base = { loginInfo: testLogin, connectedMac: 'aa:bb' };
+
+function tapper(isConnected = true) {
+  jest.spyOn(Iot.devicesManager, 'isDeviceConnect').mockResolvedValue(isConnected);
+  const home = testHome();
+  const parts = mockedParts();
+  const cards = new CardNavigation(home, parts);
+  const tap = async (clickType: HomeClickType) => {
+    cards._onHomeClick(clickType);
+    await Promise.resolve();
+    await Promise.resolve();
+    return home.navigation.navigate.mock.lastCall;
+  };
+  return { home, parts, tap };
+}
+
+beforeEach(async () => {
+  await DataCache.getInstance().loaded;
+  jest.mocked(toastShort).mockClear();
+});
+
+it('hands each page the newest record of its card', async () => {
+  const { home, tap } = tapper();
+  home.setState({ lastTimeStampSport: 1, lastTimeStampStress: 2, lastTimeStampSleep: 3 });
+  const { SportClickType, StressClickType, TodayTargetClickType } = HomeClickType;
+  expect(await tap(SportClickType)).toEqual([
+    'historyDataScreen',
+    { ...base, userCode: expect.any(String), vmCode: expect.any(String), latestDate: 1 },
+  ]);
+  expect(await tap(StressClickType)).toEqual(['statisticsStressScreen', { ...base, latestDate: 2 }]);
+  expect(await tap(TodayTargetClickType)).toEqual([
+    'todayTargetStatisticScreen',
+    { ...base, userInfo: {}, mac: 'aa:bb', latestDate: 3, targetData: home.state.todayTargetValue },
+  ]);
+});
+
+it('opens the cycle pages only with the watch at hand', async () => {
+  const { tap } = tapper(false);
+  expect(await tap(HomeClickType.CycleClickType)).toBeUndefined();
+  expect(toastShort).toHaveBeenCalledTimes(1);
+});
+
+it('lets the user set up his cycle once, and reloads the card after the cycle pages', async () => {
+  jest.useFakeTimers();
+  const { parts, tap } = tapper();
+  parts.upkeep.isFirstUseFemaleHealth = true;
+  const [setUp, setUpParams] = (await tap(HomeClickType.CycleClickType)) ?? [];
+  expect(setUp).toBe('cycleSettingScreen');
+  (setUpParams as { onCycleConfigChange(): void }).onCycleConfigChange();
+
+  const [page, params] = (await tap(HomeClickType.CycleClickType)) ?? [];
+  expect(page).toBe('femaleHealthScreen');
+  (params as { cycleCallback(): void }).cycleCallback();
+  expect(parts.queries._onGetFemaleHealthData).not.toHaveBeenCalled();
+  jest.advanceTimersByTime(1000);
+  expect(parts.queries._onGetFemaleHealthData).toHaveBeenCalledTimes(1);
+  jest.useRealTimers();
+});
