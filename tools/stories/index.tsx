@@ -9,6 +9,8 @@ import { useFonts } from '../../src/app/theme/useFonts';
 import { OverlayHost } from '../../src/app/widgets/overlay/OverlayHost';
 import { ColorStory } from './ColorStory';
 import { DialogStory } from './DialogStory';
+import { HomeStory } from './HomeStory';
+import { ListStory } from './ListStory';
 import { PictureStory } from './PictureStory';
 import { TextStory } from './TextStory';
 import { WidgetStory } from './WidgetStory';
@@ -16,9 +18,11 @@ import { WidgetStory } from './WidgetStory';
 const stories = {
   widgets: WidgetStory,
   dialogs: DialogStory,
+  lists: ListStory,
   texts: TextStory,
   colors: ColorStory,
   pictures: PictureStory,
+  home: HomeStory,
 };
 
 const address = new URLSearchParams(window.location.search);

@@ -6,7 +6,7 @@ import fastify from 'fastify';
 
 /**
  * Serves a page for looking at what the screens are made of, which is no part of the app:
- * `npx tsx tools/stories/start.ts`, then "/?story=widgets" (or dialogs, texts, colors, pictures), with
+ * `npx tsx tools/stories/start.ts`, then "/?story=widgets" (or dialogs, texts, colors, pictures, home), with
  * "&dark=1", "&locale=de" and "&width=320" as for the simulated phone.
  */
 const project = join(__dirname, '..', '..');
