@@ -1,0 +1,66 @@
+import { type Life, recordsOfLife } from '../../../sim/watch/life/records';
+import type { ScreenNavigation } from '../../../src/app/navigation/types';
+import { WatchBleProtocol } from '../../../src/device/WatchBleProtocol';
+import { EventHub } from '../../../src/home/events/EventHub';
+import { HomeScreen } from '../../../src/home/HomeScreen';
+import type { DeviceBaseEvent } from '../../../src/platform/eventPayloads';
+import { appEvents } from '../../../src/platform/events';
+
+/** As many records as the phone reports at once. */
+const BATCH = 100;
+const DAY = 24 * 60 * 60 * 1000;
+const language = { strings: (key: string) => key };
+
+/** What a watch has to tell of so many days, by function and oldest first. */
+function reports(days: number): DeviceBaseEvent[] {
+  const life: Life = { seed: 'wearer', heartRate: true, bloodOxygen: true, stress: true, workouts: [] };
+  const now = Date.now();
+  const functions = Map.groupBy(recordsOfLife(life, now - days * DAY, now), ({ functionId }) => functionId);
+  return [...functions].flatMap(([functionId, records]) => {
+    const texts = records.map(({ data }) => data);
+    return Array.from({ length: Math.ceil(texts.length / BATCH) }, (_, index) => ({
+      category: String(functionId),
+      value: JSON.stringify(texts.slice(index * BATCH, (index + 1) * BATCH)),
+    }));
+  });
+}
+
+const navigation: ScreenNavigation = {
+  params: {},
+  navigate: () => {},
+  replace: () => {},
+  pop: () => {},
+  goBack: () => {},
+  popToTop: () => {},
+  setParams: () => {},
+  getParam: (_name: string, fallback?: unknown) => fallback as never,
+  isFocused: () => true,
+  addListener: () => ({ remove: () => {} }),
+};
+
+const home = new HomeScreen(navigation, 'en');
+new EventHub(home, home)._onConnectEventEmitter();
+const protocol = new WatchBleProtocol();
+
+function decode({ category, value = '' }: DeviceBaseEvent): void {
+  const records = (JSON.parse(value) as string[]).map((functionData) => ({
+    functionId: category,
+    functionData,
+  }));
+  protocol._parseFunctionData(records, category, language, false);
+}
+
+/** Milliseconds that each takes, for one go at all reports. */
+function measure(days: number, times: number) {
+  const batches = reports(days);
+  const time = (take: (report: DeviceBaseEvent) => void) => {
+    const start = performance.now();
+    for (let i = 0; i < times; i++) batches.forEach(take);
+    return (performance.now() - start) / times;
+  };
+  return { cards: time((report) => appEvents.emit('DeviceBaseEvent', report)), decoding: time(decode) };
+}
+
+export type Measure = typeof measure;
+
+Object.assign(globalThis, { measure });
