@@ -1,0 +1,34 @@
+import { View } from 'react-native';
+import { useDynamicsContext } from '../../app/context/dynamics';
+import { DateTimeChangeTool } from '../../platform/DateTimeChangeTool';
+import { moveDays } from '../../platform/dates/calendar';
+import type { HomeCycleData } from '../homeState';
+import { _getColorByDate, _getTodayCycleStatus } from './cycleDays';
+import { ChartEnds, HomeCard } from './HomeCard';
+import { PillStrip } from './PillStrip';
+
+const daysAround = [-3, -2, -1, 0, 1, 2, 3];
+
+export function CyclesCard({ cycle, onPress }: { cycle: HomeCycleData; onPress: () => void }) {
+  const { theme, language } = useDynamicsContext();
+  const { colorTheme, imageTheme } = theme.theme;
+  const monthAndDay = (days: number) => DateTimeChangeTool._getFormatMmDdDate(moveDays(Date.now(), days));
+  const colors = daysAround.map((days, place) =>
+    place < Number(cycle.femaleCycle)
+      ? _getColorByDate(cycle, moveDays(Date.now(), days), colorTheme)
+      : colorTheme.tabCommonBackgroundColor,
+  );
+  return (
+    <HomeCard
+      title={language.strings('female_health')}
+      day={_getTodayCycleStatus(cycle)}
+      icon={imageTheme.homeCardFemaleHealthIcon}
+      onPress={onPress}
+    >
+      <View>
+        <PillStrip colors={colors} />
+        <ChartEnds left={monthAndDay(-3)} right={monthAndDay(3)} />
+      </View>
+    </HomeCard>
+  );
+}

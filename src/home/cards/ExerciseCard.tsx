@@ -1,0 +1,45 @@
+import { View } from 'react-native';
+import { useDynamicsContext } from '../../app/context/dynamics';
+import { DataCache, LengthUnit } from '../../platform/DataCache';
+import { _onNumberWithCommas } from '../../platform/texts';
+import type { HomeExerciseData } from '../homeState';
+import { workoutDistance, workoutMinutes } from './cardValues';
+import { CardNumber, HomeCard } from './HomeCard';
+
+interface ExerciseCardProps {
+  workout: HomeExerciseData | undefined;
+  day: string | undefined;
+  onPress: () => void;
+}
+
+export function ExerciseCard({ workout, day, onPress }: ExerciseCardProps) {
+  const { theme, language } = useDynamicsContext();
+  const { colorTheme, imageTheme, textTheme } = theme.theme;
+  const { strings } = language;
+  const isMetric = DataCache.getInstance().unitProps.lengthUnitType === LengthUnit.CM_KM;
+  const distance = workoutDistance(workout, isMetric);
+  const ink = textTheme.textTitle22.color;
+  return (
+    <HomeCard
+      title={strings('execise')}
+      day={day}
+      titleLines={1}
+      icon={imageTheme.homeCardRunIcon}
+      onPress={onPress}
+      background={colorTheme.accentColor}
+      ink={ink}
+    >
+      <View>
+        {distance !== undefined && (
+          <CardNumber value={distance} unit={strings(isMetric ? 'kilometre' : 'mi')} ink={ink} />
+        )}
+        <CardNumber value={workoutMinutes(workout)} unit={strings('minutes')} ink={ink} />
+        <CardNumber
+          value={_onNumberWithCommas(workout?.exerciseKcal ?? 0)}
+          unit={strings('unit_kilocalorie')}
+          ink={ink}
+        />
+      </View>
+    </HomeCard>
+  );
+}

@@ -1,0 +1,68 @@
+import { Image, Pressable, StyleSheet, View } from 'react-native';
+import { useDynamicsContext } from '../../app/context/dynamics';
+import { StringsWithParams } from '../../app/i18n/lookup';
+import { Text } from '../../app/widgets/Text';
+import { blockWidth } from './measures';
+
+interface FirmwareNoticeProps {
+  version: string;
+  updateLog: string;
+  /** While it is covered, neither a keyboard nor a screen reader finds it. */
+  isShown: boolean;
+  onOpen: () => void;
+  onClose: () => void;
+}
+
+/** Offers newer firmware for the watch. */
+export function FirmwareNotice({ version, updateLog, isShown, onOpen, onClose }: FirmwareNoticeProps) {
+  const { theme, language } = useDynamicsContext();
+  const { colorTheme, imageTheme, textTheme } = theme.theme;
+  const { strings } = language;
+  return (
+    <View
+      aria-hidden={!isShown}
+      style={[styles.notice, { backgroundColor: colorTheme.viewBackgroundColor1 }]}
+    >
+      <Pressable
+        accessibilityRole="button"
+        focusable={isShown}
+        onPress={onOpen}
+        style={({ pressed }) => [styles.texts, pressed && { opacity: 0.8 }]}
+      >
+        <Text numberOfLines={1} style={textTheme.textTitle1}>
+          {StringsWithParams('LATEST_VERSION_V', { s: version })}
+        </Text>
+        <Text numberOfLines={1} style={textTheme.textTitle3}>
+          {`${strings('Update_log_text')}：${updateLog}`}
+        </Text>
+      </Pressable>
+      <Pressable
+        accessibilityRole="button"
+        accessibilityLabel={strings('cancel')}
+        focusable={isShown}
+        onPress={onClose}
+        style={({ pressed }) => [styles.close, pressed && { opacity: 0.2 }]}
+      >
+        <Image source={imageTheme.homeOtaClose} resizeMode="contain" style={styles.icon} />
+      </Pressable>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  notice: {
+    width: blockWidth,
+    height: 80,
+    marginTop: 20,
+    alignSelf: 'center',
+    borderRadius: 20,
+    paddingLeft: 16,
+    paddingRight: 10,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 8,
+  },
+  texts: { flex: 1, height: '100%', justifyContent: 'center', gap: 6 },
+  close: { width: 30, height: 30, alignItems: 'center', justifyContent: 'center' },
+  icon: { width: 24, height: 24 },
+});

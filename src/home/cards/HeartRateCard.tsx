@@ -1,0 +1,60 @@
+import { StyleSheet, View } from 'react-native';
+import { useDynamicsContext } from '../../app/context/dynamics';
+import type { IllustrationSlot } from '../../stats/daySlots';
+import type { HomeCardValue } from '../homeState';
+import { heartRateBar } from './cardValues';
+import { CardNumber, ChartEnds, HomeCard } from './HomeCard';
+import { chartHeight } from './measures';
+
+interface HeartRateCardProps {
+  newest: HomeCardValue;
+  hours: readonly IllustrationSlot[];
+  onPress: () => void;
+}
+
+export function HeartRateCard({ newest, hours, onPress }: HeartRateCardProps) {
+  const { theme, language } = useDynamicsContext();
+  const { colorTheme, imageTheme } = theme.theme;
+  const { strings } = language;
+  return (
+    <HomeCard
+      title={strings('heart_rate')}
+      day={newest.valueDate}
+      titleLines={1}
+      icon={imageTheme.homeCardHeartRateIcon}
+      onPress={onPress}
+    >
+      <CardNumber value={newest.lastValue ?? '_'} unit={strings('times_min')} />
+      <View>
+        <View style={styles.chart}>
+          {hours.map((hour) => (
+            <HourBar key={hour.index} hour={hour} color={colorTheme.accentColor} />
+          ))}
+        </View>
+        <ChartEnds left="00:00" right="24:00" />
+      </View>
+    </HomeCard>
+  );
+}
+
+function HourBar({ hour, color }: { hour: IllustrationSlot; color: string }) {
+  const bar = heartRateBar(hour);
+  return (
+    <View style={styles.bar}>
+      {bar && (
+        <View
+          style={{
+            height: bar.height * chartHeight,
+            marginBottom: bar.bottom * chartHeight,
+            backgroundColor: color,
+          }}
+        />
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  chart: { height: chartHeight, flexDirection: 'row', justifyContent: 'space-between' },
+  bar: { width: 1.5, justifyContent: 'flex-end' },
+});

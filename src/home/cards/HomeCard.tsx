@@ -1,0 +1,106 @@
+import type { ReactNode } from 'react';
+import { Image, type ImageSourcePropType, Pressable, StyleSheet, View } from 'react-native';
+import { useDynamicsContext } from '../../app/context/dynamics';
+import { Text } from '../../app/widgets/Text';
+import { cardPadding, cardWidth, chartWidth, headerSize, valueSize } from './measures';
+
+interface HomeCardProps {
+  title: string;
+  /** The day that the card is of; without one it says that there is no data. */
+  day: string | undefined;
+  icon: ImageSourcePropType;
+  onPress: () => void;
+  background?: string;
+  /** The colour of the texts on a ground of its own. */
+  ink?: string;
+  /** A card that has a number, too, has no room for a second line. */
+  titleLines?: 1 | 2;
+  children: ReactNode;
+}
+
+/** A square card: what it is about and of which day, and its content at the foot. */
+export function HomeCard(props: HomeCardProps) {
+  const { title, day, icon, onPress, background, ink, titleLines = 2, children } = props;
+  const { theme, language } = useDynamicsContext();
+  const { colorTheme, textTheme } = theme.theme;
+  const color = ink && { color: ink };
+  return (
+    <Pressable
+      accessibilityRole="button"
+      onPress={onPress}
+      style={[styles.card, { backgroundColor: background ?? colorTheme.viewBackgroundColor1 }]}
+    >
+      <View style={styles.header}>
+        <View style={styles.texts}>
+          <Text numberOfLines={titleLines} style={[textTheme.textTitle1, styles.headerText, color]}>
+            {title}
+          </Text>
+          <Text numberOfLines={1} style={[textTheme.textTitle3, styles.headerText, color]}>
+            {day ?? language.strings('no_data')}
+          </Text>
+        </View>
+        <Image source={icon} resizeMode="contain" style={styles.icon} />
+      </View>
+      {children}
+    </Pressable>
+  );
+}
+
+interface CardNumberProps {
+  value: string | number;
+  unit: string;
+  ink?: string;
+}
+
+export function CardNumber({ value, unit, ink }: CardNumberProps) {
+  const { textTheme } = useDynamicsContext().theme.theme;
+  const color = ink && { color: ink };
+  return (
+    <Text numberOfLines={1} style={[textTheme.textTitle5, styles.value, color]}>
+      {value}
+      <Text style={[textTheme.textTitle1, color]}>{` ${unit}`}</Text>
+    </Text>
+  );
+}
+
+interface ChartEndsProps {
+  left: string;
+  right: string;
+  ink?: string;
+  /** So that neither label runs into the other. */
+  labelWidth?: number;
+}
+
+/** What stands under the two ends of a card's chart. */
+export function ChartEnds({ left, right, ink, labelWidth = chartWidth / 2 }: ChartEndsProps) {
+  const { textTheme } = useDynamicsContext().theme.theme;
+  const label = [textTheme.textTitle25, ink && { color: ink }, { maxWidth: labelWidth }];
+  return (
+    <View style={styles.ends}>
+      <Text numberOfLines={1} style={label}>
+        {left}
+      </Text>
+      <Text numberOfLines={1} style={[label, styles.right]}>
+        {right}
+      </Text>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: {
+    width: cardWidth,
+    height: cardWidth,
+    borderRadius: 20,
+    paddingHorizontal: cardPadding,
+    paddingVertical: 14,
+    justifyContent: 'space-between',
+  },
+  header: { flexDirection: 'row', alignItems: 'flex-start', gap: 4 },
+  texts: { flex: 1 },
+  headerText: { fontSize: headerSize, letterSpacing: 0.25 },
+  icon: { width: 24, height: 24 },
+  value: { fontSize: valueSize },
+  ends: { flexDirection: 'row', justifyContent: 'space-between', marginTop: 3 },
+  right: { textAlign: 'right' },
+});

@@ -1,0 +1,61 @@
+import { fireEvent, render, screen } from '@testing-library/react';
+import { WatchAppearanceType } from '../../device/enumerations';
+import { initialHomeState } from '../homeState';
+import { HomeClickType, HomeMainView } from './HomeMainView';
+
+/** The cards of an account without any record. */
+function show(pid: string | number) {
+  const state = initialHomeState('');
+  const onHomeClick = jest.fn();
+  render(
+    <HomeMainView
+      pid={pid}
+      todayCurrentValue={state.todayCurrentValue}
+      todayTargetValue={state.todayTargetValue}
+      sportHistoryData={[]}
+      sportDateTime=""
+      bloodOxyData={{}}
+      stressData={{}}
+      heartRateData={{}}
+      heartRateIlluDetail={[]}
+      sleepData={{}}
+      sleepIlluDetail={[]}
+      vitalityScoreData={{}}
+      cycleData={state.cycleData}
+      otaNewVersion="1.2"
+      otaNewDescription="Better"
+      updateAnimated={1}
+      onHomeClick={onHomeClick}
+    />,
+  );
+  return onHomeClick;
+}
+
+const everything = [
+  [/LATEST VERSION V 1.2/, HomeClickType.OtaPuchClickType],
+  [/CANCEL/, HomeClickType.OtaCloseClickType],
+  [/TODAY/, HomeClickType.TodayTargetClickType],
+  [/EXERCISE0 km0 min0 Kcal/, HomeClickType.SportClickType],
+  [/_STRESS\/_/, HomeClickType.StressClickType],
+  [/_%BLOOD OXYGEN\/_/, HomeClickType.OxygenClickType],
+  [/HEART RATENo data_ BPM/, HomeClickType.HeartRateClickType],
+  [/SLEEPNo data/, HomeClickType.SleepClickType],
+  [/CyclesNo data/, HomeClickType.CycleClickType],
+  [/Ridizo RuradNo data/, HomeClickType.VitalityScoreClickType],
+  [/TRAINING LOADNo data/, HomeClickType.TrainLoadClickType],
+] as const;
+
+it.each([
+  [Number(WatchAppearanceType.square2), everything],
+  [WatchAppearanceType.square1, everything.slice(0, 8)],
+])('has the cards of model %s, each of which tells its own tap', (pid, cards) => {
+  const onHomeClick = show(pid);
+  const buttons = screen.getAllByRole('button');
+  expect(buttons).toHaveLength(cards.length);
+  for (const [index, [text, clickType]] of cards.entries()) {
+    const button = buttons[index] as HTMLElement;
+    expect(button.getAttribute('aria-label') ?? button.textContent).toMatch(text);
+    fireEvent.click(button);
+    expect(onHomeClick.mock.lastCall).toEqual([clickType]);
+  }
+});

@@ -1,0 +1,147 @@
+import { type ReactNode, useEffect, useState } from 'react';
+import { Animated, Easing, StyleSheet, View } from 'react-native';
+import { useDynamicsContext } from '../../app/context/dynamics';
+import { inBrowser } from '../../app/widgets/inBrowser';
+import { WatchAppearanceType } from '../../device/enumerations';
+import type { IllustrationSlot } from '../../stats/daySlots';
+import type { SleepStage } from '../../stats/functionStatistics';
+import { HomeClickType } from '../HomeClickType';
+import type {
+  HomeCardValue,
+  HomeCycleData,
+  HomeExerciseData,
+  HomeSleepData,
+  TodayTargetData,
+} from '../homeState';
+import { CyclesCard } from './CyclesCard';
+import { ExerciseCard } from './ExerciseCard';
+import { FirmwareNotice } from './FirmwareNotice';
+import { HeartRateCard } from './HeartRateCard';
+import { blockWidth, rowGap } from './measures';
+import { SleepCard } from './SleepCard';
+import { StressAndOxygen } from './StressAndOxygen';
+import { TodayBlock } from './TodayBlock';
+import { TrainLoadCard } from './TrainLoadCard';
+import { VitalityScoreCard } from './VitalityScoreCard';
+
+export { HomeClickType } from '../HomeClickType';
+
+export interface HomeMainViewProps {
+  /** The model of the watch whose records are shown. */
+  pid: string | number;
+  todayCurrentValue: TodayTargetData;
+  todayTargetValue: TodayTargetData;
+  /** The newest workout first. */
+  sportHistoryData: readonly HomeExerciseData[];
+  sportDateTime?: string;
+  bloodOxyData: HomeCardValue;
+  stressData: HomeCardValue;
+  heartRateData: HomeCardValue;
+  heartRateIlluDetail: readonly IllustrationSlot[];
+  sleepData: HomeSleepData;
+  sleepIlluDetail: readonly SleepStage[];
+  vitalityScoreData: HomeCardValue;
+  cycleData: HomeCycleData;
+  otaNewVersion: string;
+  otaNewDescription: string;
+  /** 1 while the firmware notice is to be seen. */
+  updateAnimated: 0 | 1;
+  onHomeClick?: (clickType: HomeClickType) => void;
+}
+
+/** How far the cards move down to uncover the firmware notice. */
+const noticeSpace = 88;
+
+/** The day at a glance. Every tap goes to the home tab. */
+export function HomeMainView(props: HomeMainViewProps) {
+  const { updateAnimated, onHomeClick } = props;
+  const { colorTheme } = useDynamicsContext().theme.theme;
+  const [uncovered] = useState(() => new Animated.Value(0));
+  useEffect(() => {
+    Animated.timing(uncovered, {
+      toValue: updateAnimated,
+      duration: 400,
+      easing: Easing.linear,
+      useNativeDriver: !inBrowser,
+    }).start();
+  }, [uncovered, updateAnimated]);
+  const translateY = uncovered.interpolate({ inputRange: [0, 1], outputRange: [-noticeSpace, 0] });
+  return (
+    <View>
+      <FirmwareNotice
+        version={props.otaNewVersion}
+        updateLog={props.otaNewDescription}
+        isShown={updateAnimated === 1}
+        onOpen={() => onHomeClick?.(HomeClickType.OtaPuchClickType)}
+        onClose={() => onHomeClick?.(HomeClickType.OtaCloseClickType)}
+      />
+      <Animated.View
+        style={[styles.panel, { backgroundColor: colorTheme.backGroundColor, transform: [{ translateY }] }]}
+      >
+        <TodayBlock
+          reached={props.todayCurrentValue}
+          goals={props.todayTargetValue}
+          onHomeClick={onHomeClick}
+        />
+        <Cards {...props} />
+      </Animated.View>
+    </View>
+  );
+}
+
+/** Two cards a row; the second model of the watch has three more. */
+function Cards(props: HomeMainViewProps) {
+  const tap = (clickType: HomeClickType) => () => props.onHomeClick?.(clickType);
+  const [workout] = props.sportHistoryData;
+  const isSecondModel = String(props.pid) === WatchAppearanceType.square2;
+  return (
+    <>
+      <Row>
+        <ExerciseCard
+          workout={workout}
+          day={props.sportDateTime}
+          onPress={tap(HomeClickType.SportClickType)}
+        />
+        <StressAndOxygen
+          stress={props.stressData}
+          oxygen={props.bloodOxyData}
+          onStress={tap(HomeClickType.StressClickType)}
+          onOxygen={tap(HomeClickType.OxygenClickType)}
+        />
+      </Row>
+      <Row>
+        <HeartRateCard
+          newest={props.heartRateData}
+          hours={props.heartRateIlluDetail}
+          onPress={tap(HomeClickType.HeartRateClickType)}
+        />
+        <SleepCard
+          night={props.sleepData}
+          stages={props.sleepIlluDetail}
+          onPress={tap(HomeClickType.SleepClickType)}
+        />
+      </Row>
+      <Row>
+        {isSecondModel && (
+          <>
+            <CyclesCard cycle={props.cycleData} onPress={tap(HomeClickType.CycleClickType)} />
+            <VitalityScoreCard
+              score={props.vitalityScoreData}
+              onPress={tap(HomeClickType.VitalityScoreClickType)}
+            />
+          </>
+        )}
+      </Row>
+      <Row>
+        {isSecondModel && <TrainLoadCard workout={workout} onPress={tap(HomeClickType.TrainLoadClickType)} />}
+      </Row>
+    </>
+  );
+}
+
+const Row = ({ children }: { children: ReactNode }) => <View style={styles.row}>{children}</View>;
+
+const styles = StyleSheet.create({
+  panel: { alignItems: 'center', gap: rowGap, paddingTop: 12, paddingBottom: 120 },
+  row: { width: blockWidth, flexDirection: 'row', justifyContent: 'space-between' },
+});

@@ -1,0 +1,39 @@
+import { StyleSheet, View } from 'react-native';
+import { useDynamicsContext } from '../../app/context/dynamics';
+import type { HomeCardValue } from '../homeState';
+import { stressIcon } from './cardValues';
+import { cardWidth } from './measures';
+import { ValuePill } from './ValuePill';
+
+interface StressAndOxygenProps {
+  stress: HomeCardValue;
+  oxygen: HomeCardValue;
+  onStress: () => void;
+  onOxygen: () => void;
+}
+
+/** Two pills in the place of one card. */
+export function StressAndOxygen({ stress, oxygen, onStress, onOxygen }: StressAndOxygenProps) {
+  const { theme, language } = useDynamicsContext();
+  const { imageTheme } = theme.theme;
+  return (
+    <View style={styles.column}>
+      <ValuePill
+        value={`${stress.lastValue ?? '_'}`}
+        label={language.strings('pressure')}
+        day={stress.valueDate}
+        icon={imageTheme[stressIcon(stress.lastValue)]}
+        onPress={onStress}
+      />
+      <ValuePill
+        value={`${oxygen.lastValue ?? '_'}%`}
+        label={language.strings('blood_oxygen')}
+        day={oxygen.valueDate}
+        icon={imageTheme.homeCardBloodOxyIcon}
+        onPress={onOxygen}
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({ column: { height: cardWidth, justifyContent: 'space-between' } });

@@ -1,0 +1,92 @@
+import { memo, useEffect } from 'react';
+import { Image, Pressable, StyleSheet, View } from 'react-native';
+import { useDynamicsContext } from '../../app/context/dynamics';
+import { Text } from '../../app/widgets/Text';
+import { ConsoleLog } from '../../platform/ConsoleLog';
+import { _onNumberWithCommas } from '../../platform/texts';
+import { HomeClickType } from '../HomeClickType';
+import type { TodayTargetData } from '../homeState';
+import { blockWidth, cardPadding, valueSize } from './measures';
+import { TodayTargetCirleView } from './TodayTargetCirleView';
+
+interface TodayBlockProps {
+  reached: TodayTargetData;
+  goals: TodayTargetData;
+  onHomeClick?: (clickType: HomeClickType) => void;
+}
+
+const ringSizes = { size: 150, circleWidth: 15, clearance: 3 };
+
+const log = (message: string) => ConsoleLog._onConsoleLog('HomeMainView', message);
+
+/** What today has come to, and how much of its goals that is. */
+export const TodayBlock = memo(function TodayBlock({ reached, goals, onHomeClick }: TodayBlockProps) {
+  const { theme, language } = useDynamicsContext();
+  const { colorTheme, imageTheme, textTheme } = theme.theme;
+  const { strings } = language;
+  useEffect(() => {
+    log(`todayCurrentValue:${JSON.stringify(reached)}`);
+    log(`todayTargetValue:${JSON.stringify(goals)}`);
+  });
+  return (
+    <Pressable
+      accessibilityRole="button"
+      onPress={() => onHomeClick?.(HomeClickType.TodayTargetClickType)}
+      style={[styles.block, { backgroundColor: colorTheme.viewBackgroundColor1 }]}
+    >
+      <View style={styles.row}>
+        <View style={[styles.today, { backgroundColor: colorTheme.tabChooseBackgroundColor }]}>
+          <Text style={[textTheme.textTitle, { color: colorTheme.tabChooseTitleColor }]}>
+            {strings('today')}
+          </Text>
+        </View>
+        <View style={styles.steps}>
+          <Image source={imageTheme.homeEverySteps} resizeMode="contain" style={styles.icon} />
+          <Text numberOfLines={1} style={[textTheme.textTitle1, styles.shrinking]}>
+            {`${strings('step')} ${_onNumberWithCommas(reached.stepValue)}`}
+          </Text>
+        </View>
+      </View>
+      <View style={styles.row}>
+        <View style={styles.totals}>
+          <Total value={reached.kcalValue} label={strings('calories')} />
+          <Total value={reached.exerDuration} label={strings('moderate_to_high_intensity')} />
+          <Total value={reached.standTime} label={strings('stand')} />
+        </View>
+        <TodayTargetCirleView
+          circleSize={ringSizes}
+          datasource={{
+            heat: reached.kcalValue / goals.kcalValue,
+            exercise: reached.exerDuration / goals.exerDuration,
+            stand: reached.standTime / goals.standTime,
+          }}
+        />
+      </View>
+    </Pressable>
+  );
+});
+
+function Total({ value, label }: { value: number; label: string }) {
+  const { textTheme } = useDynamicsContext().theme.theme;
+  return (
+    <View>
+      <Text numberOfLines={1} style={[textTheme.textTitle5, styles.value]}>
+        {_onNumberWithCommas(value)}
+      </Text>
+      <Text numberOfLines={2} style={textTheme.textTitle3}>
+        {label}
+      </Text>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  block: { width: blockWidth, borderRadius: 20, padding: cardPadding, gap: 8 },
+  row: { flexDirection: 'row', justifyContent: 'space-between', alignItems: 'center', gap: 8 },
+  today: { borderRadius: 20, paddingHorizontal: 10, paddingVertical: 4 },
+  steps: { flexShrink: 1, flexDirection: 'row', alignItems: 'center', gap: 4 },
+  shrinking: { flexShrink: 1 },
+  icon: { width: 20, height: 20 },
+  totals: { flex: 1, gap: 10 },
+  value: { fontSize: valueSize },
+});

@@ -1,0 +1,53 @@
+import { Image, type ImageSourcePropType, Pressable, StyleSheet, View } from 'react-native';
+import { useDynamicsContext } from '../../app/context/dynamics';
+import { Text } from '../../app/widgets/Text';
+import { cardWidth, pillLabelSize, valueSize } from './measures';
+
+interface ValuePillProps {
+  value: string;
+  label: string;
+  day: string | undefined;
+  icon: ImageSourcePropType;
+  onPress: () => void;
+}
+
+/** Half a card, for a single value. */
+export function ValuePill({ value, label, day = '_', icon, onPress }: ValuePillProps) {
+  const { colorTheme, textTheme } = useDynamicsContext().theme.theme;
+  const labelStyle = [textTheme.textTitle, styles.label];
+  return (
+    <Pressable
+      accessibilityRole="button"
+      onPress={onPress}
+      style={[styles.pill, { backgroundColor: colorTheme.viewBackgroundColor1 }]}
+    >
+      <View style={styles.row}>
+        <Text numberOfLines={1} style={[textTheme.textTitle5, styles.value]}>
+          {value}
+        </Text>
+        <Image source={icon} resizeMode="contain" style={styles.icon} />
+      </View>
+      <View style={styles.row}>
+        <Text numberOfLines={1} style={[labelStyle, styles.shrinking]}>
+          {label}
+        </Text>
+        <Text numberOfLines={1} style={labelStyle}>{`/${day}`}</Text>
+      </View>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  pill: {
+    width: cardWidth,
+    height: 0.48 * cardWidth,
+    borderRadius: 0.45 * cardWidth,
+    paddingHorizontal: 0.13 * cardWidth,
+    justifyContent: 'center',
+  },
+  row: { flexDirection: 'row', alignItems: 'center' },
+  value: { flex: 1, fontSize: valueSize },
+  icon: { width: 24, height: 24 },
+  label: { fontSize: pillLabelSize, letterSpacing: 0 },
+  shrinking: { flexShrink: 1 },
+});

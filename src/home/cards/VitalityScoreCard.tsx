@@ -1,0 +1,36 @@
+import { StyleSheet, View } from 'react-native';
+import { useDynamicsContext } from '../../app/context/dynamics';
+import type { HomeCardValue } from '../homeState';
+import { vitalityShare } from './cardValues';
+import { ChartEnds, HomeCard } from './HomeCard';
+import { chartHeight } from './measures';
+
+/** The score of the last seven days, on the way to 100 points. */
+export function VitalityScoreCard({ score, onPress }: { score: HomeCardValue; onPress: () => void }) {
+  const { theme, language } = useDynamicsContext();
+  const { colorTheme, imageTheme } = theme.theme;
+  const filled = {
+    width: `${vitalityShare(score.lastValue) * 100}%`,
+    backgroundColor: colorTheme.flatListItemDividerColor2,
+  } as const;
+  return (
+    <HomeCard
+      title={language.strings('vital_index')}
+      day={score.valueDate}
+      icon={imageTheme.iconVitalityScore}
+      onPress={onPress}
+    >
+      <View>
+        <View style={[styles.track, { backgroundColor: colorTheme.vitalityViewBgColor }]}>
+          <View style={[styles.filled, filled]} />
+        </View>
+        <ChartEnds left="0" right="100" />
+      </View>
+    </HomeCard>
+  );
+}
+
+const styles = StyleSheet.create({
+  track: { height: chartHeight, borderRadius: chartHeight / 2, overflow: 'hidden' },
+  filled: { height: chartHeight },
+});

@@ -1,0 +1,67 @@
+import type { HomeExerciseData } from '../homeState';
+import {
+  heartRateBar,
+  stressIcon,
+  trainLoadLevel,
+  vitalityShare,
+  workoutDistance,
+  workoutMinutes,
+} from './cardValues';
+import { arcPath, reachedArc, ringRadius } from './ringArcs';
+
+const workout = (changes: Partial<HomeExerciseData>): HomeExerciseData => ({
+  exerciseTimeDate: 'Today',
+  sportType: 'outdoor_walking',
+  exerciseValue: 5000,
+  exerciseSpendTime: 0,
+  exerciseKcal: 0,
+  trainLoadValue: 0,
+  ...changes,
+});
+
+it.each([
+  [undefined, true, '0'],
+  [workout({}), true, '5.00'],
+  [workout({}), false, '3.11'],
+  [workout({ exerciseValue: 0 }), true, undefined],
+  [workout({ sportType: 'yoga' }), true, '0'],
+  [workout({ sportType: 'outdoor_cycling', exerciseValue: 1_234_567 }), true, '1,234.57'],
+])('shows the distance of workout %#', (given, isMetric, shown) => {
+  expect(workoutDistance(given, isMetric)).toBe(shown);
+});
+
+it('shows whole minutes', () => {
+  const minutes = [0, 29, 30, 89].map((seconds) => workoutMinutes(workout({ exerciseSpendTime: seconds })));
+  expect([workoutMinutes(undefined), ...minutes]).toEqual([0, 0, 0, 1, 1]);
+});
+
+it('shows the band of a stress value', () => {
+  const bands = [undefined, 0, 1, 2, 29, 30, 59, 60, 79, 80, 99, 100].map((value) =>
+    stressIcon(value).replace(/homeCardStress|Icon/g, ''),
+  );
+  expect(bands.join(' ')).toBe('Relax Relax Relax Relax Relax Normal Normal Medium Medium High High Relax');
+});
+
+it.each([
+  [30, 200, { height: 1, bottom: 0 }],
+  [60, 100, { height: 40 / 140, bottom: 20 / 140 }],
+  [0, 0, undefined],
+  [72, 72, undefined],
+])('draws an hour with heart rates from %d to %d', (minValue, maxValue, bar) => {
+  expect(heartRateBar({ index: 0, dateTime: '', minValue, maxValue })).toEqual(bar);
+});
+
+it('fills the bar of the score, and lights the marks of the training load', () => {
+  expect([undefined, 0, 500, 2000, 50_000, 150_000].map(vitalityShare)).toEqual([0, 0, 0.05, 0.02, 0.5, 1]);
+  expect([undefined, -5, 0, 149, 150, 299, 300, 799, 800, 5000].map(trainLoadLevel)).toEqual([
+    0, 0, 0, 1, 2, 2, 3, 3, 4, 4,
+  ]);
+});
+
+it('draws no more than the whole of a ring, and nothing for nothing', () => {
+  const shares = [undefined, 0, -1, Number.NaN, 0.5, 1, 1.7, Number.POSITIVE_INFINITY];
+  expect(shares.map(reachedArc)).toEqual([0, 0, 0, 0, 135, 270, 270, 270]);
+  const sizes = { size: 150, circleWidth: 15, clearance: 3 };
+  expect([0, 1, 2].map((ring) => ringRadius(sizes, ring))).toEqual([60, 42, 24]);
+  expect(arcPath(75, 60, 270)).toMatch(/^M 75 15 A 60 60 0 1 1 15 75(\.0*\d*)?$/);
+});
