@@ -49,7 +49,7 @@ export function DialogStory() {
     <Section title="Tap to open">
       <Opener label="Dialog" open={() => setShown('dialog')} />
       <Opener label="Dialog with a title and a long text" open={() => setShown('warning')} />
-      <Opener label="Dialog with one button" open={() => setShown('notice')} />
+      <Opener label="Dialog with one button and a very long text" open={() => setShown('notice')} />
       <Opener label="Dialog opened by call" open={openByCall} />
       <Opener label="Alert" open={() => setShown('alert')} />
       <Opener label="Agreement" open={() => setShown('agreement')} />
@@ -87,7 +87,7 @@ export function DialogStory() {
       <CommonDialog
         show={shown === 'notice'}
         isSingleBut
-        content={strings('psd_change')}
+        content={['score_content_one', 'score_content_two', 'score_content_three'].map(strings).join('\n\n')}
         leftTitle={strings('confirm')}
         leftButFunc={close}
       />

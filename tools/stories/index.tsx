@@ -9,6 +9,7 @@ import { useFonts } from '../../src/app/theme/useFonts';
 import { OverlayHost } from '../../src/app/widgets/overlay/OverlayHost';
 import { ColorStory } from './ColorStory';
 import { DialogStory } from './DialogStory';
+import { GuideStory } from './GuideStory';
 import { HomeStory } from './HomeStory';
 import { ListStory } from './ListStory';
 import { PictureStory } from './PictureStory';
@@ -23,6 +24,7 @@ const stories = {
   colors: ColorStory,
   pictures: PictureStory,
   home: HomeStory,
+  guide: GuideStory,
 };
 
 const address = new URLSearchParams(window.location.search);

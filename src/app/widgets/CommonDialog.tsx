@@ -1,5 +1,5 @@
 import { useEffect, useRef, useState } from 'react';
-import { type StyleProp, StyleSheet, type TextStyle, View } from 'react-native';
+import { ScrollView, type StyleProp, StyleSheet, type TextStyle, View } from 'react-native';
 import { systemClock, type Timer } from '../../platform/clock';
 import { width } from '../../platform/windowSize';
 import { useDynamicsContext } from '../context/dynamics';
@@ -67,7 +67,9 @@ function Card(props: CommonDialogProps & { opacity: number }) {
   return (
     <View style={[styles.card, { backgroundColor: colorTheme.commonDialogBgColor, opacity }]}>
       {title ? <Text style={[textTheme.dialogTextTitle6, styles.title, titleStyle]}>{title}</Text> : null}
-      <Text style={[textTheme.dialogTextTitle2, styles.content]}>{content}</Text>
+      <ScrollView style={styles.body}>
+        <Text style={[textTheme.dialogTextTitle2, styles.content]}>{content}</Text>
+      </ScrollView>
       <View style={styles.buttons}>
         <TouchDownButton onPress={leftButFunc} pressedOpacity={0.2} style={styles.button}>
           <Text style={[textTheme.dialogTextTitle5, styles.label]}>{leftTitle}</Text>
@@ -85,7 +87,8 @@ function Card(props: CommonDialogProps & { opacity: number }) {
 const styles = StyleSheet.create({
   card: { width: width - 40, maxHeight: 500, borderRadius: 20 },
   title: { width: '100%', marginTop: 20, paddingHorizontal: 24, textAlign: 'center' },
-  content: { marginTop: 20, marginHorizontal: 24, textAlign: 'left' },
+  body: { flexGrow: 0, flexShrink: 1, marginTop: 20 },
+  content: { marginHorizontal: 24, textAlign: 'left' },
   buttons: {
     flexDirection: 'row',
     justifyContent: 'flex-end',

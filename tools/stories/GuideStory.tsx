@@ -1,0 +1,20 @@
+import { useState } from 'react';
+import { ModalLayer } from '../../src/app/widgets/overlay/ModalLayer';
+import { FirstTimePageView } from '../../src/home/guide/FirstTimePageView';
+
+const address = new URLSearchParams(window.location.search);
+
+/** The first-run guide, from "&page=0" to "&page=4"; "&phone=ios" has other wheels. */
+export function GuideStory() {
+  const [page, setPage] = useState(Number(address.get('page') ?? 0));
+  return (
+    <ModalLayer visible style={{ alignItems: 'stretch' }}>
+      <FirstTimePageView
+        page={page}
+        onSkipClick={() => setPage(0)}
+        onLastClick={() => setPage(page - 1)}
+        onNextClick={() => setPage((page + 1) % 5)}
+      />
+    </ModalLayer>
+  );
+}
