@@ -7,7 +7,7 @@ import { systemServices } from '../platform/systemServices';
 import { WatchAppearanceType } from './enumerations';
 import { Connection } from './presence/Connection';
 import { loadColourPictures } from './presence/colourPictures';
-import { type AccountDeviceItem, AddDeviceType, ConnectState } from './presence/connectTypes';
+import { type AccountDeviceItem, type AddDeviceType, ConnectState } from './presence/connectTypes';
 import { PresenceCore } from './presence/PresenceCore';
 import { provision } from './presence/provisioning';
 import { WatchChoice } from './presence/WatchChoice';
@@ -95,7 +95,7 @@ export class ConnectDevicePresence extends PresenceCore {
   }
 
   _onReconnectWithMac(mac: string, color: string, pid: string): void {
-    void this.connection.reconnect({ mac, pid, color });
+    this.connection.reconnect({ mac, pid: String(pid), color });
   }
 
   refreshConnectState(deviceState: ConnectState, mac: string): void {
@@ -122,7 +122,7 @@ export class ConnectDevicePresence extends PresenceCore {
 
   /** The user picked a watch from the list of a scan. */
   _onDeviceBounded(mac: string, pid: string, color: string): void {
-    void this.connection.onWatchPicked({ mac, pid, color }, AddDeviceType.scanDeviceList);
+    this.connection.onWatchPicked({ mac, pid: String(pid), color }, true);
   }
 
   /** The user showed the phone the code of a watch. */
@@ -149,7 +149,7 @@ export class ConnectDevicePresence extends PresenceCore {
     const obstacle = await this.findObstacle();
     if (!isSameSession()) return;
     if (obstacle) this.fail(watch.mac, obstacle);
-    else await this.connection.onWatchPicked(watch, AddDeviceType.qrCodeBindDevice);
+    else this.connection.onWatchPicked(watch, false);
   }
 
   /** The add screen binds a watch: no other one is connected until it has ended. */

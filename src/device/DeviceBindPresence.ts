@@ -31,6 +31,8 @@ export class DeviceBindPresence {
     { onProgress, onStep }: BindListeners,
   ): Promise<void> {
     this._removeBindLister();
+    // Steps don't say whose they are: from now on they are this watch's.
+    this._removeConnectLister();
     const listeners = [
       appEvents.addListener('BindDeviceProgressEvent', ({ progress }) => progress && onProgress(progress)),
       appEvents.addListener('ExtendEvent', onStep),

@@ -63,7 +63,7 @@ export class WatchChoice {
     presence.accountDeviceLists = items;
     if (chosen.isConnect) connection.refreshConnectState(ConnectState.connected, chosen.mac);
     onDone?.(items, chosen.mac);
-    if (isStartConnect && !chosen.isConnect) void connection.reconnect(chosen);
+    if (isStartConnect && !chosen.isConnect) connection.reconnect(chosen);
   }
 
   /** The list anew, the current watch first. It stays what it was while the cloud gives none. */
