@@ -12,7 +12,10 @@ import { Sheet } from '../../src/app/widgets/Sheet';
 import { Text } from '../../src/app/widgets/Text';
 import { toastLong, toastShort } from '../../src/app/widgets/toast';
 import { UserAgreementView } from '../../src/app/widgets/UserAgreementView';
+import { WheelBand, WheelColumn } from '../../src/app/widgets/WheelColumn';
 import { Section } from './Section';
+
+const intervals = ['0.5', '1', '1.5', '2', '2.5', '3'];
 
 type Shown = 'dialog' | 'warning' | 'notice' | 'alert' | 'agreement' | 'account' | 'loading' | 'sheet';
 
@@ -123,8 +126,17 @@ export function DialogStory() {
         textFamily={textTheme.loadingTitle.fontFamily}
       />
       <Sheet visible={shown === 'sheet'} onDismiss={close}>
-        <View style={{ padding: 20 }}>
-          <Text style={textTheme.flatListItemTitle}>{strings('select_gender')}</Text>
+        <View style={{ paddingHorizontal: 20, paddingBottom: 20, gap: 20 }}>
+          <Text style={textTheme.dialogTextTitle}>{strings('reminder_interval')}</Text>
+          <WheelBand rowHeight={88}>
+            <WheelColumn
+              rows={intervals}
+              startIndex={3}
+              rowHeight={88}
+              onRest={() => {}}
+              style={{ flex: 1 }}
+            />
+          </WheelBand>
         </View>
         <BottomDoubleButton onErrorBlock={close} onSuccessBlock={close} />
       </Sheet>
