@@ -1,0 +1,87 @@
+import { Pressable, StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { useDynamicsContext } from '../../app/context/dynamics';
+import { useScreenModel } from '../../app/context/useScreenModel';
+import { BottomDoubleButton } from '../../app/widgets/BottomDoubleButton';
+import { Text } from '../../app/widgets/Text';
+import { BirthdayPage } from './BirthdayPage';
+import { FirstTimeModel } from './FirstTimeModel';
+import { GenderPage } from './GenderPage';
+import { HeightPage } from './HeightPage';
+import type { SelectInfoData } from './selectInfo';
+import { UnitPage } from './UnitPage';
+import { WeightPage } from './WeightPage';
+
+interface FirstTimePageViewProps {
+  /** 0 to 4. */
+  page: number;
+  onSkipClick: () => void;
+  onLastClick: () => void;
+  /** The first page has no values. */
+  onNextClick: (values?: SelectInfoData) => void;
+}
+
+const pages = [
+  { title: 'unitSettings', Body: UnitPage },
+  { title: 'firstTime_page_birth', Body: BirthdayPage },
+  { title: 'firstTime_page_gender', Body: GenderPage },
+  { title: 'firstTime_page_height', Body: HeightPage },
+  { title: 'firstTime_page_weight', Body: WeightPage },
+];
+
+export function FirstTimePageView({ page, onSkipClick, onLastClick, onNextClick }: FirstTimePageViewProps) {
+  const [model, { selectInfoData, errorText }] = useScreenModel(() => new FirstTimeModel());
+  const { theme, language } = useDynamicsContext();
+  const { colorTheme, textTheme } = theme.theme;
+  const { strings } = language;
+  const { top, bottom } = useSafeAreaInsets();
+  const shown = pages[page];
+  if (!shown) return null;
+
+  const isFirst = page === 0;
+  const isLast = page === pages.length - 1;
+  const goBack = () => {
+    model.clearError();
+    onLastClick();
+  };
+  const goOn = () => {
+    if (isFirst) onNextClick();
+    else if (model.canLeave(page)) onNextClick(selectInfoData);
+  };
+  return (
+    <View
+      style={[
+        styles.page,
+        { backgroundColor: colorTheme.backGroundColor, paddingTop: top, paddingBottom: bottom + 24 },
+      ]}
+    >
+      <Pressable accessibilityRole="button" onPress={onSkipClick} style={styles.skip}>
+        <Text style={textTheme.textTitle15}>{strings('firstTime_page_skip')}</Text>
+      </Pressable>
+      <Text style={[textTheme.dialogTextTitle3, styles.title]}>{strings(shown.title)}</Text>
+      {!isFirst && (
+        <Text style={[textTheme.describeSubTitle, styles.hint]}>{strings('firstTime_page_checkData')}</Text>
+      )}
+      <View style={styles.body}>
+        <shown.Body info={selectInfoData} model={model} />
+      </View>
+      <Text style={[textTheme.dialogTextTitle7, styles.error]}>{errorText}</Text>
+      <BottomDoubleButton
+        isSingle={isFirst}
+        cancelText={strings('last')}
+        confirmText={strings(isLast ? 'finish_done' : 'next')}
+        onErrorBlock={goBack}
+        onSuccessBlock={goOn}
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { flex: 1, width: '100%' },
+  skip: { alignSelf: 'flex-end', padding: 16, marginRight: 8 },
+  title: { marginHorizontal: 24, textTransform: 'uppercase' },
+  hint: { marginHorizontal: 24, marginTop: 8 },
+  body: { flex: 1, paddingHorizontal: 20, justifyContent: 'center' },
+  error: { minHeight: 36, textAlign: 'center' },
+});

@@ -1,0 +1,42 @@
+import { useDynamicsContext } from '../../app/context/dynamics';
+import { WheelGroup } from '../../app/widgets/WheelGroup';
+import { nativeWheel } from '../../app/widgets/wheelLooks';
+import { phone } from '../../platform/phone';
+import { UnitConvertTool } from '../../platform/UnitConvertTool';
+import { LengthUnit } from '../../platform/units';
+import type { GuidePageProps } from './guidePage';
+import { DataType, TargetChooseDialog } from './TargetChooseDialog';
+import { numberRows } from './targetRows';
+
+export function HeightPage({ info, model }: GuidePageProps) {
+  const { strings } = useDynamicsContext().language;
+  const { heightData, lengthUnit } = info;
+  const isMetric = lengthUnit === LengthUnit.CM_KM;
+  const unit = strings(isMetric ? 'firstTime_page_cm' : 'in');
+  const select = (height: number | string) => model.select({ heightData: Number(height) });
+  if (phone.kind === 'android') {
+    return (
+      <TargetChooseDialog
+        type={DataType.DATA_HEIGHT}
+        unit={unit}
+        currentValue={heightData}
+        sureFunc={select}
+      />
+    );
+  }
+  if (isMetric) {
+    const centimetres = { rows: numberRows(50, 250), start: heightData, unit };
+    return <WheelGroup {...nativeWheel} wheels={[centimetres]} onChoose={select} />;
+  }
+  const [feet, inches] = UnitConvertTool._onConvertInToFt(heightData);
+  return (
+    <WheelGroup
+      {...nativeWheel}
+      wheels={[
+        { rows: numberRows(1, 8), start: feet, unit: strings('ft') },
+        { rows: numberRows(0, 11), start: inches, unit },
+      ]}
+      onChoose={(ft, inch) => select(UnitConvertTool._onConvertFtToIn(ft) + Number(inch))}
+    />
+  );
+}

@@ -1,0 +1,121 @@
+import { DataCache, LengthUnit, WeightUnit } from '../../platform/DataCache';
+import { Iot } from '../../platform/native/Iot';
+import { mockedParts, testHome } from '../testing';
+import { FirstTimeModel } from './FirstTimeModel';
+import { ProfileGuide } from './ProfileGuide';
+
+const mockUpdate = jest.fn();
+const mockToast = jest.fn();
+
+jest.mock('../../cloud/VmWatchFetchAccess', () => ({
+  VmWatchFetchAccess: class {
+    _onUpdateUserInfoData = mockUpdate;
+  },
+}));
+jest.mock('../../app/widgets/toast', () => ({ toastShort: (text: string) => mockToast(text) }));
+
+const settle = () => new Promise((resolve) => setTimeout(resolve, 20));
+
+function openGuide(page = 4) {
+  const home = testHome();
+  home.setState({ isNewAccount: true, firstTimeViewPage: page });
+  const parts = mockedParts();
+  return { home, parts, guide: new ProfileGuide(home, parts), entered: new FirstTimeModel() };
+}
+
+beforeEach(async () => {
+  await DataCache.getInstance().loaded;
+  mockUpdate.mockReset();
+  mockToast.mockReset();
+  jest.spyOn(Iot.appManager, 'reactLog').mockImplementation();
+  jest.spyOn(Iot.appManager, 'aesEncrypt').mockImplementation(async (text) => `<${text}>`);
+});
+
+it('goes through the pages', () => {
+  const { home, guide } = openGuide(0);
+  guide._onClickNextFirstView();
+  guide._onClickNextFirstView();
+  guide._onClickLastFirstView();
+  expect(home.state).toMatchObject({ isNewAccount: true, firstTimeViewPage: 1 });
+});
+
+it('stores what was entered, enciphered, and takes over its units', async () => {
+  const { home, guide, entered } = openGuide();
+  entered.selectLengthUnit(LengthUnit.IN_MI);
+  entered.selectWeightUnit(WeightUnit.Ib);
+  entered.select({ genderData: 1, birthDateData: new Date(1990, 2, 5), weightLowData: 0.3 });
+  mockUpdate.mockImplementation((_, onSuccess) => onSuccess());
+  guide._onClickNextFirstView(entered.state.selectInfoData);
+  expect(home.state.isNewAccount).toBe(false);
+  await settle();
+  expect(mockUpdate.mock.calls[0][0]).toMatchObject({
+    userId: '7',
+    gender: '1',
+    birth: '<1990-03-05>',
+    height: '<167.6>',
+    weight: '<69.9>',
+    weightLb: '<154.3>',
+    unitLength: LengthUnit.IN_MI,
+    exercisePlan: { step: 5000, heat: 400, distance: 4 },
+  });
+  expect(DataCache.getInstance().unitProps).toMatchObject({ lengthUnitType: 1, weightUnitType: 1 });
+});
+
+it('stores a neutral profile when it is skipped', async () => {
+  const { home, guide } = openGuide(2);
+  guide._onClickSkipFirstView();
+  await settle();
+  expect(home.state.isNewAccount).toBe(false);
+  const [profile] = mockUpdate.mock.calls[0];
+  expect(profile).toMatchObject({ gender: 2, height: '<0>', weight: '<0>', weightLb: '<0>', birth: '' });
+});
+
+it('sends nothing in plain', async () => {
+  const { guide } = openGuide();
+  jest.spyOn(Iot.appManager, 'aesEncrypt').mockRejectedValue(new Error('no cipher'));
+  guide._onClickSkipFirstView();
+  await settle();
+  expect(mockUpdate).not.toHaveBeenCalled();
+  expect(mockToast).toHaveBeenCalledTimes(1);
+});
+
+it.each([
+  [{ code: 2004, message: 'stale' }, [[0]], []],
+  [{ code: 500, message: 'out of order' }, [], [['out of order']]],
+])('answers the failure %p by renewing the session or with a notice', async (failure, renewals, toasts) => {
+  const { guide, parts } = openGuide();
+  mockUpdate.mockImplementation((_, _onSuccess, onFailure) => onFailure(failure));
+  guide._onClickSkipFirstView();
+  await settle();
+  expect(parts.session._isCheckToken.mock.calls).toEqual(renewals);
+  expect(mockToast.mock.calls).toEqual(toasts);
+});
+
+describe('what is entered', () => {
+  it('goes along into other units once, and starts anew in metric ones', () => {
+    const { entered } = openGuide();
+    const held = () => [entered.state.selectInfoData.heightData, entered.state.selectInfoData.weightHighData];
+    for (let tap = 0; tap < 2; tap++) {
+      entered.selectLengthUnit(LengthUnit.IN_MI);
+      entered.selectWeightUnit(WeightUnit.Ib);
+      expect(held()).toEqual([66, 154]);
+    }
+    entered.select({ heightData: 80, weightHighData: 200 });
+    entered.selectLengthUnit(LengthUnit.CM_KM);
+    entered.selectWeightUnit(WeightUnit.Kg);
+    expect(held()).toEqual([170, 70]);
+  });
+
+  it.each([
+    [16, false],
+    [17, true],
+    [100, true],
+    [101, false],
+  ])('may be %i inches tall: %p', (heightData, isAllowed) => {
+    const { entered } = openGuide();
+    entered.select({ lengthUnit: LengthUnit.IN_MI, heightData });
+    expect(entered.canLeave(2)).toBe(true);
+    expect(entered.canLeave(3)).toBe(isAllowed);
+    expect(entered.state.errorText === '').toBe(isAllowed);
+  });
+});

@@ -1,0 +1,87 @@
+import { toastShort } from '../../app/widgets/toast';
+import { enciphered } from '../../cloud/access/calling';
+import type { ProfileChange } from '../../cloud/access/VmUserInfoAccess';
+import type { CloudFailure } from '../../cloud/http';
+import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
+import { DataCache } from '../../platform/DataCache';
+import type { HomeCore } from '../HomeCore';
+import type { GuidePart, HomeParts } from '../HomeParts';
+import { personalValues, type SelectInfoData } from './selectInfo';
+
+export const lastPage = 4;
+
+/** Until the user chooses others. */
+const exercisePlan = { step: 5000, heat: 400, distance: 4 };
+
+/** The session is no longer known, or too old. */
+const staleSession = [2004, 401, 1005];
+
+/** Walks a new account through its first profile. */
+export class ProfileGuide implements GuidePart {
+  constructor(
+    private readonly home: HomeCore,
+    private readonly parts: Pick<HomeParts, 'session'>,
+  ) {}
+
+  readonly _onClickNextFirstView = (values?: SelectInfoData): void => {
+    const { firstTimeViewPage } = this.home.state;
+    if (firstTimeViewPage < lastPage) this.home.setState({ firstTimeViewPage: firstTimeViewPage + 1 });
+    else if (values) this.finish(values);
+  };
+
+  /** Back to the page before. */
+  readonly _onClickLastFirstView = (): void => {
+    const { firstTimeViewPage } = this.home.state;
+    if (firstTimeViewPage > 0) this.home.setState({ firstTimeViewPage: firstTimeViewPage - 1 });
+  };
+
+  readonly _onClickSkipFirstView = (): void => {
+    this.home.setState({ isNewAccount: false });
+    const units = { unitLength: 0, unitWeight: 0, unitTemp: 0, unitTime: 0 };
+    void this.store({ height: '0', weight: '0', weightLb: '0' }, { ...units, birth: '', gender: 2 });
+  };
+
+  private finish(values: SelectInfoData): void {
+    this.home.setState({ isNewAccount: false });
+    const { lengthUnit, weightUnit, tempUnit, unitTime, genderData } = values;
+    const units = { unitLength: lengthUnit, unitWeight: weightUnit, unitTemp: tempUnit, unitTime };
+    void this.store(personalValues(values), { ...units, gender: String(genderData) }, () => {
+      this.home.log('the first profile is stored: its units are saved');
+      const cache = DataCache.getInstance();
+      cache.saveLengthUnit(lengthUnit);
+      cache.saveWeightUnit(weightUnit);
+      cache.saveTempUnit(tempUnit);
+    });
+  }
+
+  /** Sends a profile, once its personal values are enciphered. */
+  private async store(personal: Record<string, string>, others: ProfileChange, onSuccess?: () => void) {
+    const ciphers = Object.entries(personal).map(async ([field, text]) => [field, await enciphered(text)]);
+    try {
+      const profile = { ...others, ...Object.fromEntries(await Promise.all(ciphers)), exercisePlan };
+      this._onUpdateUserInfoData(profile, onSuccess);
+    } catch (failure) {
+      this.onFailure(failure as CloudFailure);
+    }
+  }
+
+  private _onUpdateUserInfoData(profile: ProfileChange, onSuccess?: () => void): void {
+    const { loginInfo, isClosed } = this.home;
+    if (!loginInfo || isClosed) return;
+    const { jwtToken, vmtoken } = DataCache.getInstance().autoLoginCache;
+    new VmWatchFetchAccess()._onUpdateUserInfoData(
+      { ...profile, userId: String(loginInfo.userVO.userId), jwtToken, vmtoken },
+      () => {
+        if (!this.home.isClosed) onSuccess?.();
+      },
+      (failure) => this.onFailure(failure),
+    );
+  }
+
+  /** The cloud still has no plan then, so the guide opens again with the next look at the profile. */
+  private onFailure({ code, message }: CloudFailure): void {
+    if (this.home.isClosed) return;
+    if (staleSession.includes(Number(code))) this.parts.session._isCheckToken(0);
+    else toastShort(message);
+  }
+}

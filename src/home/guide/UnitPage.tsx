@@ -1,0 +1,84 @@
+import { Pressable, StyleSheet, View } from 'react-native';
+import { useDynamicsContext } from '../../app/context/dynamics';
+import { Text } from '../../app/widgets/Text';
+import { LengthUnit, TempUnit, WeightUnit } from '../../platform/units';
+import type { GuidePageProps } from './guidePage';
+
+export function UnitPage({ info, model }: GuidePageProps) {
+  return (
+    <View style={styles.page}>
+      <UnitChoice
+        label="unitCm"
+        options={{ cnLength: LengthUnit.CM_KM, unitFoot: LengthUnit.IN_MI }}
+        chosen={info.lengthUnit}
+        onChoose={model.selectLengthUnit}
+      />
+      <UnitChoice
+        label="weight"
+        options={{ unitKilogram: WeightUnit.Kg, unitLb: WeightUnit.Ib }}
+        chosen={info.weightUnit}
+        onChoose={model.selectWeightUnit}
+      />
+      <UnitChoice
+        label="temperature"
+        options={{ centigrade: TempUnit.Celsius, fehrenheit: TempUnit.Fehrenheit }}
+        chosen={info.tempUnit}
+        onChoose={(tempUnit) => model.select({ tempUnit })}
+      />
+    </View>
+  );
+}
+
+interface UnitChoiceProps<Unit> {
+  label: string;
+  /** The units by the keys of their texts. */
+  options: Record<string, Unit>;
+  chosen: Unit;
+  onChoose: (unit: Unit) => void;
+}
+
+function UnitChoice<Unit>({ label, options, chosen, onChoose }: UnitChoiceProps<Unit>) {
+  const { theme, language } = useDynamicsContext();
+  const { colorTheme, textTheme } = theme.theme;
+  const { strings } = language;
+  return (
+    <View style={styles.choice}>
+      <Text style={textTheme.textTitle15}>{strings(label)}</Text>
+      <View accessibilityRole="radiogroup" style={styles.options}>
+        {Object.entries(options).map(([key, unit]) => {
+          const isChosen = unit === chosen;
+          const backgroundColor = isChosen ? colorTheme.viewBackgroundColor1 : undefined;
+          const color = isChosen ? colorTheme.accentColor : textTheme.textTitle3.color;
+          return (
+            <Pressable
+              key={key}
+              accessibilityRole="radio"
+              aria-checked={isChosen}
+              onPress={() => onChoose(unit)}
+              style={[styles.option, { borderColor: colorTheme.viewBackgroundColor1, backgroundColor }]}
+            >
+              <Text numberOfLines={1} style={[textTheme.textTitle15, { color }]}>
+                {strings(key)}
+              </Text>
+            </Pressable>
+          );
+        })}
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { gap: 28 },
+  choice: { gap: 12 },
+  options: { flexDirection: 'row', gap: 12 },
+  option: {
+    flex: 1,
+    height: 52,
+    borderRadius: 26,
+    borderWidth: 1,
+    paddingHorizontal: 12,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+});

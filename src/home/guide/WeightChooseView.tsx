@@ -1,0 +1,31 @@
+import { useDynamicsContext } from '../../app/context/dynamics';
+import { WheelGroup } from '../../app/widgets/WheelGroup';
+import { accentRow } from '../../app/widgets/wheelLooks';
+import { numberRows, tenthRows } from './targetRows';
+
+export interface WeightChooseViewProps {
+  /** The text of "firstTime_page_kg" means kilograms, any other pounds. */
+  unit: string;
+  /** The whole part and the tenths chosen at first. Later values change nothing. */
+  highValue: number | string;
+  lowValue: number | string;
+  /** Called each time a list comes to rest, with the texts of both rows. */
+  sureFunc: (high: string, low: string) => void;
+}
+
+/** Two lists to snap a weight from, as a part of a page. */
+export function WeightChooseView({ unit, highValue, lowValue, sureFunc }: WeightChooseViewProps) {
+  const { strings } = useDynamicsContext().language;
+  const wholeRows = unit === strings('firstTime_page_kg') ? numberRows(20, 250) : numberRows(44, 552);
+  return (
+    <WheelGroup
+      rowHeight={88}
+      wheels={[
+        { rows: wholeRows, start: highValue },
+        { rows: tenthRows, start: lowValue, unit },
+      ]}
+      renderRow={accentRow}
+      onChoose={sureFunc}
+    />
+  );
+}
