@@ -3,6 +3,7 @@ import type { ReactNode } from 'react';
 import { ScrollView } from 'react-native';
 import { GestureHandlerRootView } from 'react-native-gesture-handler';
 import { DynamicsContext, DynamicsProvider, useDynamicsContext } from '../../src/app/context/dynamics';
+import { Strings } from '../../src/app/i18n/lookup';
 import { SafeArea } from '../../src/app/root/SafeArea';
 import { ThemeRegistry } from '../../src/app/theme/registry';
 import { useFonts } from '../../src/app/theme/useFonts';
@@ -30,13 +31,15 @@ const stories = {
 const address = new URLSearchParams(window.location.search);
 const Story = stories[(address.get('story') ?? 'widgets') as keyof typeof stories];
 
-/** The theme that the address asks for, whatever the app has stored. */
+/** English at the length of the languages that need most room. */
+const longTexts = (key: string) => Strings(key).replace(/[aeiou]/gi, '$&$&');
+
+/** The theme and the length of texts that the address asks for, whatever the app has stored. */
 function Themed({ children }: { children: ReactNode }) {
   const dynamics = useDynamicsContext();
-  const theme = ThemeRegistry[address.get('dark') ? 'dark' : 'light'];
-  return (
-    <DynamicsContext value={{ ...dynamics, theme: { ...dynamics.theme, theme } }}>{children}</DynamicsContext>
-  );
+  const theme = { ...dynamics.theme, theme: ThemeRegistry[address.get('dark') ? 'dark' : 'light'] };
+  const language = address.has('long') ? { ...dynamics.language, strings: longTexts } : dynamics.language;
+  return <DynamicsContext value={{ ...dynamics, theme, language }}>{children}</DynamicsContext>;
 }
 
 function Page() {

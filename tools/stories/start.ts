@@ -6,8 +6,8 @@ import fastify from 'fastify';
 
 /**
  * Serves a page for looking at what the screens are made of, which is no part of the app:
- * `npx tsx tools/stories/start.ts`, then "/?story=widgets" (or dialogs, texts, colors, pictures, home), with
- * "&dark=1", "&locale=de" and "&width=320" as for the simulated phone.
+ * `npx tsx tools/stories/start.ts`, then "/?story=widgets" (index.tsx names the others), with "&long=1" for
+ * long texts, and "&dark=1", "&locale=de" and "&width=320" as for the simulated phone.
  */
 const project = join(__dirname, '..', '..');
 const folder = process.env.STORIES_FOLDER ?? join(project, 'dist', 'stories');

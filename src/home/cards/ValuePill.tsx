@@ -31,7 +31,7 @@ export function ValuePill({ value, label, day = '_', icon, onPress }: ValuePillP
         <Text numberOfLines={1} style={[labelStyle, styles.shrinking]}>
           {label}
         </Text>
-        <Text numberOfLines={1} style={labelStyle}>{`/${day}`}</Text>
+        <Text numberOfLines={1} style={[labelStyle, styles.whole]}>{`/${day}`}</Text>
       </View>
     </Pressable>
   );
@@ -50,4 +50,5 @@ const styles = StyleSheet.create({
   icon: { width: 24, height: 24 },
   label: { fontSize: pillLabelSize, letterSpacing: 0 },
   shrinking: { flexShrink: 1 },
+  whole: { flexShrink: 0 },
 });

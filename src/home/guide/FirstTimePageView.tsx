@@ -80,7 +80,7 @@ export function FirstTimePageView({ page, onSkipClick, onLastClick, onNextClick 
 const styles = StyleSheet.create({
   page: { flex: 1, width: '100%' },
   skip: { alignSelf: 'flex-end', padding: 16, marginRight: 8 },
-  title: { marginHorizontal: 24, textTransform: 'uppercase' },
+  title: { marginHorizontal: 24, lineHeight: 38, textTransform: 'uppercase' },
   hint: { marginHorizontal: 24, marginTop: 8 },
   body: { flex: 1, paddingHorizontal: 20, justifyContent: 'center' },
   error: { minHeight: 36, textAlign: 'center' },
