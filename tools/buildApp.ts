@@ -38,8 +38,12 @@ export function buildApp(): void {
   const changed = Math.max(...sources.map((source) => lastChange(join(projectFolder, source))));
   if (built > changed) return;
   console.log('Building the app …');
-  execFileSync('npx', ['expo', 'export', '--platform', 'web', '--output-dir', appFolder], {
-    cwd: projectFolder,
+  exportWeb(projectFolder, appFolder);
+}
+
+export function exportWeb(project: string, folder: string): void {
+  execFileSync('npx', ['expo', 'export', '--platform', 'web', '--output-dir', folder], {
+    cwd: project,
     env: { ...process.env, EXPO_OFFLINE: '1' },
     stdio: ['ignore', 'ignore', 'inherit'],
   });

@@ -1,0 +1,54 @@
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import fastifyStatic from '@fastify/static';
+import fastify from 'fastify';
+import { type Browser, chromium } from 'playwright-core';
+import { findChromium } from '../../e2e/chromium';
+import { appFolder, buildApp, exportWeb, projectFolder } from '../buildApp';
+import { median, reportRatio } from './ratio';
+
+const rounds = 15;
+
+async function serve(folder: string): Promise<string> {
+  const server = fastify({ forceCloseConnections: true });
+  await server.register(fastifyStatic, { root: folder });
+  return server.listen({ port: 0 });
+}
+
+/** From the request for the page until something is drawn. */
+async function timeToFirstScreen(browser: Browser, address: string): Promise<number> {
+  const page = await browser.newPage({ viewport: { width: 390, height: 844 } });
+  await page.goto(address);
+  const time = await page.evaluate(
+    () =>
+      new Promise<number>((resolve) => {
+        const observer = new PerformanceObserver((list) => {
+          const [painted] = list.getEntriesByName('first-contentful-paint');
+          if (painted) resolve(painted.startTime);
+        });
+        observer.observe({ type: 'paint', buffered: true });
+      }),
+  );
+  await page.close();
+  return time;
+}
+
+async function measure(): Promise<void> {
+  const emptyFolder = join(tmpdir(), 'qiv-watch-empty-app');
+  buildApp();
+  exportWeb(join(projectFolder, 'tools/emptyApp'), emptyFolder);
+  const app = await serve(appFolder);
+  const empty = await serve(emptyFolder);
+  const browser = await chromium.launch({ executablePath: findChromium() });
+
+  const times = { app: [] as number[], empty: [] as number[] };
+  for (let round = 0; round < rounds; round++) {
+    times.app.push(await timeToFirstScreen(browser, app));
+    times.empty.push(await timeToFirstScreen(browser, empty));
+  }
+  await browser.close();
+  reportRatio('first screen, beside an empty app', median(times.app) / median(times.empty), 1.5);
+  process.exit();
+}
+
+measure();
