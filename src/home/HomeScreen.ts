@@ -12,6 +12,7 @@ import { StorageUtils } from '../platform/StorageUtils';
 import { USER_INFO } from '../platform/storageKeys';
 import { CardNavigation } from './cardNavigation';
 import { EventHub } from './events/EventHub';
+import { ProfileGuide } from './guide/ProfileGuide';
 import { HomeCore } from './HomeCore';
 import type * as parts from './HomeParts';
 import { partToCome } from './partToCome';
@@ -42,7 +43,7 @@ export class HomeScreen extends HomeCore implements parts.HomeParts {
   readonly upkeep = partToCome<parts.UpkeepPart>();
   readonly firmware = partToCome<parts.FirmwarePart>();
   readonly services = partToCome<parts.ServicesPart>();
-  readonly guide = partToCome<parts.GuidePart>();
+  readonly guide = new ProfileGuide(this, this);
   private readonly events = new EventHub(this, this);
   private readonly cards = new CardNavigation(this, this);
 

@@ -7,6 +7,7 @@ import type { ScreenInput, ScreenOptions } from '../app/navigation/types';
 import { CommonDialog } from '../app/widgets/CommonDialog';
 import { PullToRefresh } from '../app/widgets/PullToRefresh';
 import { HomeMainView } from './cards/HomeMainView';
+import { ProfileGuideView } from './guide/ProfileGuideView';
 import { HomeScreen } from './HomeScreen';
 
 const connectionTitles = ['not_connected', 'has_connected', 'connecting'];
@@ -63,6 +64,11 @@ export function HomeScreenView({ navigation, screenProps }: ScreenInput) {
         leftButFunc={closeTip}
         rightTitle={strings('go_set_desc')}
         rightButFunc={openBluetoothSettings}
+      />
+      <ProfileGuideView
+        guide={model.guide}
+        isNewAccount={state.isNewAccount}
+        firstTimeViewPage={state.firstTimeViewPage}
       />
     </SafeAreaView>
   );
