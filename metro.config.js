@@ -1,6 +1,9 @@
 const { getDefaultConfig } = require('expo/metro-config');
 
 const config = getDefaultConfig(__dirname);
+// Browsers without a code reader of their own load one.
+config.resolver.assetExts.push('wasm');
+
 const resolveByDefault = config.resolver.resolveRequest;
 
 // The browser build of the charts needs tslib's ES module: its UMD file leaves the page empty.

@@ -1,0 +1,117 @@
+import { Image, Pressable, ScrollView, StatusBar, StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { useDynamicsContext } from '../app/context/dynamics';
+import { useScreenModel } from '../app/context/useScreenModel';
+import type { ScreenInput, ScreenOptions } from '../app/navigation/types';
+import { Text } from '../app/widgets/Text';
+import { width } from '../platform/windowSize';
+import { DeviceAddModel, type DeviceAddParams } from './DeviceAddModel';
+
+/** At this percentage the watch asks its wearer. */
+const CONFIRMATION = 65;
+/** From here on the disc has the accent colour. */
+const CONNECTED = 40;
+
+/** Shows how a new watch joins the account. */
+export function DeviceAddScreen({ navigation }: ScreenInput) {
+  const [model, { real_progress, addFlag }] = useScreenModel(
+    () => new DeviceAddModel(navigation, navigation.params as unknown as DeviceAddParams),
+  );
+  const { theme, language } = useDynamicsContext();
+  const { colorTheme, textTheme, statusBarTheme } = theme.theme;
+  const { bottom } = useSafeAreaInsets();
+  const state = addFlag ? 'connect_finish' : 'connectting';
+  return (
+    <View style={[styles.screen, { backgroundColor: colorTheme.backGroundColor, paddingBottom: bottom }]}>
+      <StatusBar translucent backgroundColor="transparent" barStyle={statusBarTheme} />
+      <ScrollView contentContainerStyle={styles.column}>
+        <ProgressDisc percent={real_progress} />
+        <Text style={[textTheme.addDeviceStateTitle, styles.state]}>
+          {language.strings(real_progress === CONFIRMATION ? 'confirm_bond' : state)}
+        </Text>
+        <Note />
+      </ScrollView>
+      {addFlag && (
+        <Pressable
+          accessibilityRole="button"
+          onPress={model._editBack}
+          style={[styles.button, { backgroundColor: colorTheme.accentColor }]}
+        >
+          <Text style={textTheme.buttonAddTitle}>{language.strings('connect_finish_tip')}</Text>
+        </Pressable>
+      )}
+    </View>
+  );
+}
+
+DeviceAddScreen.navigationOptions = ({ screenProps }: ScreenInput): ScreenOptions => ({
+  title: screenProps.language.strings('add_device'),
+  gestureEnabled: false,
+});
+
+/** Fills from the bottom, so that the number in its middle stands on one colour when it changes its own. */
+function ProgressDisc({ percent }: { percent: number }) {
+  const { colorTheme, textTheme } = useDynamicsContext().theme.theme;
+  const fill = percent >= CONNECTED ? colorTheme.accentColor : colorTheme.progressBackgroundColor1;
+  const color = percent > CONFIRMATION ? colorTheme.progressEndColor1 : colorTheme.progressCenterColor;
+  return (
+    <View
+      accessibilityRole="progressbar"
+      accessibilityValue={{ min: 0, max: 100, now: percent }}
+      style={[styles.outline, { borderColor: colorTheme.progressBackgroundColor }]}
+    >
+      <View style={styles.disc}>
+        <View style={[styles.fill, { height: `${percent}%`, backgroundColor: fill }]} />
+        <Text style={[textTheme.progressTitle1, { color }]}>{percent}%</Text>
+      </View>
+    </View>
+  );
+}
+
+function Note() {
+  const { theme, language } = useDynamicsContext();
+  const { colorTheme, textTheme, imageTheme } = theme.theme;
+  return (
+    <View style={[styles.note, { backgroundColor: colorTheme.flatListItemBackgroundColor1 }]}>
+      <View style={styles.noteTitle}>
+        <Image source={imageTheme.otaUpdateWaringIcon} style={styles.warning} />
+        <Text style={textTheme.flatListItemTitle}>{language.strings('connect_title')}</Text>
+      </View>
+      {['connect_tip1', 'connect_tip2', 'connect_tip3'].map((tip) => (
+        <Text key={tip} style={textTheme.addDeviceStateTitle}>
+          {language.strings(tip)}
+        </Text>
+      ))}
+    </View>
+  );
+}
+
+const discSize = Math.round(width * 0.54);
+const gap = 12;
+
+const styles = StyleSheet.create({
+  screen: { flex: 1 },
+  column: { alignItems: 'center', paddingHorizontal: 22, paddingTop: 40, paddingBottom: 24 },
+  outline: { borderWidth: 1, borderRadius: discSize, padding: gap },
+  disc: {
+    width: discSize,
+    height: discSize,
+    borderRadius: discSize / 2,
+    overflow: 'hidden',
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+  fill: { position: 'absolute', left: 0, right: 0, bottom: 0 },
+  state: { marginTop: 32, textAlign: 'center' },
+  note: { alignSelf: 'stretch', marginTop: 40, borderRadius: 20, padding: 20, gap: 8 },
+  noteTitle: { flexDirection: 'row', alignItems: 'center', gap: 8 },
+  warning: { width: 24, height: 24 },
+  button: {
+    height: 56,
+    marginHorizontal: 22,
+    marginBottom: 24,
+    borderRadius: 28,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+});

@@ -1,0 +1,47 @@
+import { press, pressOnWatch, WATCH } from '../device/testing';
+import { DataCache } from '../platform/DataCache';
+import { ScanModel } from './ScanModel';
+
+const onCode = jest.fn();
+const pop = jest.fn();
+const navigation = {
+  getParam: () => onCode,
+  pop,
+  addListener: (_: string, onFocus: () => void) => {
+    onFocus();
+    return { remove: () => {} };
+  },
+};
+
+const settle = () => new Promise((resolve) => setTimeout(resolve, 50));
+
+async function openScreen(): Promise<ScanModel> {
+  const model = new ScanModel(navigation as never);
+  model.open();
+  await settle();
+  return model;
+}
+
+it('hands on the first code only, then closes', async () => {
+  const model = await openScreen();
+  expect(model.state).toMatchObject({ isFocus: true, isRefused: false });
+  pressOnWatch(WATCH, 'Show its code');
+  model._onPushBackQrCode('another one');
+  expect(onCode.mock.calls).toEqual([[expect.stringContaining(WATCH.mac)]]);
+  expect(pop).toHaveBeenCalledTimes(1);
+  model.close();
+});
+
+it.each([true, false])(
+  'leads to the settings once the camera was explained (%s) and refused',
+  async (camera) => {
+    press('Phone settings', 'Grants what the app asks', 'off');
+    press('Phone settings', 'Take back all permissions');
+    DataCache.getInstance().savePermissionsConfirmInfo({ camera });
+    const model = await openScreen();
+    expect(model.state).toMatchObject({ isRefused: true, showPermissionSetting: camera });
+    model.openSettings();
+    expect(model.state.showPermissionSetting).toBe(false);
+    model.close();
+  },
+);

@@ -1,0 +1,83 @@
+import { Linking } from 'react-native';
+import type { ScreenNavigation } from '../app/navigation/types';
+import { getPermission } from '../device/permissions/explanations';
+import type { Clock } from '../platform/clock';
+import { Iot } from '../platform/native/Iot';
+import { phone } from '../platform/phone';
+import { ScreenModel } from '../platform/ScreenModel';
+import { systemServices } from '../platform/systemServices';
+
+const IOS_REQUEST_DELAY_MS = 500;
+const IOS_SETTINGS = 'app-settings:';
+
+interface ScanState {
+  /** The camera runs from the first time that the screen is in front. */
+  isFocus: boolean;
+  isRefused: boolean;
+  /** iOS: the camera is blocked. */
+  showCameraPermissionTip: boolean;
+  /** Android: only the system settings can allow the camera now. */
+  showPermissionSetting: boolean;
+}
+
+/** Hands the first code that the camera reads to whoever opened the screen. */
+export class ScanModel extends ScreenModel<ScanState> {
+  private isScaned = false;
+
+  constructor(
+    private readonly navigation: ScreenNavigation,
+    clock?: Clock,
+  ) {
+    super(
+      { isFocus: false, isRefused: false, showCameraPermissionTip: false, showPermissionSetting: false },
+      clock,
+    );
+  }
+
+  override open(): void {
+    const focus = this.navigation.addListener('didFocus', () => this.setState({ isFocus: true }));
+    const shownCodes = systemServices.onCodeShown(this._onPushBackQrCode);
+    for (const subscription of [focus, shownCodes]) this.untilClosed(() => subscription.remove());
+    if (phone.kind === 'ios') this.after(IOS_REQUEST_DELAY_MS, () => this.askOnIos());
+    else void this.askOnAndroid();
+  }
+
+  _onPushBackQrCode = (text: string): void => {
+    if (this.isScaned) return;
+    this.isScaned = true;
+    this.navigation.getParam<(text: string) => void>('onQrCodeCallback')?.(text);
+    this.navigation.pop();
+  };
+
+  leave = (): void => this.navigation.pop();
+
+  onCameraMissing = (): void => this.setState({ isRefused: true });
+
+  hideTip = (): void => this.setState({ showCameraPermissionTip: false, showPermissionSetting: false });
+
+  /** The tip of iOS stays: the system brings the user back to it. */
+  openSettings = (): void => {
+    if (phone.kind === 'ios') {
+      Linking.openURL(IOS_SETTINGS).catch(() => {});
+      return;
+    }
+    this.hideTip();
+    Iot.appManager.goSettingPermission().catch(() => {});
+  };
+
+  private async askOnIos(): Promise<void> {
+    const answer = await this.requestCamera();
+    this.setState({ showCameraPermissionTip: answer === 'blocked' });
+  }
+
+  private async askOnAndroid(): Promise<void> {
+    if ((await this.requestCamera()) === 'granted') return;
+    this.setState({ showPermissionSetting: await getPermission(['camera']) });
+  }
+
+  private async requestCamera() {
+    const { CAMERA } = await systemServices.requestPermissions(['CAMERA']);
+    this.setState({ isRefused: CAMERA !== 'granted' });
+    return CAMERA;
+  }
+}

@@ -1,0 +1,96 @@
+import { CameraView } from 'expo-camera';
+import { memo, useEffect, useState } from 'react';
+import { Image, Pressable, StatusBar, StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { useDynamicsContext } from '../app/context/dynamics';
+import { useScreenModel } from '../app/context/useScreenModel';
+import { StringsWithParams } from '../app/i18n/lookup';
+import type { ScreenInput, ScreenOptions } from '../app/navigation/types';
+import { CommonDialog } from '../app/widgets/CommonDialog';
+import { Text } from '../app/widgets/Text';
+import { WatchSettings } from '../device/enumerations';
+import { prepareCodeReader } from './codeReader';
+import { ScanModel } from './ScanModel';
+
+/** Reads the code of a watch with the phone's camera. */
+export function ScanScreen({ navigation }: ScreenInput) {
+  const [model, state] = useScreenModel(() => new ScanModel(navigation));
+  const { theme, language } = useDynamicsContext();
+  const { textTheme, imageTheme } = theme.theme;
+  const { top } = useSafeAreaInsets();
+  const buttons = {
+    leftTitle: language.strings('know_desc'),
+    leftButFunc: model.hideTip,
+    rightTitle: language.strings('go_set_desc'),
+    rightButFunc: model.openSettings,
+  };
+  return (
+    <View style={styles.screen}>
+      <StatusBar translucent backgroundColor="transparent" barStyle="light-content" />
+      {state.isFocus && !state.isRefused && (
+        <Preview onCode={model._onPushBackQrCode} onMissing={model.onCameraMissing} />
+      )}
+      {state.isRefused && (
+        <Text style={[textTheme.buttonStartSportTargetTitle, styles.refusal]}>
+          {language.strings('camera_permission_tip')}
+        </Text>
+      )}
+      <Pressable
+        accessibilityRole="button"
+        accessibilityLabel={language.strings('back')}
+        onPress={model.leave}
+        style={[styles.back, { top }]}
+      >
+        <Image source={imageTheme.navBackIcon1} style={styles.backIcon} />
+      </Pressable>
+      <CommonDialog
+        show={state.showCameraPermissionTip}
+        title={language.strings('camera_permission_tip')}
+        content={StringsWithParams('camera_permission_desc', { s: WatchSettings.app_name })}
+        {...buttons}
+      />
+      <CommonDialog
+        show={state.showPermissionSetting}
+        content={language.strings('allow_camera_permission')}
+        {...buttons}
+      />
+    </View>
+  );
+}
+
+ScanScreen.navigationOptions = (): ScreenOptions => ({ header: false });
+
+interface PreviewProps {
+  onCode: (text: string) => void;
+  onMissing: () => void;
+}
+
+const READS = { barcodeTypes: ['qr' as const] };
+
+/** Starting a camera takes time: nothing else on the screen may start it anew. */
+const Preview = memo(function Preview({ onCode, onMissing }: PreviewProps) {
+  const [isReady, setReady] = useState(false);
+  useEffect(() => {
+    void prepareCodeReader().then(() => setReady(true));
+  }, []);
+  if (!isReady) return null;
+  return (
+    <CameraView
+      style={StyleSheet.absoluteFill}
+      facing="back"
+      flash="off"
+      autofocus="on"
+      mute
+      barcodeScannerSettings={READS}
+      onBarcodeScanned={({ data }) => onCode(data)}
+      onMountError={onMissing}
+    />
+  );
+});
+
+const styles = StyleSheet.create({
+  screen: { flex: 1, backgroundColor: '#000000', alignItems: 'center', justifyContent: 'center' },
+  refusal: { textAlign: 'center', marginHorizontal: 40 },
+  back: { position: 'absolute', left: 0 },
+  backIcon: { width: 50, height: 50 },
+});

@@ -1,0 +1,2 @@
+/** Phones read codes by themselves. */
+export async function prepareCodeReader(): Promise<void> {}
