@@ -130,7 +130,8 @@ test('people from another service need no registration', async () => {
 test('the panel can break the cloud for the app, and mend it', async () => {
   const fail = (failure: string) =>
     server.app.inject({ method: 'PUT', url: '/simulation/faults', payload: { failure } });
-  const ask = () => server.app.inject('/vm/v4/watch/user/currentTime');
+  const ask = () =>
+    server.app.inject({ method: 'POST', url: '/identity/google', payload: { email: 'a@example.com' } });
   await fail('error page');
   expect((await ask()).statusCode).toBe(502);
   await fail('none');

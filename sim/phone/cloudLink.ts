@@ -69,6 +69,14 @@ export function createCloudLink(newId: () => string) {
       return reply.ok;
     },
 
+    /** What the sign-in of another service would give. */
+    async identityToken(provider: 'google' | 'apple', email: string): Promise<string> {
+      const { token } = (await ask(localCloud(`/identity/${provider}`), json('POST', { email }))) as {
+        token: string;
+      };
+      return token;
+    },
+
     /** The local cloud goes along when the panel lets time pass. */
     async tellTime(now: number): Promise<void> {
       await ask(localCloud('/simulation/clock'), json('PUT', { now }));

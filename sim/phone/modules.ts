@@ -9,6 +9,7 @@ import { phoneAuthorisations, phoneCiphers, phoneFiles } from './operations/phon
 import { phoneIdentity, phoneListeners, phonePermissions } from './operations/phoneIdentity';
 import { phoneWorkouts } from './operations/phoneWorkouts';
 import { healthConnect, pushManager, router, statisticsStore } from './operations/platformModules';
+import { appleSignIn, googleSignIn } from './operations/signIn';
 import { watchConnection } from './operations/watchConnection';
 import { watchData } from './operations/watchData';
 import { watchFaces } from './operations/watchFaces';
@@ -57,5 +58,7 @@ export function createModules(services: Services): NativeModules {
     RNIotHealthConnect: answering(simulation, healthConnect(services)),
     DataStoreModule: answering(simulation, statisticsStore()),
     Router: answering(simulation, router(services)),
+    GoogleSignIn: answering(simulation, googleSignIn(services)),
+    SignWithApple: answering(simulation, appleSignIn(services)),
   };
 }

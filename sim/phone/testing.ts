@@ -64,6 +64,7 @@ export function startPhone(kind: Phone['kind'], storage = new TestStorage()) {
     networkTime: jest.fn(async () => Date.now()),
     reportActivation: jest.fn(async () => undefined),
     uploadPicture: jest.fn(async () => true),
+    identityToken: jest.fn(async () => 'token'),
     tellTime: jest.fn(async () => undefined),
   };
   const simulation = new Simulation(kind, {

@@ -4,6 +4,7 @@ import type { RNIotDevicesManager } from './RNIotDevicesManager';
 import type { RNIotHealthConnect } from './RNIotHealthConnect';
 import type { RNIotMqttManager } from './RNIotMqttManager';
 import type { RouterModule } from './RouterModule';
+import type { AppleSignInModule, GoogleSignInModule } from './signInModules';
 
 /** The app's own native modules, by the names under which they are installed. */
 export interface NativeModules {
@@ -13,4 +14,6 @@ export interface NativeModules {
   RNIotHealthConnect: RNIotHealthConnect;
   DataStoreModule: DataStoreModule;
   Router: RouterModule;
+  GoogleSignIn: GoogleSignInModule;
+  SignWithApple: AppleSignInModule;
 }

@@ -29,6 +29,8 @@ export const nativeModules: NativeModules = {
   RNIotHealthConnect: moduleNamed('RNIotHealthConnect'),
   DataStoreModule: moduleNamed('DataStoreModule'),
   Router: moduleNamed('Router'),
+  GoogleSignIn: moduleNamed('GoogleSignIn'),
+  SignWithApple: moduleNamed('SignWithApple'),
 };
 
 export const systemServices: SystemServices =

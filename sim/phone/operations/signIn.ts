@@ -1,0 +1,27 @@
+import type { AppleSignInModule, GoogleSignInModule } from '../../../src/platform/native/signInModules';
+import type { Services } from '../services';
+
+/** The address with which the person has signed the phone in to both services. */
+const OWNER = 'phone.owner@example.com';
+
+export function googleSignIn({ simulation, person }: Services): GoogleSignInModule {
+  const { phone, around } = simulation;
+  return {
+    configure: async () => undefined,
+    hasPlayServices: async () => phone.value.maker !== 'huawei',
+    signIn: async () => {
+      person.demand('the Google account');
+      return { email: OWNER };
+    },
+    getTokens: async () => ({ accessToken: await around.cloud.identityToken('google', OWNER) }),
+  };
+}
+
+export function appleSignIn({ simulation, person }: Services): AppleSignInModule {
+  return {
+    signIn: async () => {
+      person.demand('the Apple account');
+      return simulation.around.cloud.identityToken('apple', OWNER);
+    },
+  };
+}

@@ -1,0 +1,15 @@
+/** The phone's own sign-in with a Google account. */
+export interface GoogleSignInModule {
+  configure(options: { scopes: string[]; webClientId: string; offlineAccess: boolean }): Promise<void>;
+  /** Some phones come without Google's services. */
+  hasPlayServices(): Promise<boolean>;
+  /** Lets the user choose an account; fails when they change their mind. */
+  signIn(): Promise<object | null>;
+  getTokens(): Promise<{ accessToken?: string } | null>;
+}
+
+/** The phone's own sign-in with an Apple account. */
+export interface AppleSignInModule {
+  /** Gives the text that the cloud takes as the sign-in token. */
+  signIn(): Promise<string>;
+}
