@@ -61,10 +61,11 @@ export function ScreenStack({ routes }: { routes: readonly ScreenRoute[] }) {
   const part = useContext(PartContext);
   const screenProps = useScreenProps();
   // The root's own: where a screen draws none, a card must not show the one that it slides over.
+  // With a height of its own, a long screen scrolls in browsers, too, where cards else grow with it.
   const backgroundColor = screenProps.theme.theme.colorTheme.backGroundColor;
   const hosts = useMemo(() => routes.map((route) => ({ route, host: hostOf(route.screen) })), [routes]);
   return (
-    <Stack.Navigator screenOptions={{ headerMode: 'screen', cardStyle: { backgroundColor } }}>
+    <Stack.Navigator screenOptions={{ headerMode: 'screen', cardStyle: { flex: 1, backgroundColor } }}>
       {hosts.map(({ route, host }) => (
         <Stack.Screen
           key={route.name}
