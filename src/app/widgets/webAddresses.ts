@@ -1,0 +1,7 @@
+import { buildSettings } from '../../platform/buildSettings';
+import { cloudAddress } from '../../platform/cloudAddress';
+
+/** Outside pages come over https. A build for the local cloud gets its pages from there, too. */
+export function mayOpen(url: string): boolean {
+  return url.startsWith('https://') || url.startsWith(`${cloudAddress(buildSettings.websiteHost)}/`);
+}
