@@ -1,0 +1,114 @@
+import { execFileSync } from 'node:child_process';
+import { mkdtempSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { projectFolder } from './buildApp';
+
+/**
+ * Writes the pages on the licences of everything that a phone app is made of. Run it after the libraries have changed:
+ *
+ *     npx tsx tools/licences.ts
+ */
+const pages = { android: 'OpenSourceLicence_Android.html', ios: 'OpenSourceLicence_IOS.html' } as const;
+type Platform = keyof typeof pages;
+
+const pictureLicences = {
+  'material-symbols.txt': 'Material Symbols (pictures)',
+  'material-design-icons.txt': 'Material Design Icons (pictures)',
+  'simple-icons.txt': 'Simple Icons (pictures)',
+};
+
+interface Manifest {
+  name: string;
+  version: string;
+  license?: string;
+  author?: string | { name: string };
+}
+
+function run(...args: string[]): string {
+  const env = { ...process.env, EXPO_OFFLINE: '1' };
+  const stdio = ['ignore', 'pipe', 'ignore'] as const;
+  return execFileSync('npx', args, {
+    cwd: projectFolder,
+    env,
+    stdio: [...stdio],
+    encoding: 'utf8',
+    maxBuffer: 2 ** 28,
+  });
+}
+
+/** The folders of the libraries whose code is in the bundle. */
+function bundledPackages(platform: Platform): string[] {
+  const folder = mkdtempSync(join(tmpdir(), 'licences-'));
+  run('expo', 'export', '--platform', platform, '--source-maps', '--no-bytecode', '--output-dir', folder);
+  const scripts = join(folder, '_expo/static/js', platform);
+  const sources = readdirSync(scripts)
+    .filter((name) => name.endsWith('.map'))
+    .flatMap((name) => JSON.parse(readFileSync(join(scripts, name), 'utf8')).sources as string[]);
+  rmSync(folder, { recursive: true });
+  return sources.flatMap((source) => source.match(/^.*\/node_modules\/(@[^/]+\/)?[^/]+/)?.[0] ?? []);
+}
+
+/** The libraries with native code of their own, which the phone projects link. */
+function linkedPackages(platform: Platform): string[] {
+  const linker = (command: string) =>
+    JSON.parse(run('expo-modules-autolinking', command, '--platform', platform, '--json'));
+  const expoModules: { packageName: string }[] = linker('resolve').modules;
+  const others: object = linker('react-native-config').dependencies;
+  return [...expoModules.map(({ packageName }) => packageName), ...Object.keys(others)].map(
+    (name) => `/node_modules/${name}`,
+  );
+}
+
+function licenceOf(folder: string): { name: string; text: string } {
+  const path = join(projectFolder, folder);
+  const { name, version, license, author }: Manifest = JSON.parse(
+    readFileSync(join(path, 'package.json'), 'utf8'),
+  );
+  const file = readdirSync(path).find((entry) => /^licen[cs]e(\.(md|txt))?$/i.test(entry));
+  const holder = typeof author === 'string' ? author : author?.name;
+  const text = file
+    ? readFileSync(join(path, file), 'utf8')
+    : `${license} licence${holder ? `, © ${holder}` : ''}`;
+  return { name: `${name} ${version}`, text: text.trim() };
+}
+
+const escaped = (text: string) => text.replaceAll('&', '&amp;').replaceAll('<', '&lt;');
+
+/** Many share a text word for word: it stands once, below all their names. */
+function page(licences: { name: string; text: string }[]): string {
+  const namesByText = new Map<string, string[]>();
+  for (const { name, text } of licences) namesByText.set(text, [...(namesByText.get(text) ?? []), name]);
+  const sections = [...namesByText].map(
+    ([text, names]) => `<h2>${names.map(escaped).join('<br>')}</h2>\n<pre>${escaped(text)}</pre>`,
+  );
+  return `<!doctype html>
+<html lang="en">
+<head>
+<meta charset="utf-8">
+<meta name="viewport" content="width=device-width, initial-scale=1">
+<title>Open Source Licenses</title>
+<style>
+  :root { color-scheme: light dark; }
+  body { margin: 0; padding: 4px 0 32px; font: 12px/1.5 system-ui, sans-serif; overflow-wrap: anywhere; }
+  h2 { margin: 24px 0 8px; font-size: 14px; }
+  pre { margin: 0; font: inherit; white-space: pre-wrap; opacity: .7; }
+</style>
+</head>
+<body>
+${sections.join('\n')}
+</body>
+</html>
+`;
+}
+
+for (const platform of Object.keys(pages) as Platform[]) {
+  const folders = new Set([...bundledPackages(platform), ...linkedPackages(platform)]);
+  const libraries = [...folders].map(licenceOf).sort((a, b) => a.name.localeCompare(b.name));
+  const pictures = Object.entries(pictureLicences).map(([file, name]) => ({
+    name,
+    text: readFileSync(join(projectFolder, 'tools/pictures/licences', file), 'utf8').trim(),
+  }));
+  writeFileSync(join(projectFolder, 'res/pages', pages[platform]), page([...libraries, ...pictures]));
+  console.log(`${pages[platform]}: ${libraries.length} libraries`);
+}
