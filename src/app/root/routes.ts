@@ -1,21 +1,28 @@
+import { ForgotPsdScreenView } from '../../account/ForgotPsdScreenView';
+import { LoginScreenView } from '../../account/LoginScreenView';
+import { RegisterScreenView } from '../../account/RegisterScreenView';
+import { ServiceScreen } from '../../account/ServiceScreen';
+import { StartScreenView } from '../../account/StartScreenView';
+import { DeviceAddScreen } from '../../binding/DeviceAddScreen';
+import { ScanScreen } from '../../binding/ScanScreen';
 import type { ScreenRoute } from '../navigation/ScreenStack';
 import { TabNavigator } from './TabNavigator';
 import { toCome } from './toCome';
 
 /** Every screen of the app by its route name. The first of a list is the one that it starts with. */
-export const startRoutes: readonly ScreenRoute[] = [{ name: 'start', screen: toCome('StartScreen') }];
+export const startRoutes: readonly ScreenRoute[] = [{ name: 'start', screen: StartScreenView }];
 
 export const accountRoutes: readonly ScreenRoute[] = [
-  { name: 'Login', screen: toCome('LoginScreen') },
-  { name: 'register', screen: toCome('RegisterScreen') },
-  { name: 'forgotPsd', screen: toCome('ForgotPsdScreen') },
-  { name: 'service', screen: toCome('ServiceScreen') },
+  { name: 'Login', screen: LoginScreenView },
+  { name: 'register', screen: RegisterScreenView },
+  { name: 'forgotPsd', screen: ForgotPsdScreenView },
+  { name: 'service', screen: ServiceScreen },
 ];
 
 export const mainRoutes: readonly ScreenRoute[] = [
   { name: 'Home', screen: TabNavigator },
-  { name: 'Scan', screen: toCome('ScanScreen') },
-  { name: 'service', screen: toCome('ServiceScreen') },
+  { name: 'Scan', screen: ScanScreen },
+  { name: 'service', screen: ServiceScreen },
   { name: 'historyDataScreen', screen: toCome('HomeExerciseHistoryScreen') },
   { name: 'detailHistoryScreen', screen: toCome('DetailHistoryScreen') },
   { name: 'trajectoryHistoryScreen', screen: toCome('DetailTrajectoryHistoryScreen') },
@@ -35,7 +42,7 @@ export const mainRoutes: readonly ScreenRoute[] = [
   { name: 'exerciseSet', screen: toCome('ExerciseSet') },
   { name: 'exerciseTargetSet', screen: toCome('ExerciseTargetSet') },
   { name: 'exerciseDuration', screen: toCome('ExerciseDuration'), animation: 'slide_from_bottom' },
-  { name: 'deviceAddScreen', screen: toCome('DeviceAddScreen') },
+  { name: 'deviceAddScreen', screen: DeviceAddScreen },
   { name: 'setting', screen: toCome('SettingScreen') },
   { name: 'backgroundProtectionScreen', screen: toCome('BackgroundProtectionScreen') },
   { name: 'sleepSetting', screen: toCome('SleepSettingScreen') },

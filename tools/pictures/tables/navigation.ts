@@ -37,5 +37,6 @@ export const login: PictureFolder = {
     icon_login_show_psd: inBothThemes(icon('ms:visibility', 'middle')),
     icon_login_hidden_psd: inBothThemes(icon('ms:visibility_off', 'middle')),
     icon_google_logo: { ...icon('si:google'), darkFile: 'dark/login/icon_google_logo' },
+    icon_apple_logo: inBothThemes(icon('si:apple')),
   },
 };

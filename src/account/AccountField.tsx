@@ -1,0 +1,88 @@
+import type { ReactNode } from 'react';
+import { Image, Pressable, StyleSheet, type TextInputProps, type TextStyle, View } from 'react-native';
+import { useDynamicsContext } from '../app/context/dynamics';
+import { TextInput } from '../app/widgets/TextInput';
+import { PASSWORD_LENGTH } from './inputRules';
+import { useReadingDirection } from './useReadingDirection';
+
+/** Phones shorten a hint that is too long; browsers have to be asked. */
+const longHint = { textOverflow: 'ellipsis' } as TextStyle;
+
+interface AccountFieldProps extends TextInputProps {
+  /** Stands at the end of the field. */
+  end?: ReactNode;
+}
+
+export function AccountField({ end, ...input }: AccountFieldProps) {
+  const { colorTheme, textTheme } = useDynamicsContext().theme.theme;
+  const { isRightToLeft, textStyle } = useReadingDirection();
+  return (
+    <View
+      style={[
+        styles.field,
+        isRightToLeft && styles.mirrored,
+        { backgroundColor: colorTheme.inputBackgroundColor },
+      ]}
+    >
+      <TextInput
+        autoCapitalize="none"
+        autoCorrect={false}
+        accessibilityLabel={input.placeholder}
+        placeholderTextColor={colorTheme.placeholderTextColorColor}
+        selectionColor={colorTheme.accentColor}
+        {...input}
+        style={[
+          textTheme.flatListItemTitle,
+          styles.input,
+          end != null && (isRightToLeft ? styles.endAtLeft : styles.endAtRight),
+          longHint,
+          textStyle,
+        ]}
+      />
+      {end}
+    </View>
+  );
+}
+
+export function EmailField(props: AccountFieldProps) {
+  return (
+    <AccountField
+      keyboardType="email-address"
+      textContentType="emailAddress"
+      autoComplete="email"
+      inputMode="email"
+      {...props}
+    />
+  );
+}
+
+interface PasswordFieldProps extends AccountFieldProps {
+  isShown: boolean;
+  onShow: () => void;
+}
+
+export function PasswordField({ isShown, onShow, ...field }: PasswordFieldProps) {
+  const { loginShowPsdIcon, loginHiddenPsdIcon } = useDynamicsContext().theme.theme.imageTheme;
+  const eye = (
+    <Pressable
+      accessibilityRole="switch"
+      accessibilityState={{ checked: isShown }}
+      accessibilityLabel={field.placeholder}
+      onPress={onShow}
+      style={styles.eye}
+    >
+      <Image source={isShown ? loginShowPsdIcon : loginHiddenPsdIcon} style={styles.eyeIcon} />
+    </Pressable>
+  );
+  return <AccountField secureTextEntry={!isShown} maxLength={PASSWORD_LENGTH.max} end={eye} {...field} />;
+}
+
+const styles = StyleSheet.create({
+  field: { height: 52, borderRadius: 26, marginBottom: 12, flexDirection: 'row', alignItems: 'center' },
+  mirrored: { flexDirection: 'row-reverse' },
+  input: { flex: 1, minWidth: 0, height: '100%', paddingVertical: 0, paddingHorizontal: 24 },
+  endAtLeft: { paddingLeft: 0 },
+  endAtRight: { paddingRight: 0 },
+  eye: { width: 56, height: '100%', alignItems: 'center', justifyContent: 'center' },
+  eyeIcon: { width: 24, height: 24 },
+});

@@ -1,0 +1,132 @@
+import { Keyboard } from 'react-native';
+import { Strings } from '../app/i18n/lookup';
+import type { TranslationKey } from '../app/i18n/registers';
+import type { ScreenNavigation } from '../app/navigation/types';
+import { toastShort } from '../app/widgets/toast';
+import type { CloudFailure } from '../cloud/http';
+import UrlUtils from '../cloud/UrlUtils';
+import { ConsoleLog } from '../platform/ConsoleLog';
+import type { Clock } from '../platform/clock';
+import { DataCache } from '../platform/DataCache';
+import { Iot } from '../platform/native/Iot';
+import { ScreenModel } from '../platform/ScreenModel';
+import { ruleEmail } from './inputRules';
+import type { PhoneIdentity } from './session';
+
+export interface AccountFormState extends PhoneIdentity {
+  account: string;
+  isCheckProtocol: boolean;
+  loading: boolean;
+  /** What the waiting user reads. */
+  loadingContent: string;
+}
+
+/** Each thing that can be wrong with an input, in the order in which the user is told. */
+export type Checks = readonly (readonly [isWrong: boolean, message: TranslationKey])[];
+
+export const isEmail = (text: string) => ruleEmail.test(text);
+
+/** What the forms of the account screens have in common. */
+export abstract class AccountForm<State extends AccountFormState> extends ScreenModel<State> {
+  readonly privacyUrl: string;
+  readonly serviceUrl: string;
+  /** By which the log tells the screens apart. */
+  protected abstract readonly tag: string;
+
+  constructor(
+    protected readonly navigation: ScreenNavigation,
+    ownState: Omit<State, keyof AccountFormState>,
+    clock?: Clock,
+  ) {
+    const common: AccountFormState = {
+      account: '',
+      clientId: '',
+      phoneModel: '',
+      isCheckProtocol: DataCache.getInstance().appInfoCache.agreeProtocolOnce,
+      loading: false,
+      loadingContent: '',
+    };
+    super({ ...common, ...ownState } as State, clock);
+    this.privacyUrl = navigation.getParam('privacyUrl', UrlUtils._getPrivacyStatementUrl());
+    this.serviceUrl = navigation.getParam('serviceUrl', UrlUtils._getTermsUrl());
+  }
+
+  override open(): void {
+    const focus = this.navigation.addListener('didFocus', () => this._onScreenFocus());
+    this.untilClosed(() => focus.remove());
+  }
+
+  _onAccountChanged = (text: string): void => {
+    this.change({ account: text.trim() });
+  };
+
+  _onPrivacyStatementClick = (): void => this.openPage(1, this.privacyUrl, 'privacyStatement');
+  _onUserAgreementClick = (): void => this.openPage(2, this.serviceUrl, 'userAgreement');
+
+  _onCheckProtocol = (): void => {
+    this.rememberAgreement();
+    this.change({ isCheckProtocol: !this.state.isCheckProtocol });
+  };
+
+  protected rememberAgreement(): void {
+    DataCache.getInstance().AgreeProtocolPsdOnce();
+  }
+
+  protected openPage(type: number, url: string, title?: TranslationKey): void {
+    this.navigation.navigate('service', { type, url, title: title && Strings(title) });
+  }
+
+  protected _onScreenFocus(): void {
+    void this._onGetIMEI();
+    void this._onGetSystemModel();
+  }
+
+  protected async _onGetIMEI(): Promise<void> {
+    try {
+      this.change({ clientId: await Iot.appManager.getIMEI() });
+    } catch {
+      this.onUnknownPhone();
+    }
+  }
+
+  protected onUnknownPhone(): void {
+    if (!this.isClosed) toastShort(Strings('getFail_IMEI'));
+  }
+
+  protected async _onGetSystemModel(): Promise<void> {
+    const phoneModel = await Iot.appManager.getSystemModel().catch(() => undefined);
+    if (phoneModel !== undefined) this.change({ phoneModel });
+  }
+
+  /** Whether everything is as it should be. Otherwise the user learns of the first fault. */
+  protected passes(checks: Checks): boolean {
+    Keyboard.dismiss();
+    const fault = checks.find(([isWrong]) => isWrong);
+    if (fault) toastShort(Strings(fault[1]));
+    return !fault;
+  }
+
+  /** Keeps the user waiting for a task. However it fails, they are told why and can go on. */
+  protected async waitFor(content: TranslationKey, task: () => Promise<void>): Promise<void> {
+    // The waiting card puts its own dots behind the text.
+    this.change({ loading: true, loadingContent: Strings(content).replace(/[.…]+$/, '') });
+    try {
+      await task();
+      this.change({ loading: false });
+    } catch (error) {
+      const { code, message }: CloudFailure =
+        error instanceof Error ? { message: Strings('requestFailed') } : (error as CloudFailure);
+      this.log(`failed: ${code}`);
+      this.change({ loading: false });
+      if (!this.isClosed) toastShort(message);
+    }
+  }
+
+  protected log(message: string): void {
+    ConsoleLog._onConsoleLog(this.tag, message);
+  }
+
+  protected change(state: Partial<AccountFormState>): void {
+    this.setState(state as Partial<State>);
+  }
+}

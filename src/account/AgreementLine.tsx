@@ -1,0 +1,45 @@
+import { StyleSheet, View } from 'react-native';
+import { useDynamicsContext } from '../app/context/dynamics';
+import { RadioButtonAbout } from '../app/widgets/RadioButtonAbout';
+import { Text } from '../app/widgets/Text';
+
+interface AgreementLineProps {
+  isChecked: boolean;
+  onCheck: () => void;
+  onPrivacy: () => void;
+  onAgreement: () => void;
+  /** Languages whose sentence ends with what the user does. */
+  verbLast: readonly string[];
+}
+
+/** The tick mark without which no account screen sends anything, and links to what it agrees to. */
+export function AgreementLine({ isChecked, onCheck, onPrivacy, onAgreement, verbLast }: AgreementLineProps) {
+  const { theme, language } = useDynamicsContext();
+  const { textTitle1, textTitle3 } = theme.theme.textTheme;
+  const { strings, languageId } = language;
+  const isVerbLast = verbLast.includes(languageId);
+  const link = (key: string, onPress: () => void) => (
+    <Text accessibilityRole="link" style={[textTitle1, styles.link]} onPress={onPress}>
+      {strings(key)}
+    </Text>
+  );
+  return (
+    <View style={styles.line}>
+      <RadioButtonAbout isChecked={isChecked} identifier="LoginCheckBox" onPress={onCheck} />
+      <Text style={[textTitle3, styles.sentence]}>
+        {!isVerbLast && `${strings('comfirmRegulation')} `}
+        {languageId === 'hi' && 'मैं '}
+        {link('privacyStatement', onPrivacy)}
+        {` ${strings('and')} `}
+        {link('userAgreement', onAgreement)}
+        {isVerbLast && ` ${strings('comfirmRegulation')}`}
+      </Text>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  line: { flexDirection: 'row', justifyContent: 'center', gap: 8, padding: 20 },
+  sentence: { flexShrink: 1, lineHeight: 18 },
+  link: { textDecorationLine: 'underline' },
+});

@@ -1,0 +1,37 @@
+import { Strings } from '../app/i18n/lookup';
+import type { ScreenNavigation } from '../app/navigation/types';
+import { toastShort } from '../app/widgets/toast';
+import { enciphered } from '../cloud/access/calling';
+import { VmWatchFetchAccess } from '../cloud/VmWatchFetchAccess';
+import type { Clock } from '../platform/clock';
+import { AccountForm, type AccountFormState, isEmail } from './AccountForm';
+import { reply } from './session';
+
+/** Has a mail sent, behind which the new password is chosen. */
+export class ForgotPsdScreen extends AccountForm<AccountFormState> {
+  protected readonly tag = 'ForgotPsdScreen';
+
+  constructor(navigation: ScreenNavigation, clock?: Clock) {
+    super(navigation, {}, clock);
+  }
+
+  _onResetPsdClick = async (): Promise<void> => {
+    const { account, isCheckProtocol } = this.state;
+    const isFine = this.passes([
+      [!isCheckProtocol, 'checkAgreement'],
+      [!account, 'phoneMail'],
+      [!isEmail(account), 'enterCorrectMail'],
+    ]);
+    if (!isFine) return;
+    await this.waitFor('sendingEmail', async () => {
+      const user = await enciphered(account);
+      const { clientId } = this.state;
+      await reply((ok, err) => new VmWatchFetchAccess()._onGetResetPsdUrl({ user, clientId }, ok, err));
+      toastShort(Strings('emailSendSuccess'));
+      this.navigation.pop();
+    });
+  };
+
+  override _onPrivacyStatementClick = (): void => this.openPage(1, this.privacyUrl);
+  override _onUserAgreementClick = (): void => this.openPage(2, this.serviceUrl);
+}

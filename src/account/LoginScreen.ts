@@ -1,0 +1,168 @@
+import { Strings } from '../app/i18n/lookup';
+import type { ScreenNavigation } from '../app/navigation/types';
+import { toastShort } from '../app/widgets/toast';
+import { CommonUtils } from '../cloud/CommonUtils';
+import { onBackKey } from '../platform/backKey';
+import { buildSettings } from '../platform/buildSettings';
+import type { Clock } from '../platform/clock';
+import { APP_DAILY_TARGET_KEY, DataCache } from '../platform/DataCache';
+import { Router } from '../platform/native/Router';
+import { StorageUtils } from '../platform/StorageUtils';
+import { GoogleSignIn, SignWithApple } from '../platform/signIn';
+import { ACCOUNT_INFO } from '../platform/storageKeys';
+import { AccountForm, type AccountFormState, isEmail } from './AccountForm';
+import { type Credentials, requestLogin, storeLogin } from './session';
+
+export { ACCOUNT_INFO, USER_INFO } from '../platform/storageKeys';
+export { ruleEmail, ruleInputCode, ruleInputPsd, rulePhone, rulePSD, rulePSDInput } from './inputRules';
+
+export interface LoginState extends AccountFormState {
+  password: string;
+  isShowPsd: boolean;
+  loginOutDialogVisible: boolean;
+  loginPsdDialogVisible: boolean;
+}
+
+/** The way in for those who have an account, here or with another service. */
+export class LoginScreen extends AccountForm<LoginState> {
+  protected readonly tag = 'LoginScreen';
+  /** Until the user types or the account is no longer good, the saved one fills the form. */
+  private awaitsSavedAccount = true;
+
+  constructor(navigation: ScreenNavigation, clock?: Clock) {
+    const ownState = {
+      password: '',
+      isShowPsd: false,
+      loginOutDialogVisible: false,
+      loginPsdDialogVisible: false,
+    };
+    super(navigation, ownState, clock);
+    this._onGoogleConfig();
+  }
+
+  override open(): void {
+    super.open();
+    const backKey = onBackKey(() => this.handleBackButtonPressAndroid());
+    this.untilClosed(() => backKey.remove());
+    this.listen('LoginOutEvent', ({ loginOut, psdOut }) => {
+      if (loginOut) this.setState({ loginOutDialogVisible: true });
+      if (psdOut) this.onPasswordChangedElsewhere();
+    });
+    this._onGetAccount();
+  }
+
+  override _onAccountChanged = (text: string): void => {
+    this.awaitsSavedAccount = false;
+    const account = text.trim();
+    this.setState(account ? { account } : { account, password: '' });
+  };
+
+  _onPasswordChanged = (password: string): void => {
+    this.awaitsSavedAccount = false;
+    this.setState({ password });
+  };
+
+  _onShowPsd = (): void => this.setState({ isShowPsd: !this.state.isShowPsd });
+
+  _onLoginClick = async (): Promise<void> => {
+    void this._onGetIMEI();
+    const { account, password, isCheckProtocol } = this.state;
+    const isFine = this.passes([
+      [!account || !password, 'account_psw_empty_tips'],
+      [!isCheckProtocol, 'checkAgreement'],
+      [!isEmail(account), 'enterCorrectMail'],
+    ]);
+    if (isFine) await this.logIn({ type: 'email', account, password });
+  };
+
+  _onGoogleSignIn = async (): Promise<void> => {
+    if (!this.passes([[!this.state.isCheckProtocol, 'checkAgreement']])) return;
+    const token = await this.googleToken();
+    if (token) await this._onGoogleLogin(token);
+  };
+
+  _onAppleSignIn = async (): Promise<void> => {
+    const token = await SignWithApple.signIn().catch(() => undefined);
+    if (token) await this._onGoogleLogin(token, 'apple');
+    else toastShort(Strings('auth_failed'));
+  };
+
+  _forgotPsdClick = (): void => this.openForm('forgotPsd');
+  _registerClick = (): void => this.openForm('register');
+
+  closeDialog = (dialog: 'loginOutDialogVisible' | 'loginPsdDialogVisible'): void =>
+    this.setState({ [dialog]: false });
+
+  protected override rememberAgreement(): void {
+    DataCache.getInstance().AgreeProtocolOnce();
+  }
+
+  protected override onUnknownPhone(): void {
+    this.log('the phone has not told its identifier');
+  }
+
+  private openForm(route: string): void {
+    this.navigation.navigate(route, { privacyUrl: this.privacyUrl, serviceUrl: this.serviceUrl });
+  }
+
+  private _onGoogleConfig(): void {
+    const webClientId = buildSettings.googleClientId;
+    GoogleSignIn.configure({ scopes: [], webClientId, offlineAccess: true }).catch(() => {});
+  }
+
+  /** None when the user has been told why, or has thought better of it. */
+  private async googleToken(): Promise<string | undefined> {
+    try {
+      if (!(await GoogleSignIn.hasPlayServices())) {
+        toastShort(Strings('noGoogleService'));
+        return undefined;
+      }
+      const tokens = (await GoogleSignIn.signIn()) && (await GoogleSignIn.getTokens());
+      if (!tokens || tokens.accessToken) return tokens?.accessToken;
+      this.log('the Google sign-in gave no access token');
+    } catch {
+      this.log('the Google sign-in failed');
+    }
+    toastShort(Strings('auth_failed'));
+    return undefined;
+  }
+
+  private async _onGoogleLogin(token: string, type: 'google' | 'apple' = 'google'): Promise<void> {
+    void this._onGetIMEI();
+    await this.logIn({ type, third_token: token });
+  }
+
+  private async logIn(credentials: Credentials): Promise<void> {
+    await this.waitFor('loggingIn', async () => {
+      const loginInfo = await requestLogin(credentials, this.state);
+      const cache = DataCache.getInstance();
+      cache.saveDailyTargetToQIV(APP_DAILY_TARGET_KEY, cache.dailyTargetCache);
+      const { account, password, clientId } = this.state;
+      void CommonUtils._onSetAesAccountInfo(account, password);
+      await storeLogin(loginInfo, credentials.type, clientId);
+      this.navigation.navigate('Home', { clientId });
+    });
+  }
+
+  private _onGetAccount(): void {
+    CommonUtils._onGetAccountInfo(
+      ({ account, password }) => {
+        if (this.awaitsSavedAccount) this.setState({ account, password });
+      },
+      () => {},
+    );
+  }
+
+  private onPasswordChangedElsewhere(): void {
+    this.awaitsSavedAccount = false;
+    StorageUtils.getInstance()._remove(ACCOUNT_INFO);
+    this.setState({ account: '', password: '', loginPsdDialogVisible: true });
+  }
+
+  /** There is nothing behind this page to go back to. */
+  private handleBackButtonPressAndroid(): boolean {
+    if (!this.navigation.isFocused()) return false;
+    Router.launchHome();
+    return true;
+  }
+}

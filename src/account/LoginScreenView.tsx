@@ -1,0 +1,100 @@
+import { Image, StyleSheet, View } from 'react-native';
+import { useDynamicsContext } from '../app/context/dynamics';
+import { useScreenModel } from '../app/context/useScreenModel';
+import type { ScreenInput, ScreenOptions } from '../app/navigation/types';
+import { AccountCommonDialog } from '../app/widgets/AccountCommonDialog';
+import { Text } from '../app/widgets/Text';
+import { phone } from '../platform/phone';
+import { AccountButton } from './AccountButton';
+import { EmailField, PasswordField } from './AccountField';
+import { AccountPage } from './AccountPage';
+import { LoginScreen, type LoginState } from './LoginScreen';
+
+/** Only Apple's own fonts have the sign as a letter. */
+const appleLogo = require('../../res/image/login/icon_apple_logo.png');
+
+export function LoginScreenView({ navigation, screenProps }: ScreenInput) {
+  const [model, state] = useScreenModel(() => new LoginScreen(navigation));
+  const { strings } = screenProps.language;
+  const { imageTheme, textTheme } = screenProps.theme.theme;
+  return (
+    <AccountPage model={model} state={state} hasHeader={false} verbLast={['hi', 'ko']}>
+      <EmailField
+        placeholder={strings('email_login')}
+        value={state.account}
+        onChangeText={model._onAccountChanged}
+      />
+      <PasswordField
+        placeholder={strings('password_login')}
+        autoComplete="current-password"
+        value={state.password}
+        onChangeText={model._onPasswordChanged}
+        onSubmitEditing={model._onLoginClick}
+        isShown={state.isShowPsd}
+        onShow={model._onShowPsd}
+      />
+      <AccountButton isMain title={strings('login')} onPress={model._onLoginClick} />
+      <View style={styles.links}>
+        <Text accessibilityRole="link" style={textTheme.textTitle1} onPress={model._forgotPsdClick}>
+          {strings('getBack_password')}
+        </Text>
+        <Text accessibilityRole="link" style={textTheme.textTitle1} onPress={model._registerClick}>
+          {strings('register')}
+        </Text>
+      </View>
+      {phone.kind === 'ios' && (
+        <AccountButton
+          icon={
+            <Image source={appleLogo} tintColor={textTheme.flatListItemTitle.color} style={styles.icon} />
+          }
+          title={strings('login_apple')}
+          onPress={state.isCheckProtocol ? model._onAppleSignIn : undefined}
+        />
+      )}
+      <AccountButton
+        icon={<Image source={imageTheme.loginGoogleIcon} style={styles.icon} />}
+        title={strings('login_google')}
+        onPress={model._onGoogleSignIn}
+      />
+      <SessionEndDialogs state={state} onClose={model.closeDialog} />
+    </AccountPage>
+  );
+}
+
+LoginScreenView.navigationOptions = (): ScreenOptions => ({ header: false, gestureEnabled: false });
+
+interface SessionEndDialogsProps {
+  state: LoginState;
+  onClose: LoginScreen['closeDialog'];
+}
+
+/** Why the user is here again. */
+function SessionEndDialogs({ state, onClose }: SessionEndDialogsProps) {
+  const { strings } = useDynamicsContext().language;
+  const reasons = [
+    ['loginOutDialogVisible', 'account_login_another'],
+    ['loginPsdDialogVisible', 'psd_change'],
+  ] as const;
+  return reasons.map(([dialog, title]) => (
+    <AccountCommonDialog
+      key={dialog}
+      visible={state[dialog]}
+      title={strings(title)}
+      singleButton
+      positiveButtonTitle={strings('imagePiker_permissionOk')}
+      onPositiveButtonPress={() => onClose(dialog)}
+    />
+  ));
+}
+
+const styles = StyleSheet.create({
+  links: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    justifyContent: 'space-between',
+    gap: 12,
+    paddingVertical: 20,
+    paddingHorizontal: 24,
+  },
+  icon: { width: 24, height: 24 },
+});

@@ -1,0 +1,100 @@
+import { Strings } from '../app/i18n/lookup';
+import type { ScreenNavigation } from '../app/navigation/types';
+import { toastShort } from '../app/widgets/toast';
+import { enciphered } from '../cloud/access/calling';
+import { CommonUtils } from '../cloud/CommonUtils';
+import { VmWatchFetchAccess } from '../cloud/VmWatchFetchAccess';
+import type { Clock } from '../platform/clock';
+import { AccountForm, type AccountFormState, isEmail } from './AccountForm';
+import { CODE_LENGTH, PASSWORD_LENGTH, ruleInputCode, rulePSD, rulePSDInput } from './inputRules';
+import { reply, requestLogin, sealed, storeLogin } from './session';
+
+export interface RegisterState extends AccountFormState {
+  password: string;
+  isShowPsd: boolean;
+  code: string;
+  isCountDown: boolean;
+  /** Seconds until another code can be asked for. */
+  time: number;
+}
+
+const SECOND = 1000;
+const CODE_PAUSE = 60;
+
+/** Makes an account out of an address, a password and the code that was mailed there. */
+export class RegisterScreen extends AccountForm<RegisterState> {
+  protected readonly tag = 'RegisterScreen';
+  private readonly cloud = new VmWatchFetchAccess();
+
+  constructor(navigation: ScreenNavigation, clock?: Clock) {
+    const ownState = { password: '', isShowPsd: false, code: '', isCountDown: false, time: CODE_PAUSE };
+    super(navigation, ownState, clock);
+  }
+
+  _onPasswordChanged = (password: string): void => this.setState({ password });
+  _onShowPsd = (): void => this.setState({ isShowPsd: !this.state.isShowPsd });
+
+  _onCheckCodeChanged = (text: string): void => {
+    const code = text.trim();
+    if (ruleInputCode.test(code)) this.setState({ code });
+  };
+
+  _onGetCheckCodeClick = async (): Promise<void> => {
+    const { account, isCheckProtocol } = this.state;
+    const isFine = this.passes([
+      [!isCheckProtocol, 'checkAgreement'],
+      [!isEmail(account), 'enterCorrectMail'],
+    ]);
+    if (!isFine) return;
+    await this.waitFor('verificationCode', async () => {
+      const user = await enciphered(account);
+      await reply((ok, err) => this.cloud._onGetCodeUrl({ account: user }, ok, err));
+      if (this.isClosed) return;
+      toastShort(Strings('verify_code_sent'));
+      this._onStartCountDown();
+    });
+  };
+
+  _onRegisterClick = async (): Promise<void> => {
+    const { account, password, code, isCheckProtocol } = this.state;
+    const isFine = this.passes([
+      [!isCheckProtocol, 'checkAgreement'],
+      [!account, 'phoneMail'],
+      [!password, 'enterPassword'],
+      [!code, 'enterCode'],
+      [!isEmail(account), 'enterCorrectMail'],
+      [password.length < PASSWORD_LENGTH.min, 'passwordMin'],
+      [code.length !== CODE_LENGTH, 'enterSixCode'],
+      [!rulePSD.test(password) || !rulePSDInput.test(password), 'passwordTips'],
+    ]);
+    if (!isFine) return;
+    await this.waitFor('registering', async () => {
+      const account = await sealed(this.state.account, password);
+      const { clientId } = this.state;
+      await reply((ok, err) => this.cloud._onRegisterWatchUrl({ ...account, code, clientId }, ok, err));
+      await this._onLoginClick(this.state.account, password);
+    });
+  };
+
+  /** The new user need not type everything again. */
+  private async _onLoginClick(account: string, password: string): Promise<void> {
+    const { clientId } = this.state;
+    const loginInfo = await requestLogin({ type: 'email', account, password }, this.state);
+    void CommonUtils._onSetAesAccountInfo(account, password);
+    await storeLogin(loginInfo, 'email', clientId);
+    this.navigation.navigate('Home', { clientId });
+  }
+
+  private _onStartCountDown(): void {
+    this.setState({ isCountDown: true });
+    const stop = this.every(SECOND, () => {
+      const time = this.state.time - 1;
+      if (time > 0) {
+        this.setState({ time });
+        return;
+      }
+      stop();
+      this.setState({ isCountDown: false, time: CODE_PAUSE });
+    });
+  }
+}

@@ -1,0 +1,65 @@
+import { Pressable, StyleSheet } from 'react-native';
+import { useScreenModel } from '../app/context/useScreenModel';
+import type { ScreenInput } from '../app/navigation/types';
+import { Text } from '../app/widgets/Text';
+import { AccountButton } from './AccountButton';
+import { AccountField, EmailField, PasswordField } from './AccountField';
+import { AccountPage } from './AccountPage';
+import { CODE_LENGTH } from './inputRules';
+import { RegisterScreen } from './RegisterScreen';
+
+export function RegisterScreenView({ navigation, screenProps }: ScreenInput) {
+  const [model, state] = useScreenModel(() => new RegisterScreen(navigation));
+  const { strings } = screenProps.language;
+  const { textTitle3, textTitle17 } = screenProps.theme.theme.textTheme;
+  const codeButton = (
+    <Pressable
+      accessibilityRole="button"
+      disabled={state.isCountDown}
+      onPress={model._onGetCheckCodeClick}
+      style={styles.codeButton}
+    >
+      <Text style={state.isCountDown ? textTitle3 : textTitle17}>
+        {state.isCountDown ? `${state.time}s` : strings('getCode')}
+      </Text>
+    </Pressable>
+  );
+  return (
+    <AccountPage model={model} state={state}>
+      <EmailField
+        placeholder={strings('phoneMail')}
+        value={state.account}
+        onChangeText={model._onAccountChanged}
+      />
+      <PasswordField
+        placeholder={strings('enterPassword')}
+        autoComplete="new-password"
+        value={state.password}
+        onChangeText={model._onPasswordChanged}
+        isShown={state.isShowPsd}
+        onShow={model._onShowPsd}
+      />
+      <AccountField
+        placeholder={strings('enterCode')}
+        keyboardType="number-pad"
+        autoComplete="one-time-code"
+        maxLength={CODE_LENGTH}
+        value={state.code}
+        onChangeText={model._onCheckCodeChanged}
+        onSubmitEditing={model._onRegisterClick}
+        end={codeButton}
+      />
+      <AccountButton isMain title={strings('register')} onPress={model._onRegisterClick} />
+    </AccountPage>
+  );
+}
+
+const styles = StyleSheet.create({
+  codeButton: {
+    height: '100%',
+    minWidth: 72,
+    paddingHorizontal: 20,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+});

@@ -1,0 +1,11 @@
+export const ruleEmail = /^\w+([-+.]\w+)*@\w+([-.]\w+)*\.\w+([-.]\w+)*$/;
+export const rulePhone = /^[1]([3-9])[0-9]{9}$/;
+/** At least 8 characters, with a digit, a small and a capital letter. */
+export const rulePSD = /^.*(?=.{8,16})(?=.*\d)(?=.*[a-z])(?=.*[A-Z])(?=.*[A-Za-z]+).*$/;
+/** What a new password may consist of. */
+export const rulePSDInput = /^[A-Za-z0-9\d~!#@$%^*&()_+{}[\]|\\;:'",<.>/?]+$/;
+export const ruleInputPsd = /^[A-Za-z0-9]+$/;
+export const ruleInputCode = /^\d{0,}$/;
+
+export const PASSWORD_LENGTH = { min: 8, max: 16 };
+export const CODE_LENGTH = 6;

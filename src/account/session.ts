@@ -1,0 +1,94 @@
+import { Strings } from '../app/i18n/lookup';
+import { enciphered, type OnFailure, type OnReply } from '../cloud/access/calling';
+import type { LoginParams } from '../cloud/access/VmLoginAccess';
+import { CommonUtils } from '../cloud/CommonUtils';
+import type { CloudFailure } from '../cloud/http';
+import type { LoginInfo } from '../cloud/loginInfo';
+import { EncrypUtils, RSA_PUBLIC_KEY } from '../cloud/UrlUtils';
+import { VmWatchFetchAccess } from '../cloud/VmWatchFetchAccess';
+import { Iot } from '../platform/native/Iot';
+import { phone } from '../platform/phone';
+import { StorageUtils } from '../platform/StorageUtils';
+import { LOGIN_TYPE } from '../platform/storageKeys';
+
+export type LoginType = LoginParams['type'];
+
+export type Credentials =
+  { type: 'email'; account: string; password: string } | { type: 'google' | 'apple'; third_token: string };
+
+/** How the cloud knows the phone that asks. */
+export interface PhoneIdentity {
+  clientId: string;
+  phoneModel: string;
+}
+
+const NO_NETWORK_TIME = '-1';
+
+const failure = (key: string): CloudFailure => ({ message: Strings(key) });
+
+/** The reply to a request, or the failure with a message for the user. */
+export function reply<Data>(request: (ok: OnReply<Data>, err: OnFailure) => void): Promise<Data> {
+  return new Promise((resolve, reject) => request(({ data }) => resolve(data), reject));
+}
+
+/** An address and a password as the cloud wants them. Where either can't be enciphered, nothing is sent. */
+export async function sealed(account: string, password: string) {
+  return { user: await enciphered(account), password: sealedPassword(password), encryptType: 'RSA' as const };
+}
+
+function sealedPassword(password: string): string {
+  const cipherText = EncrypUtils._onRASEncrypt(RSA_PUBLIC_KEY, password);
+  if (!cipherText) throw failure('requestFailed');
+  return cipherText;
+}
+
+/**
+ * Asks the cloud for a session. After a refusal the next start doesn't try this by itself again; a cloud that
+ * says nothing changes nothing.
+ */
+export async function requestLogin(credentials: Credentials, identity: PhoneIdentity): Promise<LoginInfo> {
+  const timeStamp = await Iot.appManager.getNTPTimeStamp();
+  if (phone.kind === 'android' && timeStamp === NO_NETWORK_TIME) throw failure('network_error');
+
+  const params: LoginParams = { ...loginParams(credentials), ...identity, timeStamp };
+  try {
+    const loginInfo = await reply<LoginInfo>((ok, err) =>
+      new VmWatchFetchAccess()._onLoginWatchUrl(params, ok, err),
+    );
+    return credentials.type === 'email'
+      ? { ...loginInfo }
+      : { ...loginInfo, third_token: credentials.third_token };
+  } catch (error) {
+    if ((error as CloudFailure).code !== undefined) forgetLoginType();
+    throw error;
+  }
+}
+
+function loginParams(credentials: Credentials) {
+  if (credentials.type !== 'email') return credentials;
+  const { type, account, password } = credentials;
+  return { type, user: account, password: sealedPassword(password), encryptType: 'RSA' as const };
+}
+
+/** Stores the session, and how the next start can open one by itself. */
+export async function storeLogin(loginInfo: LoginInfo, type: LoginType, clientId: string): Promise<void> {
+  const isStored = await new Promise<boolean>((resolve) =>
+    CommonUtils.loginSuccessSaveUserInfo(
+      loginInfo,
+      clientId,
+      () => resolve(true),
+      () => resolve(false),
+    ),
+  );
+  if (!isStored) {
+    forgetLoginType();
+    throw failure('requestFailed');
+  }
+  StorageUtils.getInstance()
+    ._sava3(LOGIN_TYPE, type, null)
+    .catch(() => {});
+}
+
+export function forgetLoginType(): void {
+  StorageUtils.getInstance()._remove(LOGIN_TYPE);
+}
