@@ -50,7 +50,9 @@ export async function requestLogin(credentials: Credentials, identity: PhoneIden
   const timeStamp = await Iot.appManager.getNTPTimeStamp();
   if (phone.kind === 'android' && timeStamp === NO_NETWORK_TIME) throw failure('network_error');
 
-  const params: LoginParams = { ...loginParams(credentials), ...identity, timeStamp };
+  // Screens hand in their whole state, and the password in it must not leave the phone as it was typed.
+  const { clientId, phoneModel } = identity;
+  const params: LoginParams = { ...loginParams(credentials), clientId, phoneModel, timeStamp };
   try {
     const loginInfo = await reply<LoginInfo>((ok, err) =>
       new VmWatchFetchAccess()._onLoginWatchUrl(params, ok, err),
