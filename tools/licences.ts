@@ -18,20 +18,18 @@ const pictureLicences = {
   'simple-icons.txt': 'Simple Icons (pictures)',
 };
 
-interface Manifest {
+interface Licence {
   name: string;
-  version: string;
-  license?: string;
-  author?: string | { name: string };
+  text: string;
 }
 
+const packageFolder = (name: string) => join(projectFolder, 'node_modules', name);
+
 function run(...args: string[]): string {
-  const env = { ...process.env, EXPO_OFFLINE: '1' };
-  const stdio = ['ignore', 'pipe', 'ignore'] as const;
   return execFileSync('npx', args, {
     cwd: projectFolder,
-    env,
-    stdio: [...stdio],
+    env: { ...process.env, EXPO_OFFLINE: '1' },
+    stdio: ['ignore', 'pipe', 'ignore'],
     encoding: 'utf8',
     maxBuffer: 2 ** 28,
   });
@@ -46,7 +44,10 @@ function bundledPackages(platform: Platform): string[] {
     .filter((name) => name.endsWith('.map'))
     .flatMap((name) => JSON.parse(readFileSync(join(scripts, name), 'utf8')).sources as string[]);
   rmSync(folder, { recursive: true });
-  return sources.flatMap((source) => source.match(/^.*\/node_modules\/(@[^/]+\/)?[^/]+/)?.[0] ?? []);
+  return sources.flatMap((source) => {
+    const folder = source.match(/^.*\/node_modules\/(@[^/]+\/)?[^/]+/)?.[0];
+    return folder ? join(projectFolder, folder) : [];
+  });
 }
 
 /** The libraries with native code of their own, which the phone projects link. */
@@ -55,32 +56,30 @@ function linkedPackages(platform: Platform): string[] {
     JSON.parse(run('expo-modules-autolinking', command, '--platform', platform, '--json'));
   const expoModules: { packageName: string }[] = linker('resolve').modules;
   const others: object = linker('react-native-config').dependencies;
-  return [...expoModules.map(({ packageName }) => packageName), ...Object.keys(others)].map(
-    (name) => `/node_modules/${name}`,
-  );
+  return [...expoModules.map(({ packageName }) => packageName), ...Object.keys(others)].map(packageFolder);
 }
 
-function licenceOf(folder: string): { name: string; text: string } {
-  const path = join(projectFolder, folder);
-  const { name, version, license, author }: Manifest = JSON.parse(
-    readFileSync(join(path, 'package.json'), 'utf8'),
-  );
-  const file = readdirSync(path).find((entry) => /^licen[cs]e(\.(md|txt))?$/i.test(entry));
-  const holder = typeof author === 'string' ? author : author?.name;
-  const text = file
-    ? readFileSync(join(path, file), 'utf8')
-    : `${license} licence${holder ? `, © ${holder}` : ''}`;
-  return { name: `${name} ${version}`, text: text.trim() };
+function licenceOf(folder: string): Licence {
+  const { name, version, repository } = JSON.parse(readFileSync(join(folder, 'package.json'), 'utf8'));
+  const files = readdirSync(folder).filter((file) => /^(licen[cs]e|notice)/i.test(file));
+  if (files.length > 0) {
+    const text = files.map((file) => readFileSync(join(folder, file), 'utf8').trim()).join('\n\n');
+    return { name: `${name} ${version}`, text };
+  }
+  // The toolkit's smaller parts come without a copy of its licence.
+  if (!repository.url.includes('github.com/react/')) throw new Error(`${name} comes without its licence.`);
+  return { name: `${name} ${version}`, text: licenceOf(packageFolder('react-native')).text };
 }
 
 const escaped = (text: string) => text.replaceAll('&', '&amp;').replaceAll('<', '&lt;');
 
 /** Many share a text word for word: it stands once, below all their names. */
-function page(licences: { name: string; text: string }[]): string {
-  const namesByText = new Map<string, string[]>();
-  for (const { name, text } of licences) namesByText.set(text, [...(namesByText.get(text) ?? []), name]);
+function page(licences: Licence[]): string {
+  const namesByText = new Map<string, Set<string>>();
+  for (const { name, text } of licences)
+    namesByText.set(text, (namesByText.get(text) ?? new Set()).add(name));
   const sections = [...namesByText].map(
-    ([text, names]) => `<h2>${names.map(escaped).join('<br>')}</h2>\n<pre>${escaped(text)}</pre>`,
+    ([text, names]) => `<h2>${[...names].map(escaped).join('<br>')}</h2>\n<pre>${escaped(text)}</pre>`,
   );
   return `<!doctype html>
 <html lang="en">
