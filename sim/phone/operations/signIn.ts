@@ -6,14 +6,20 @@ const OWNER = 'phone.owner@example.com';
 
 export function googleSignIn({ simulation, person }: Services): GoogleSignInModule {
   const { phone, around } = simulation;
+  let isSignedIn = false;
   return {
     configure: async () => undefined,
     hasPlayServices: async () => phone.value.maker !== 'huawei',
     signIn: async () => {
       person.demand('the Google account');
+      isSignedIn = true;
       return { email: OWNER };
     },
     getTokens: async () => ({ accessToken: await around.cloud.identityToken('google', OWNER) }),
+    isSignedIn: async () => isSignedIn,
+    signOut: async () => {
+      isSignedIn = false;
+    },
   };
 }
 

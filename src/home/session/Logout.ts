@@ -3,6 +3,7 @@ import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
 import { DataCache } from '../../platform/DataCache';
 import { appEvents } from '../../platform/events';
 import { Iot } from '../../platform/native/Iot';
+import { _onSignOut } from '../../platform/signIn';
 import type { HomeCore } from '../HomeCore';
 import type { SessionEnd } from '../HomeParts';
 
@@ -33,6 +34,7 @@ export class Logout {
       Iot.devicesManager
         .cancelSppUpdate('', home.getCardDataDeviceId)
         .catch(() => home.log('no firmware transfer was cancelled'));
+      _onSignOut().catch(() => home.log('the Google account stays signed in'));
       endSession({ forgetLoginType: reason !== undefined });
       home.log('disConnectAllDevice');
       home.navigation.navigate('Auth');

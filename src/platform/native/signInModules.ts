@@ -6,6 +6,8 @@ export interface GoogleSignInModule {
   /** Lets the user choose an account; fails when they change their mind. */
   signIn(): Promise<object | null>;
   getTokens(): Promise<{ accessToken?: string } | null>;
+  isSignedIn(): Promise<boolean>;
+  signOut(): Promise<void>;
 }
 
 /** The phone's own sign-in with an Apple account. */
