@@ -1,6 +1,6 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
 import { type CycleMark, DataCache, LengthUnit, TempUnit } from './DataCache';
-import { recordStore } from './storage/RecordStore';
+import { settingStore } from './storage/RecordStore';
 
 const restarted = () => new DataCache();
 
@@ -49,7 +49,7 @@ it('ends overlapping saves with every change in, in memory and in the store', as
   await settled();
   const all = { lengthUnitType: 1, tempUnitType: 1, hourTimeUnit: 1, weightUnitType: 1 };
   expect(cache.unitProps).toEqual(all);
-  await expect(recordStore.load('unitProps')).resolves.toEqual(all);
+  await expect(settingStore.load('unitProps')).resolves.toEqual(all);
 });
 
 it('lets a field follow the record that was saved', async () => {
@@ -88,7 +88,7 @@ it('stores the session so that its file tells nothing', async () => {
   };
   restarted().saveAutoLoginInfo(session);
   await settled();
-  expect(await AsyncStorage.getItem('record:autoLoginConfig')).not.toMatch(/jwt|phone/);
+  expect(await AsyncStorage.getItem('setting:autoLoginConfig')).not.toMatch(/jwt|phone/);
 
   const next = restarted();
   await next.loaded;

@@ -1,21 +1,19 @@
 import { ConsoleLog } from './ConsoleLog';
-import { RecordKeeper } from './cache/RecordKeeper';
 import type {
-  AboutDeviceEntry,
   AppInfo,
   AutoLoginInfo,
   CustomDialItem,
   CycleMark,
   DailyTarget,
   DeviceUploadEntry,
-  FemalePhoneNotifyConfig,
   LastConnectedDevice,
   NewVersionInfo,
   PermissionsConfirmInfo,
   ReminderSetting,
   WeatherInfo,
 } from './cache/recordTypes';
-import { recordStore } from './storage/RecordStore';
+import { StoredRecords } from './cache/StoredRecords';
+import { settingStore } from './storage/RecordStore';
 import type { HourTimeUnit, LengthUnit, TempUnit, WeightUnit } from './units';
 
 export * from './cache/recordTypes';
@@ -29,7 +27,7 @@ const DRINK_WATER_KEY = 'app_drink_water_reminder';
  * Settings and session records that survive a restart. Everybody reads the fields directly. The setters change
  * a field at once; the save members let it follow when the record is stored.
  */
-export class DataCache extends RecordKeeper {
+export class DataCache extends StoredRecords {
   private static instance: DataCache | undefined;
   private cycleMarksOwner = '';
 
@@ -62,10 +60,6 @@ export class DataCache extends RecordKeeper {
   }
 
   // Look, language and units
-
-  getAppInfoCache(): Promise<AppInfo> {
-    return recordStore.load('appInfo');
-  }
 
   saveTheme(themeId: string): void {
     this.changeAppInfo({ themeId });
@@ -101,14 +95,6 @@ export class DataCache extends RecordKeeper {
     this.change('lastTimeDeviceInfo', () => info);
   }
 
-  loadAboutDeviceInfo(): void {
-    this.load('aboutDevicesInfo');
-  }
-
-  saveAboutDeviceInfo(entries: AboutDeviceEntry[]): void {
-    this.save('aboutDevicesInfo', entries);
-  }
-
   saveVmAddDeviceUpload(queue: DeviceUploadEntry[]): void {
     this.change('deviceUploadArray', () => queue);
   }
@@ -121,16 +107,8 @@ export class DataCache extends RecordKeeper {
     this.change('epoConfig', () => config);
   }
 
-  getCustomDialConfig(): Promise<CustomDialItem> {
-    return recordStore.load('customDialConfig');
-  }
-
   saveCustomDial(dial: CustomDialItem): void {
     this.change('customDialConfig', () => dial);
-  }
-
-  getCustomDialConfigSecond(): Promise<CustomDialItem> {
-    return recordStore.load('customDialConfigSecond');
   }
 
   saveCustomDialSecond(dial: CustomDialItem): void {
@@ -153,7 +131,7 @@ export class DataCache extends RecordKeeper {
 
   /** The stored record, or the one in memory when nothing is stored. */
   getPermissionsConfirmInfo = (): Promise<PermissionsConfirmInfo> =>
-    recordStore
+    settingStore
       .load<PermissionsConfirmInfo>('permissionsConfirmInfo')
       .catch(() => this.permissionsConfirmInfo);
 
@@ -169,23 +147,27 @@ export class DataCache extends RecordKeeper {
   }
 
   getDailyTargetCacheForQIV(key: string): Promise<DailyTarget> {
-    return recordStore.load(key);
+    return settingStore.load(key);
+  }
+
+  saveDailyTargetToQIVCache(key: string, target: DailyTarget): void {
+    void this.store('dailyTargetCache', key, target);
   }
 
   saveDailyTargetToQIV(key: string, target: DailyTarget): void {
-    void this.store('dailyTargetCache', key, target);
+    this.saveDailyTargetToQIVCache(key, target);
   }
 
   loadDrinkWaterReminderCache(): void {
     void this.fetch('drinkWaterReminderCache', DRINK_WATER_KEY);
   }
 
-  saveDrinkWaterReminderCache(setting: ReminderSetting): void {
-    void this.store('drinkWaterReminderCache', DRINK_WATER_KEY, setting);
+  getDrinkWaterReminderCache(): Promise<ReminderSetting> {
+    return settingStore.load(DRINK_WATER_KEY);
   }
 
-  saveFemaleNotifyConfig(config: FemalePhoneNotifyConfig): void {
-    this.save('femaleHealthPhoneNotifyConfig', config);
+  saveDrinkWaterReminderCache(setting: ReminderSetting): void {
+    void this.store('drinkWaterReminderCache', DRINK_WATER_KEY, setting);
   }
 
   loadUserMarkCycleRecords(userId: number | string): void {

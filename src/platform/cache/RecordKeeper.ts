@@ -1,9 +1,13 @@
-import { NotFoundError, recordStore } from '../storage/RecordStore';
+import { NotFoundError, settingStore } from '../storage/RecordStore';
 import { CachedRecords } from './defaults';
 
 /** Where each record is stored that is loaded at the start. */
 const startKeys = {
   appInfoCache: 'appInfo',
+  userCacheArray: 'userAndPwd',
+  wifiInfoCache: 'StorageWifiInfo',
+  placeInfoDeviceMacCache: 'PlaceInfoDeviceMac',
+  modelSetting: 'ModelSetting',
   customDialConfig: 'customDialConfig',
   customDialConfigSecond: 'customDialConfigSecond',
   epoConfig: 'epoConfig',
@@ -18,11 +22,21 @@ const startKeys = {
   unitProps: 'unitProps',
   loginHost: 'loginHost',
   femaleHealthPhoneNotifyConfig: 'femalePhoneNotifyConfig',
+  deviceConfigList: 'userDeviceList',
+  dialConfigList: 'userDialList',
+  heartRateFunctionDatas: 'heartFunctionData',
+  stepFunctionDatas: 'stepFunctionData',
+  stressFunctionDatas: 'stressFunctionData',
+  oxyBloodFunctionDatas: 'oxyFunctionData',
+  sportFunctionDatas: 'sportFunctionData',
+  sleepFunctionDatas: 'sleepFunctionData',
+  activeFunctionDatas: 'avtiveFunctionData',
   aboutDevicesInfo: 'aboutDevicesInfo',
 } as const;
 
 type Field = keyof CachedRecords;
 type StartField = keyof typeof startKeys;
+
 /** Keeps the fields of `CachedRecords` and the stored records in step. */
 export class RecordKeeper extends CachedRecords {
   /** Done when every field holds what was stored: from then on decisions may rest on them. */
@@ -50,15 +64,23 @@ export class RecordKeeper extends CachedRecords {
     else void this.store(field, startKeys[field], this[field]);
   }
 
-  /** Stores a record. The field follows when that is done. */
-  protected save<Kept extends StartField>(field: Kept, record: CachedRecords[Kept]): void {
-    const early = this.earlyChanges.get(field);
-    if (early) early.push(() => this.put(field, record));
-    else void this.store(field, startKeys[field], record);
+  /** Loads the record of the field again. */
+  protected loading(field: StartField): () => void {
+    return () => void this.fetch(field, startKeys[field]);
   }
 
-  protected load(field: StartField): void {
-    void this.fetch(field, startKeys[field]);
+  /** Stores a record. The field follows when that is done. */
+  protected saving<Kept extends StartField>(field: Kept): (record: CachedRecords[Kept]) => void {
+    return (record) => {
+      const early = this.earlyChanges.get(field);
+      if (early) early.push(() => this.put(field, record));
+      else void this.store(field, startKeys[field], record);
+    };
+  }
+
+  /** Reads the stored record, not the field; fails when nothing is stored. */
+  protected reading<Kept extends StartField>(field: Kept): () => Promise<CachedRecords[Kept]> {
+    return () => settingStore.load(startKeys[field]);
   }
 
   protected async store<Kept extends Field>(
@@ -68,7 +90,7 @@ export class RecordKeeper extends CachedRecords {
   ): Promise<void> {
     const isLatest = this.takeTurn(field);
     try {
-      await recordStore.save(key, record);
+      await settingStore.save(key, record);
     } catch (error) {
       console.debug(`"${key}" was not stored`, error);
       return;
@@ -108,7 +130,7 @@ export class RecordKeeper extends CachedRecords {
 
 async function storedRecord(key: string): Promise<never | undefined> {
   try {
-    return await recordStore.load<never>(key);
+    return await settingStore.load<never>(key);
   } catch (error) {
     if (!(error instanceof NotFoundError)) console.debug(`"${key}" was not loaded`, error);
     return undefined;

@@ -95,6 +95,21 @@ export class CachedRecords {
   };
   drinkWaterReminderCache: ReminderSetting = { open: '00', times: '', startTime: '', endTime: '' };
   userMarkCycleRecords: CycleMark[] = [];
+
+  // Stored and loaded like the others, though no screen shows them.
+  userCacheArray: unknown[] = [];
+  wifiInfoCache: Record<string, unknown> = {};
+  placeInfoDeviceMacCache: Record<string, unknown> = {};
+  modelSetting = { model: 1 };
+  deviceConfigList: unknown[] = [];
+  dialConfigList: unknown[] = [];
+  heartRateFunctionDatas: unknown[] = [];
+  stepFunctionDatas: unknown[] = [];
+  stressFunctionDatas: unknown[] = [];
+  oxyBloodFunctionDatas: unknown[] = [];
+  sportFunctionDatas: unknown[] = [];
+  sleepFunctionDatas: unknown[] = [];
+  activeFunctionDatas: unknown[] = [];
 }
 
 function plainDial(): CustomDialItem {

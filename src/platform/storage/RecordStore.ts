@@ -8,35 +8,48 @@ interface StoredRecord {
   expires: number | null;
 }
 
-const PREFIX = 'record:';
-
 /** Sessions, accounts and what the body tells: these are stored enciphered. */
-const PRIVATE_KEY = /^(autoLoginConfig|USERINFOS?|ACCOUNTINFO|addDeviceUpload)$|userMarkCycleRecords$/;
+const PRIVATE_KEY =
+  /^(autoLoginConfig|USERINFOS?|ACCOUNTINFO|addDeviceUpload|userAndPwd|StorageWifiInfo)$|(userMarkCycleRecords|FunctionData)$/;
+
+/**
+ * iOS gives each longer text a file of its own, which it replaces in one step. A text that shrank below this
+ * would be gone for a moment, and for good if the app ended then.
+ */
+const LENGTH_OF_OWN_FILE = 1025;
+
+/** All stores share the key, or at the first start each would make one of its own. */
+const cipher = once(loadRecordCipher);
 
 /**
  * Whole records by key. What happens to one key happens in the order in which it was asked for, and a record
  * is replaced in one step: a restart finds the old one or the new one.
  */
-class RecordStore {
+export class RecordStore {
   private readonly pending = new Map<string, Promise<unknown>>();
-  private readonly cipher = once(loadRecordCipher);
 
-  save(key: string, data: unknown, lifetime: number | null = null): Promise<void> {
+  constructor(
+    private readonly prefix: string,
+    private readonly capacity = Number.POSITIVE_INFINITY,
+  ) {}
+
+  async save(key: string, data: unknown, lifetime: number | null = null): Promise<void> {
     const expires = lifetime === null ? null : Date.now() + lifetime;
     // Written out now: the caller may go on changing what he handed over.
     const text = JSON.stringify({ data, expires } satisfies StoredRecord);
-    return this.inTurn(key, async () => {
-      const stored = PRIVATE_KEY.test(key) ? await (await this.cipher()).seal(text) : text;
-      await AsyncStorage.setItem(PREFIX + key, stored);
+    await this.inTurn(key, async () => {
+      await this.requireRoom(key);
+      const stored = PRIVATE_KEY.test(key) ? await (await cipher()).seal(text) : text;
+      await AsyncStorage.setItem(this.prefix + key, stored.padEnd(LENGTH_OF_OWN_FILE));
     });
   }
 
   /** Fails with a "NotFoundError" when there is no record, or none that is still valid. */
   load<Data>(key: string): Promise<Data> {
     return this.inTurn(key, async () => {
-      const stored = await AsyncStorage.getItem(PREFIX + key);
+      const stored = await AsyncStorage.getItem(this.prefix + key);
       if (stored === null) throw new NotFoundError(key);
-      const text = PRIVATE_KEY.test(key) ? await (await this.cipher()).open(stored) : stored;
+      const text = PRIVATE_KEY.test(key) ? await (await cipher()).open(stored) : stored;
       const record: StoredRecord = JSON.parse(text);
       if (record.expires !== null && record.expires < Date.now()) throw new NotFoundError(key);
       return record.data as Data;
@@ -44,7 +57,24 @@ class RecordStore {
   }
 
   remove(key: string): Promise<void> {
-    return this.inTurn(key, () => AsyncStorage.removeItem(PREFIX + key));
+    return this.inTurn(key, () => AsyncStorage.removeItem(this.prefix + key));
+  }
+
+  async removeAll(): Promise<void> {
+    await Promise.all(this.pending.values());
+    await Promise.all((await this.keys()).map((key) => this.remove(key)));
+  }
+
+  private async keys(): Promise<string[]> {
+    const all = await AsyncStorage.getAllKeys();
+    return all.filter((key) => key.startsWith(this.prefix)).map((key) => key.slice(this.prefix.length));
+  }
+
+  /** A full store takes no new key. What it holds can still be written anew. */
+  private async requireRoom(key: string): Promise<void> {
+    if (this.capacity === Number.POSITIVE_INFINITY) return;
+    const keys = await this.keys();
+    if (keys.length >= this.capacity && !keys.includes(key)) throw new Error(`No room is left for "${key}".`);
   }
 
   private inTurn<Result>(key: string, action: () => Promise<Result>): Promise<Result> {
@@ -55,7 +85,11 @@ class RecordStore {
   }
 }
 
-export const recordStore = new RecordStore();
+/** The settings and the session. */
+export const settingStore = new RecordStore('setting:');
+
+/** What screens and services keep under keys of their own. */
+export const recordStore = new RecordStore('record:', 1000);
 
 export class NotFoundError extends Error {
   override readonly name = 'NotFoundError';

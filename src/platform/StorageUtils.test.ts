@@ -1,0 +1,64 @@
+import AsyncStorage from '@react-native-async-storage/async-storage';
+import { StorageUtils } from './StorageUtils';
+import { RecordStore, settingStore } from './storage/RecordStore';
+
+const storage = StorageUtils.getInstance();
+
+const loaded = (key: string) =>
+  new Promise<unknown>((resolve) => storage._load(key, resolve, (name) => resolve(name)));
+
+beforeEach(() => AsyncStorage.clear());
+afterEach(() => jest.restoreAllMocks());
+
+it('gives back what was saved, also what says no, until it is removed', async () => {
+  await storage._sava3('NOTICEGUIDE', false, null);
+  expect(await loaded('NOTICEGUIDE')).toBe(false);
+  storage._remove('NOTICEGUIDE');
+  expect(await loaded('NOTICEGUIDE')).toBe('NotFoundError');
+});
+
+it('forgets a record when its time is over', async () => {
+  await storage._sava3('CLOCKCONFIGS', [], 1000);
+  expect(await loaded('CLOCKCONFIGS')).toEqual([]);
+  jest.spyOn(Date, 'now').mockReturnValue(Date.now() + 1001);
+  expect(await loaded('CLOCKCONFIGS')).toBe('NotFoundError');
+});
+
+it('ends with the newest of overlapping saves, however long each one takes', async () => {
+  const { setItem } = AsyncStorage;
+  jest.spyOn(AsyncStorage, 'setItem').mockImplementationOnce(async (key, value) => {
+    await new Promise((resolve) => setTimeout(resolve, 20));
+    await setItem(key, value);
+  });
+  void storage._sava3('DIAL', 'old', null);
+  void storage._sava3('DIAL', 'new', null);
+  expect(await loaded('DIAL')).toBe('new');
+});
+
+it('keeps the old record when a save fails, and goes on', async () => {
+  jest.spyOn(console, 'debug').mockImplementation();
+  await storage._sava3('DIAL', 'old', null);
+  jest.spyOn(AsyncStorage, 'setItem').mockRejectedValueOnce(new Error('The disk is full.'));
+  await expect(storage._sava3('DIAL', 'lost', null)).rejects.toThrow('full');
+  await expect(storage._sava3('DIAL', 1n, null)).rejects.toThrow();
+  expect(await loaded('DIAL')).toBe('old');
+  await storage._sava3('DIAL', 'new', null);
+  expect(await loaded('DIAL')).toBe('new');
+});
+
+it('empties itself without touching the settings', async () => {
+  await settingStore.save('loginHost', 'eu.example');
+  void storage._sava3('DIAL', 1, null);
+  storage._removeAll();
+  await storage._getStorage().removeAll();
+  expect(await loaded('DIAL')).toBe('NotFoundError');
+  await expect(settingStore.load('loginHost')).resolves.toBe('eu.example');
+});
+
+it('takes no new key when it is full', async () => {
+  const store = new RecordStore('small:', 1);
+  await store.save('a', 1);
+  await expect(store.save('b', 1)).rejects.toThrow();
+  await store.save('a', 2);
+  await expect(store.load('a')).resolves.toBe(2);
+});

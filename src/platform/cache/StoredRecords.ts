@@ -1,0 +1,100 @@
+import { RecordKeeper } from './RecordKeeper';
+
+/** What callers can do with a stored record as a whole: load it into its field, save it, or read it. */
+export class StoredRecords extends RecordKeeper {
+  loadLoginHostStringCache = this.loading('loginHost');
+  saveLoginHostConfig = this.saving('loginHost');
+
+  loadAppCache = this.loading('appInfoCache');
+  saveAppInfoCache = this.saving('appInfoCache');
+  getAppInfoCache = this.reading('appInfoCache');
+
+  loadFemalePhoneNotifyConfig = this.loading('femaleHealthPhoneNotifyConfig');
+  saveFemaleNotifyConfig = this.saving('femaleHealthPhoneNotifyConfig');
+
+  loadAboutDeviceInfo = this.loading('aboutDevicesInfo');
+  saveAboutDeviceInfo = this.saving('aboutDevicesInfo');
+
+  loadNewVersionCache = this.loading('newVersionCache');
+  saveNewVersionConfig = this.saving('newVersionCache');
+
+  loadDeviceUploadCache = this.loading('deviceUploadArray');
+  saveDeviceUploadConfig = this.saving('deviceUploadArray');
+
+  loadWeatherInfoCaChe = this.loading('weatherInfos');
+  saveWeatherInfoConfig = this.saving('weatherInfos');
+
+  loadTimeZoneCaChe = this.loading('timeZones');
+  saveTimeZoneConfig = this.saving('timeZones');
+  getTimeZone = this.reading('timeZones');
+
+  loadHealthCache = this.loading('healthProps');
+  saveHealthConfig = this.saving('healthProps');
+
+  loadUnitCache = this.loading('unitProps');
+  saveUnitConfig = this.saving('unitProps');
+
+  loadCustomDialConfig = this.loading('customDialConfig');
+  saveCustomDialConfig = this.saving('customDialConfig');
+  getCustomDialConfig = this.reading('customDialConfig');
+
+  loadCustomDialConfigSecond = this.loading('customDialConfigSecond');
+  saveCustomDialConfigSecond = this.saving('customDialConfigSecond');
+  getCustomDialConfigSecond = this.reading('customDialConfigSecond');
+
+  loadEpoConfig = this.loading('epoConfig');
+  saveEpoTimeStampConfig = this.saving('epoConfig');
+
+  loadAutoLoginConfig = this.loading('autoLoginCache');
+  saveAutoLoginConfig = this.saving('autoLoginCache');
+
+  loadLastTimeDeviceInfo = this.loading('lastTimeDeviceInfo');
+  saveConnectDeviceInfo = this.saving('lastTimeDeviceInfo');
+
+  loadPermissionsConfirmInfo = this.loading('permissionsConfirmInfo');
+
+  // Records that no screen shows
+
+  loadUserCacheArray = this.loading('userCacheArray');
+  saveUserCacheArray = this.saving('userCacheArray');
+  getUserCache = this.reading('userCacheArray');
+
+  loadWifiInfoCache = this.loading('wifiInfoCache');
+  saveWifiInfoCache = this.saving('wifiInfoCache');
+  getWifiInfoCache = this.reading('wifiInfoCache');
+
+  loadPlaceInfoDeviceMacCache = this.loading('placeInfoDeviceMacCache');
+  saveDeviceMacInfoCache = this.saving('placeInfoDeviceMacCache');
+  getDeviceMacInfoCache = this.reading('placeInfoDeviceMacCache');
+
+  loadModelSettings = this.loading('modelSetting');
+  saveModelSetting = this.saving('modelSetting');
+  getModelSetting = this.reading('modelSetting');
+
+  loadDeviceConfigList = this.loading('deviceConfigList');
+  saveDeviceListConfig = this.saving('deviceConfigList');
+
+  loadDialConfigList = this.loading('dialConfigList');
+  saveDialListConfig = this.saving('dialConfigList');
+
+  loadHeartRateFunctionDatas = this.loading('heartRateFunctionDatas');
+  saveHeartFunctionDatasConfig = this.saving('heartRateFunctionDatas');
+
+  loadStepFunctionDatas = this.loading('stepFunctionDatas');
+  saveStepFunctionDatasConfig = this.saving('stepFunctionDatas');
+
+  loadStressFunctionDatas = this.loading('stressFunctionDatas');
+  saveStressFunctionDatasConfig = this.saving('stressFunctionDatas');
+
+  loadOxyFunctionDatas = this.loading('oxyBloodFunctionDatas');
+  saveOxyFunctionDatasConfig = this.saving('oxyBloodFunctionDatas');
+
+  loadSportFunctionDatas = this.loading('sportFunctionDatas');
+  saveSportFunctionDatasConfig = this.saving('sportFunctionDatas');
+
+  loadSleepFunctionDatas = this.loading('sleepFunctionDatas');
+  saveSleepFunctionDatasConfig = this.saving('sleepFunctionDatas');
+
+  loadActiveFunctionDatas = this.loading('activeFunctionDatas');
+  saveAvtiveFunctionDatasConfig = this.saving('activeFunctionDatas');
+}
