@@ -27,7 +27,7 @@ export class RNDeviceManagerModel extends BaseModel {
     this.report(RNType.CardGet, Iot.devicesManager.getCardInfo(mac), callback);
   }
 
-  _onSetCardInfo(mac: string, info: string, flag: boolean, count: number, callback: Callback): void {
+  _onSetCardInfo(mac: string, info: string, flag = true, count = 10, callback: Callback): void {
     this.report(RNType.CardSet, Iot.devicesManager.setCardInfo(mac, info, flag, count), callback);
   }
 

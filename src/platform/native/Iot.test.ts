@@ -32,6 +32,16 @@ it.each([
   expect(lastCall()).toEqual(expected);
 });
 
+it.each([
+  ['reactLog', () => Iot.appManager.reactLog('Tag', 'text')],
+  ['startAutomatically', () => Iot.appManager.startAutomatically()],
+  ['cancelScan', () => Iot.devicesManager.cancelScan()],
+  ['openHealthConnectSettings', () => Iot.healthConnectManager.openHealthConnectSettings()],
+])('does not wait for the end of %s', (name, call) => {
+  expect(call()).toBeUndefined();
+  expect(lastCall()?.[0]).toBe(name);
+});
+
 it('tells the record store which cloud to ask, without touching the request', () => {
   const request = { requestId: 'mine', vmToken: 'vm' };
   Iot.dataStoreManager.queryConditionDatas(request);

@@ -1,4 +1,11 @@
-import { manager } from './manager';
+import { manager, unanswered } from './manager';
 import { nativeModules } from './modules';
 
-export const IotAppManager = { instance: manager(nativeModules.RNIotAppManager) };
+const native = nativeModules.RNIotAppManager;
+
+export const IotAppManager = {
+  instance: manager(native, {
+    reactLog: (tag: string, message: string) => unanswered(() => native.reactLog(tag, message)),
+    startAutomatically: () => unanswered(() => native.startAutomatically()),
+  }),
+};

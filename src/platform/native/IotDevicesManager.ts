@@ -1,10 +1,12 @@
-import { manager } from './manager';
+import { manager, unanswered } from './manager';
 import { nativeModules } from './modules';
 
 const native = nativeModules.RNIotDevicesManager;
 
 export const IotDevicesManager = {
   instance: manager(native, {
+    cancelScan: () => unanswered(() => native.cancelScan()),
+
     connectBleDevice: (mac: string, _second?: unknown) => native.connectBleDevice(mac),
 
     setLanguageType: (mac: string, language?: string | null) => native.setLanguageType(mac, language ?? ''),

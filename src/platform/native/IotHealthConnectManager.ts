@@ -1,4 +1,10 @@
-import { manager } from './manager';
+import { manager, unanswered } from './manager';
 import { nativeModules } from './modules';
 
-export const IotHealthConnectManager = { instance: manager(nativeModules.RNIotHealthConnect) };
+const native = nativeModules.RNIotHealthConnect;
+
+export const IotHealthConnectManager = {
+  instance: manager(native, {
+    openHealthConnectSettings: () => unanswered(() => native.openHealthConnectSettings()),
+  }),
+};

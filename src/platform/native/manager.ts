@@ -19,3 +19,8 @@ export function manager(native: Record<string, unknown>, adapted: Record<string,
 }
 
 type Operation = (...args: unknown[]) => unknown;
+
+/** Starts an operation whose end, good or bad, is nobody's business. */
+export function unanswered(operation: () => unknown): void {
+  (async () => operation())().catch(() => {});
+}

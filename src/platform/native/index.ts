@@ -1,0 +1,1 @@
+export { Iot as default } from './Iot';
