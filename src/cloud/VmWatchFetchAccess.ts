@@ -58,7 +58,10 @@ export class VmWatchFetchAccess {
   _onGetCustomDial = this.dialInfoAccess._onGetCustomDial;
   _onDeleteCustomDial = this.dialInfoAccess._onDeleteCustomDial;
 
+  _onGetAddDeviceUrl = this.deviceAccess._onGetAddDeviceUrl;
+  _onGetDeleteDeviceUrl = this.deviceAccess._onGetDeleteDeviceUrl;
   _onGetDeviceListUrl = this.deviceAccess._onGetDeviceListUrl;
+  _onCheckQrcode = this.deviceAccess._onCheckQrcode;
   _onCheckOtaAvailable = this.deviceAccess._onCheckOtaAvailable;
   _setTimeZone = this.deviceAccess._setTimeZone;
   _setVersionAgreementUrl = this.deviceAccess._setVersionAgreementUrl;
@@ -71,9 +74,17 @@ export class VmWatchFetchAccess {
   _onGetDialBatch = this.deviceAccess._onGetDialBatch;
 
   _onGetTemporaryToken = this.feedbackAccess._onGetTemporaryToken;
+  _onFinishCommitFeedbackContent = this.feedbackAccess._onFinishCommitFeedbackContent;
+  _onCheckFeedbackDetail = this.feedbackAccess._onCheckFeedbackDetail;
+  _continusFeedbackState = this.feedbackAccess._continusFeedbackState;
+  _commitFeedbackContent = this.feedbackAccess._commitFeedbackContent;
+  _checkFeedbackContent = this.feedbackAccess._checkFeedbackContent;
   _onGetCommonProblems = this.feedbackAccess._onGetCommonProblems;
+  _getQuestionAnswer = this.feedbackAccess._getQuestionAnswer;
   _getVmProductList = this.feedbackAccess._getVmProductList;
 
+  _onGetPGYerVesion = this.otherAccess._onGetPGYerVesion;
   _onGetAppStoreVersion = this.otherAccess._onGetAppStoreVersion;
+  _onGetTimeStamp = this.otherAccess._onGetTimeStamp;
   _onRefreshToken = this.otherAccess._onRefreshToken;
 }

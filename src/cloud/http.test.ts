@@ -66,6 +66,15 @@ test('a watch of another account is a reply to who posts, and a failure to other
   await expect(HttpDelete('/x')).rejects.toEqual(taken);
 });
 
+test('who fetches firmware gets the answer with its headers', async () => {
+  says({ code: 2000, data: 'file' });
+  await expect(HttpGet(UrlUtils._downloadOtaFile('1.bin'))).resolves.toMatchObject({
+    status: 200,
+    headers: {},
+    data: { data: 'file' },
+  });
+});
+
 test.each([
   ['an error page', { status: 502, body: '<html>' }, 'Server error'],
   ['a page instead of an answer', { body: '<html>' }, 'Server error'],

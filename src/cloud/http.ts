@@ -5,6 +5,8 @@ import type { CloudFailure, CloudResponse, RequestOptions } from './http/types';
 
 export type { CloudFailure, CloudResponse, RequestOptions } from './http/types';
 
+const FIRMWARE = 'device/upgrade/download';
+
 /** Addresses are paths of the cloud, or whole ones. A refusal or silence rejects with a `CloudFailure`. */
 async function request<Data>(
   method: 'GET' | 'POST' | 'PUT' | 'DELETE',
@@ -15,9 +17,10 @@ async function request<Data>(
   const reads = method === 'GET';
   logRequest(url, data, { headers, params });
   try {
-    const { data: reply } = await client.request<CloudResponse<Data>>({ method, url, headers, params, data });
-    logReply(url, reads ? 'data:' : '', reply);
-    return reply;
+    const reply = await client.request<CloudResponse<Data>>({ method, url, headers, params, data });
+    logReply(url, reads ? 'data:' : '', reply.data);
+    // Who fetches firmware also gets the status and the headers.
+    return reads && url.includes(FIRMWARE) ? (reply as unknown as CloudResponse<Data>) : reply.data;
   } catch (error) {
     const failure = error as CloudFailure;
     // Who binds a watch reads from the reply's code that another account has it.

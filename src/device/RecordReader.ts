@@ -14,7 +14,7 @@ export class RecordReader {
   private bytes = new Uint8Array(256);
   private view = new DataView(this.bytes.buffer);
 
-  /** Takes up a record; false when its text is not hexadecimal. */
+  /** Takes up the whole bytes of a record; false when its text is not hexadecimal. */
   open(text: string): boolean {
     this.length = text.length >> 1;
     if (this.length > this.bytes.length) {
@@ -22,7 +22,7 @@ export class RecordReader {
       this.view = new DataView(this.bytes.buffer);
     }
     const { bytes } = this;
-    let seen = text.length % 2 ? NO_DIGIT : 0;
+    let seen = 0;
     for (let i = 0; i < this.length; i++) {
       const high = DIGITS[text.charCodeAt(2 * i)] as number;
       const low = DIGITS[text.charCodeAt(2 * i + 1)] as number;

@@ -25,6 +25,8 @@ export interface TrackSource {
   urlPrefix?: string;
 }
 
+/** The next download waits for this one, and must not wait for good. */
+const DOWNLOAD_MS = 60_000;
 const DOWNLOADED_TRACK = `${FileStore.documents}/movementTrack_download.txt`;
 
 /** All downloads go through one file: each waits until the one before it has been read. */
@@ -60,7 +62,7 @@ export class SportTrajectoryPresence {
     lastDownload = lastDownload.then(async () => {
       this.onPoints = onPoints;
       try {
-        await FileStore.download(source.path, DOWNLOADED_TRACK);
+        await FileStore.download(source.path, DOWNLOADED_TRACK, { timeoutMs: DOWNLOAD_MS });
       } catch (error) {
         log(`the track was not downloaded: ${error}`);
         if (error instanceof RefusedDownload) announce(language.strings('no_track_data'));

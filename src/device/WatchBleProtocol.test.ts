@@ -57,6 +57,13 @@ describe('daily steps', () => {
     ]);
   });
 
+  test('lack what a cut record lacks', () => {
+    const whole = record([today, 4], [1000, 4], [700, 4], [40, 2], [30, 2], [9, 1]);
+    expect(parse(86, [whole.slice(0, 33)])).toEqual([
+      { stepValue: 1000, distanceValue: 700, powerValue: 40 },
+    ]);
+  });
+
   test('are those of the first record', () => {
     expect(parse(86, [steps(yesterday), steps(today)])).toEqual([]);
   });

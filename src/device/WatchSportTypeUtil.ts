@@ -20,12 +20,7 @@ type Underscored = 'hula_hoop' | 'climb_stairs';
 type SportPicture = `icon${Joined<Exclude<Sport, Underscored | 'other'>> | Capitalize<Underscored>}`;
 
 const sports = Object.keys(SportTypeKey) as Sport[];
-const keysByCode = new Map<unknown, SportKey>();
-const sportsByKey = new Map<string, Sport>();
-for (const sport of sports) {
-  sportsByKey.set(SportTypeKey[sport], sport);
-  if (typeof SportTagType[sport] === 'number') keysByCode.set(SportTagType[sport], SportTypeKey[sport]);
-}
+const sportsByKey = new Map<string, Sport>(sports.map((sport) => [SportTypeKey[sport], sport]));
 
 function pictureOf(sport: Sport | undefined): SportPicture {
   if (sport === undefined || sport === 'other') return 'iconAll';
@@ -40,7 +35,8 @@ const SAVED = 2000;
 /** Translates between a sport's key, its code on the watch and its picture, and keeps the user's common sports. */
 export class WatchSportTypeUtil {
   _getMotionTypeTag(code: unknown): SportKey {
-    return keysByCode.get(code) ?? SportTypeKey.all;
+    const sport = typeof code === 'number' ? SportTagType[code] : undefined;
+    return SportTypeKey[sport ?? 'all'];
   }
 
   _getSportBleType(key: string): number | string | undefined {

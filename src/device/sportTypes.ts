@@ -136,7 +136,15 @@ function column<Index extends 0 | 1 | 2>(index: Index) {
 }
 
 export const SportTypeKey = column(0);
-export const SportTagType = column(1);
+export const SportTagType = withSportsByCode(column(1));
 export const SportTypeCnName = column(2);
+
+/** A watch code leads back to its sport. */
+function withSportsByCode<Codes extends object>(
+  codes: Codes,
+): Codes & { readonly [code: number]: Sport | undefined } {
+  const known = Object.entries(codes).filter(([, code]) => typeof code === 'number');
+  return { ...codes, ...Object.fromEntries(known.map(([sport, code]) => [code, sport as Sport])) };
+}
 
 export type SportKey = (typeof SportTypeKey)[Sport];

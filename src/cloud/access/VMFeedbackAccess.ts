@@ -1,12 +1,22 @@
 import { QIV_FEEDBACK_SERVER_APIKEY } from '../../platform/constants';
 import { EncrypUtils } from '../EncrypUtils';
-import { HttpGet, HttpPost } from '../http';
+import { HttpGet, HttpPost, HttpPut } from '../http';
 import UrlUtils, { faqBaseURL } from '../UrlUtils';
 import { answer, JSON_TYPE, type OnFailure, type OnReply, type Session, standard } from './calling';
 
+/** `token` is the temporary one, which the cloud wants for questions and feedback. */
+interface Asking extends Session {
+  token: string;
+}
+
+interface AboutFeedback extends Asking {
+  feedbackId: string | number;
+}
+
+const asking = (params: Asking) => ({ 'X-VM-TemporaryToken': params.token, ...standard(params) });
+
 /** Questions and answers. */
 export class VMFeedbackAccess {
-  /** The cloud's own questions are asked for with a token of their own. */
   _onGetTemporaryToken(
     params: Session,
     onSuccess?: OnReply<{ temporaryToken: string }>,
@@ -16,14 +26,56 @@ export class VMFeedbackAccess {
     answer(HttpGet(UrlUtils._getTemporaryToken(), request), onSuccess, onFailure);
   }
 
+  /** Ends the talk about a feedback. */
+  _onFinishCommitFeedbackContent(params: AboutFeedback, onSuccess?: OnReply, onFailure?: OnFailure): void {
+    const path = UrlUtils._finishCommitFeedbackContent(params.feedbackId);
+    answer(HttpPut(path, undefined, { headers: asking(params) }), onSuccess, onFailure);
+  }
+
+  _onCheckFeedbackDetail(params: AboutFeedback, onSuccess?: OnReply, onFailure?: OnFailure): void {
+    const path = UrlUtils._checkFeedbackDetail(params.feedbackId);
+    answer(HttpGet(path, { headers: asking(params) }), onSuccess, onFailure);
+  }
+
+  /** Adds to the talk about a feedback. */
+  _continusFeedbackState(
+    params: AboutFeedback,
+    content: object,
+    onSuccess?: OnReply,
+    onFailure?: OnFailure,
+  ): void {
+    const path = UrlUtils._continusFeedbackState(params.feedbackId);
+    answer(HttpPost(path, content, { headers: asking(params) }), onSuccess, onFailure);
+  }
+
+  _commitFeedbackContent(params: Asking, content: object, onSuccess?: OnReply, onFailure?: OnFailure): void {
+    const request = { headers: asking(params) };
+    answer(HttpPost(UrlUtils._commitFeedbackContent(), content, request), onSuccess, onFailure);
+  }
+
+  /** The user's feedback so far. */
+  _checkFeedbackContent(params: Asking, onSuccess?: OnReply, onFailure?: OnFailure): void {
+    const request = { headers: asking(params) };
+    answer(HttpGet(UrlUtils._checkFeedbackContent(), request), onSuccess, onFailure);
+  }
+
   _onGetCommonProblems(
-    params: Session & { token: string; region: string },
+    params: Asking & { region: string },
     onSuccess?: OnReply<{ list: { id: number; question: string }[] }>,
     onFailure?: OnFailure,
   ): void {
-    const headers = { 'X-VM-TemporaryToken': params.token, ...standard(params) };
     const query = { pageSize: 999, pageNum: 999, region: params.region };
-    answer(HttpGet(UrlUtils._getCommonProblems(), { headers, params: query }), onSuccess, onFailure);
+    const request = { headers: asking(params), params: query };
+    answer(HttpGet(UrlUtils._getCommonProblems(), request), onSuccess, onFailure);
+  }
+
+  _getQuestionAnswer(
+    params: Asking & { questionId: string | number },
+    onSuccess?: OnReply,
+    onFailure?: OnFailure,
+  ): void {
+    const path = UrlUtils._getQuestionAnswer(params.questionId);
+    answer(HttpGet(path, { headers: asking(params) }), onSuccess, onFailure);
   }
 
   /** The products that the help articles know; the callback gets the list alone. */

@@ -72,8 +72,32 @@ interface OfWatch extends Session {
   mac: string;
 }
 
+interface WatchInPlace extends OfWatch {
+  placeId: string | number;
+}
+
 /** The account's watches, and what the cloud does for them. */
 export class VmDeviceAcess {
+  _onGetAddDeviceUrl(params: WatchInPlace, onSuccess?: OnReply, onFailure?: OnFailure): void {
+    const path = UrlUtils._getAddDeviceUrl(params.placeId, params.mac);
+    answer(HttpPost(path, undefined, { headers: standard(params) }), onSuccess, onFailure);
+  }
+
+  _onGetDeleteDeviceUrl(params: WatchInPlace, onSuccess?: OnReply, onFailure?: OnFailure): void {
+    const path = UrlUtils._getDeleteDeviceUrl(params.placeId, params.mac);
+    answer(HttpDelete(path, { headers: standard(params) }), onSuccess, onFailure);
+  }
+
+  /** Has the cloud check what stands in a watch's QR code. */
+  _onCheckQrcode(
+    params: OfWatch & { pid: string | number; signature: string; userId: string | number },
+    onSuccess?: OnReply,
+    onFailure?: OnFailure,
+  ): void {
+    const path = UrlUtils._checkQrcode(params.mac, params.pid, params.signature, params.userId);
+    answer(HttpPost(path, undefined, { headers: standard(params) }), onSuccess, onFailure);
+  }
+
   _onGetDeviceListUrl(
     params: Session & { placeId: string | number },
     onSuccess?: OnReply<WatchRecord[] | undefined>,
@@ -166,11 +190,7 @@ export class VmDeviceAcess {
     answer(HttpGet(UrlUtils._isDeviceBound(), request), onSuccess, onFailure);
   }
 
-  _onWatchDeleteDeviceUrl(
-    params: OfWatch & { placeId: string | number },
-    onSuccess?: OnReply,
-    onFailure?: OnFailure,
-  ): void {
+  _onWatchDeleteDeviceUrl(params: WatchInPlace, onSuccess?: OnReply, onFailure?: OnFailure): void {
     const { placeId, mac } = params;
     const request = { headers: standardWithClient(params), params: { placeId, deviceId: mac } };
     answer(HttpDelete(UrlUtils._getWatchDeleteDeviceUrl(), request), onSuccess, onFailure);

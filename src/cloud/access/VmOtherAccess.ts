@@ -1,7 +1,16 @@
-import { HttpGet } from '../http';
+import { HttpGet, HttpPost } from '../http';
 import type { SessionTokens } from '../loginInfo';
 import UrlUtils from '../UrlUtils';
-import { answer, FORM_TYPE, keyId, type OnFailure, type OnReply, requestId, type Session } from './calling';
+import {
+  answer,
+  FORM_TYPE,
+  keyId,
+  type OnFailure,
+  type OnReply,
+  requestId,
+  type Session,
+  standard,
+} from './calling';
 
 /** What the app store knows of the app, or why it could not be asked. */
 export interface StoreLookup {
@@ -15,6 +24,17 @@ export class VmOtherAccess {
     const headers = { ...FORM_TYPE, ...requestId(), ...keyId, 'X-VM-JwtToken': vmtoken };
     const request = { headers, params: { refreshToken } };
     answer(HttpGet(UrlUtils._getrRefreshtoken(), request), onSuccess, onFailure);
+  }
+
+  /** The cloud's time. */
+  _onGetTimeStamp(params: Session, onSuccess?: OnReply, onFailure?: OnFailure): void {
+    const request = { headers: standard(params) };
+    answer(HttpGet(UrlUtils._getCurrenTimeStamp(), request), onSuccess, onFailure);
+  }
+
+  /** Asks another place that offers the app which version it has. */
+  _onGetPGYerVesion(params: { urlPath: string }, onSuccess?: OnReply, onFailure?: OnFailure): void {
+    answer(HttpPost(params.urlPath), onSuccess, onFailure);
   }
 
   /** The store's answer is none of the cloud's and comes as a failure, which is why one callback gets all. */
