@@ -2,7 +2,7 @@ import type { StoredWatchRecord } from '../../src/platform/native/phoneServices'
 import type { WatchRecord } from '../watch/life/records';
 import { trackOf } from '../watch/sports';
 import type { Simulation } from './Simulation';
-import type { OwnedRecord } from './state';
+import type { ShelvedBatch, ShelvedRecord } from './state';
 
 const START_TIME = 8;
 
@@ -12,9 +12,10 @@ export class RecordShelf {
 
   /** The user's own: what another account's watch left behind is none of their business. */
   list(): StoredWatchRecord[] {
-    const { userId } = this.simulation.phone.value;
-    const own = this.simulation.shelf.value.records.filter((record) => record.userId === userId);
-    return own.map(({ userId: _, ...record }) => record);
+    const { phone, shelf } = this.simulation;
+    return shelf.value.batches
+      .filter(({ userId }) => userId === phone.value.userId)
+      .flatMap((batch) => batch.records.map((record) => this.stored(batch, record)));
   }
 
   /** Writes the tracks first, so that a record on the shelf always has its file. */
@@ -25,17 +26,25 @@ export class RecordShelf {
     }
   }
 
-  add(mac: string, records: readonly WatchRecord[]): void {
-    const { nextId, records: shelved } = this.simulation.shelf.value;
-    const { userId } = this.simulation.phone.value;
-    const added = records.map((record, index) => ({ ...this.stored(mac, record, nextId + index), userId }));
-    this.simulation.shelf.change({ nextId: nextId + added.length, records: [...shelved, ...added] });
+  /** The records are all of one function. */
+  add(mac: string, added: readonly WatchRecord[]): void {
+    const { phone, shelf } = this.simulation;
+    const { nextId, batches } = shelf.value;
+    const records = added.map(({ data, track }, index): ShelvedRecord => {
+      const id = nextId + index;
+      return track ? [id, data, track.start] : [id, data];
+    });
+    const batch = { userId: phone.value.userId, mac, functionId: added[0]?.functionId ?? 0, records };
+    shelf.change({ nextId: nextId + added.length, batches: [...batches, batch] });
   }
 
   remove(records: readonly Pick<StoredWatchRecord, 'id'>[]): void {
     const gone = new Set(records.map(({ id }) => Number(id)));
     const { shelf } = this.simulation;
-    shelf.change({ records: shelf.value.records.filter(({ id }) => !gone.has(id)) });
+    const batches = shelf.value.batches
+      .map((batch) => ({ ...batch, records: batch.records.filter(([id]) => !gone.has(id)) }))
+      .filter((batch) => batch.records.length > 0);
+    shelf.change({ batches });
   }
 
   path(file: string): string {
@@ -47,10 +56,9 @@ export class RecordShelf {
   }
 
   private stored(
-    mac: string,
-    { functionId, data, track }: WatchRecord,
-    id: number,
-  ): Omit<OwnedRecord, 'userId'> {
+    { mac, functionId }: ShelvedBatch,
+    [id, data, trackStart]: ShelvedRecord,
+  ): StoredWatchRecord {
     const abilityId =
       this.simulation.kind === 'android' ? functionId.toString(16).padStart(4, '0') : String(functionId);
     return {
@@ -61,8 +69,8 @@ export class RecordShelf {
       identifier: abilityId,
       datas: data.slice(START_TIME),
       isUpLoad: false,
-      hasGps: track !== undefined,
-      fileName: track ? this.trackPath(mac, track.start) : '',
+      hasGps: trackStart !== undefined,
+      fileName: trackStart === undefined ? '' : this.trackPath(mac, trackStart),
     };
   }
 }

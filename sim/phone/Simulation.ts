@@ -26,7 +26,7 @@ export class Simulation {
     // Where nobody can steer the phone, it is where it is.
     const journey = around.hasPanel ? 'as the workout' : 'with this machine';
     this.phone = new Kept(storage, 'simulation/phone', newPhone(around.newId(), journey));
-    this.shelf = new Kept<RecordShelf>(storage, 'simulation/shelf', { nextId: 1, records: [] });
+    this.shelf = new Kept<RecordShelf>(storage, 'simulation/shelf', { nextId: 1, batches: [] });
     this.watches = [...WATCH_MODELS, ...DEMO_WATCHES].map(
       (model) => new SimulatedWatch(model, storage, clock.now),
     );

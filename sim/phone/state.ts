@@ -1,4 +1,3 @@
-import type { StoredWatchRecord } from '../../src/platform/native/phoneServices';
 import { type HealthPermission, HealthSdkStatus } from '../../src/platform/native/RNIotHealthConnect';
 import type { PhonePermission } from '../../src/platform/native/SystemServices';
 import type { FemaleCycleConfig } from '../../src/platform/native/watchLists';
@@ -59,13 +58,19 @@ export function newPhone(clientId: string, journey: Journey): PhoneState {
   };
 }
 
-export interface OwnedRecord extends StoredWatchRecord {
-  id: number;
+/** A record with its number on the shelf and, for a workout with a track, the start that names its file. */
+export type ShelvedRecord = [id: number, data: string, trackStart?: number];
+
+/** What came from a watch in one go, written short: a browser has little room, and a month has to fit. */
+export interface ShelvedBatch {
   userId: string;
+  mac: string;
+  functionId: number;
+  records: ShelvedRecord[];
 }
 
 /** The watches' records on their way to the cloud. */
 export interface RecordShelf {
   nextId: number;
-  records: OwnedRecord[];
+  batches: ShelvedBatch[];
 }

@@ -73,7 +73,7 @@ export class SimulatedWatch {
     this.state.change({ livedUntil: now, battery: wasCharged ? 100 : drained });
   }
 
-  /** The records to be fetched, grouped by function: today's totals first, all else oldest first. */
+  /** The records to be fetched, grouped by function: the totals of days newest first, all else oldest first. */
   unsentRecords(): WatchRecord[][] {
     this.live();
     const latest = totalsRecord(this.life(), this.now());
@@ -86,8 +86,7 @@ export class SimulatedWatch {
       if (group) group.push(record);
       else groups.set(record.functionId, [record]);
     }
-    const totals = groups.get(STEPS) ?? [];
-    groups.set(STEPS, [...totals.slice(-1), ...totals.slice(0, -1)]);
+    groups.get(STEPS)?.reverse();
     return [...groups.values()];
   }
 

@@ -65,6 +65,21 @@ export class WatchDataUpload implements UploaderPart {
       this.log(`upload error: ${error.message}`);
       return [];
     });
+    // A month of records takes a while to read: taps come first, then the upload.
+    await new Promise<void>((resolve) => this.clock.setTimeout(resolve, 0));
+    try {
+      await this.send(session, records, onCode);
+    } finally {
+      for (const record of records) this.underWay.delete(recordKey(record));
+      this._finishUpload();
+    }
+  }
+
+  private async send(
+    session: Session,
+    records: readonly StoredWatchRecord[],
+    onCode: (code: 2000) => void,
+  ): Promise<void> {
     const samples = records.filter(({ hasGps }) => !hasGps);
     if (await this._onUploadData(session, samples)) {
       const deletion = this._onDeleteExerciseData(samples);
@@ -76,24 +91,25 @@ export class WatchDataUpload implements UploaderPart {
         this.log(`a workout was not uploaded: ${error.message}`),
       );
     }
-    for (const record of records) this.underWay.delete(recordKey(record));
-    this._finishUpload();
   }
 
   /** The oldest records that nobody is sending yet. */
   private async takeRecords(query: boolean): Promise<StoredWatchRecord[]> {
     const stored = fromPlatformForm(await Iot.appManager.getExeciseDatas(query));
-    const leftovers = stored.filter((record) => this.uploaded.has(recordKey(record)));
-    if (leftovers.length > 0) void this._onDeleteExerciseData(leftovers);
-
-    const records = stored
-      .filter((record) => !this.uploaded.has(recordKey(record)) && !this.underWay.has(recordKey(record)))
-      .slice(0, LARGEST_PASS);
-    for (const record of records) {
-      this.underWay.add(recordKey(record));
-      this.deviceIds.add(record.devId.toLowerCase());
+    const records: StoredWatchRecord[] = [];
+    const leftovers: StoredWatchRecord[] = [];
+    for (const record of stored) {
+      const key = recordKey(record);
+      if (this.uploaded.has(key)) {
+        leftovers.push(record);
+      } else if (records.length < LARGEST_PASS && !this.underWay.has(key)) {
+        records.push(record);
+        this.underWay.add(key);
+        this.deviceIds.add(record.devId.toLowerCase());
+      }
     }
     this.log(`${records.length} of ${stored.length} records are to be uploaded`);
+    if (leftovers.length > 0) void this._onDeleteExerciseData(leftovers);
     return records;
   }
 
