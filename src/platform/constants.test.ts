@@ -3,6 +3,7 @@ import {
   AES_KEY_STORE,
   OtherServerAPI,
   RSA_PUBLIC_PRODUCE,
+  RSA_PUBLIC_TEST,
   TOKEN_ID_PRODUCE,
   TOKEN_SECRET_PRODUCE,
 } from './constants';
@@ -14,6 +15,7 @@ it.each([
   ['account key', AES_KEY_STORE, /^[ -~]{16}$/],
   ['account vector', AES_IV_STORE, /^[ -~]{16}$/],
   ['password key', RSA_PUBLIC_PRODUCE, /^[\w-]{216}$/],
+  ["test cloud's password key", RSA_PUBLIC_TEST, /^[\w-]{216}$/],
 ])('the %s has the form that the cloud expects', (_, stored, form) => {
   expect(Buffer.from(stored, 'base64').toString()).toMatch(form);
 });
