@@ -1,21 +1,26 @@
 import { Directory, File, Paths } from 'expo-file-system';
 import { type FileStoreApi, RefusedDownload, withinTime } from './storage/FileStoreApi';
+import { Turns } from './storage/Turns';
 
 export { RefusedDownload } from './storage/FileStoreApi';
 
 const withoutSlash = (uri: string) => uri.replace(/\/$/, '');
 
-/** A file is written beside its place and moved there whole: a restart finds the old one or the new one. */
-async function replace(path: string, fill: (draft: File) => unknown): Promise<void> {
-  const draft = new File(`${path}.draft`);
-  draft.create({ intermediates: true, overwrite: true });
-  try {
-    await fill(draft);
-    await draft.move(new File(path), { overwrite: true });
-  } catch (error) {
-    draft.delete();
-    throw error;
-  }
+const turns = new Turns();
+
+/** A file is written beside its place and moved there whole: a restart never finds half of one. */
+function replace(path: string, fill: (draft: File) => unknown): Promise<void> {
+  return turns.take(path, async () => {
+    const draft = new File(`${path}.draft`);
+    draft.create({ intermediates: true, overwrite: true });
+    try {
+      await fill(draft);
+      await draft.move(new File(path), { overwrite: true });
+    } catch (error) {
+      draft.delete();
+      throw error;
+    }
+  });
 }
 
 export const FileStore: FileStoreApi = {

@@ -1,6 +1,7 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
 import { once } from './once';
 import { loadRecordCipher } from './recordCipher';
+import { Turns } from './Turns';
 
 interface StoredRecord {
   data: unknown;
@@ -26,7 +27,7 @@ const cipher = once(loadRecordCipher);
  * is replaced in one step: a restart finds the old one or the new one.
  */
 export class RecordStore {
-  private readonly pending = new Map<string, Promise<unknown>>();
+  private readonly turns = new Turns();
 
   constructor(
     private readonly prefix: string,
@@ -37,7 +38,7 @@ export class RecordStore {
     const expires = lifetime === null ? null : Date.now() + lifetime;
     // Written out now: the caller may go on changing what he handed over.
     const text = JSON.stringify({ data, expires } satisfies StoredRecord);
-    await this.inTurn(key, async () => {
+    await this.turns.take(key, async () => {
       await this.requireRoom(key);
       const stored = PRIVATE_KEY.test(key) ? await (await cipher()).seal(text) : text;
       await AsyncStorage.setItem(this.prefix + key, stored.padEnd(LENGTH_OF_OWN_FILE));
@@ -46,7 +47,7 @@ export class RecordStore {
 
   /** Fails with a "NotFoundError" when there is no record, or none that is still valid. */
   load<Data>(key: string): Promise<Data> {
-    return this.inTurn(key, async () => {
+    return this.turns.take(key, async () => {
       const stored = await AsyncStorage.getItem(this.prefix + key);
       if (stored === null) throw new NotFoundError(key);
       const text = PRIVATE_KEY.test(key) ? await (await cipher()).open(stored) : stored;
@@ -57,11 +58,11 @@ export class RecordStore {
   }
 
   remove(key: string): Promise<void> {
-    return this.inTurn(key, () => AsyncStorage.removeItem(this.prefix + key));
+    return this.turns.take(key, () => AsyncStorage.removeItem(this.prefix + key));
   }
 
   async removeAll(): Promise<void> {
-    await Promise.all(this.pending.values());
+    await this.turns.ended();
     await Promise.all((await this.keys()).map((key) => this.remove(key)));
   }
 
@@ -75,13 +76,6 @@ export class RecordStore {
     if (this.capacity === Number.POSITIVE_INFINITY) return;
     const keys = await this.keys();
     if (keys.length >= this.capacity && !keys.includes(key)) throw new Error(`No room is left for "${key}".`);
-  }
-
-  private inTurn<Result>(key: string, action: () => Promise<Result>): Promise<Result> {
-    const result = (this.pending.get(key) ?? Promise.resolve()).then(action);
-    const settled = result.catch(() => {});
-    this.pending.set(key, settled);
-    return result;
   }
 }
 
