@@ -14,4 +14,9 @@ config.resolver.resolveRequest = (context, moduleName, platform) => {
   return (resolveByDefault ?? context.resolveRequest)(context, moduleName, platform);
 };
 
+// A module runs when it is first used: at start that spares the phone most of the screens.
+config.transformer.getTransformOptions = async () => ({
+  transform: { experimentalImportSupport: true, inlineRequires: true },
+});
+
 module.exports = config;

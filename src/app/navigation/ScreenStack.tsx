@@ -1,6 +1,6 @@
 import type { ParamListBase, RouteProp } from '@react-navigation/native';
 import { createStackNavigator, type StackNavigationOptions } from '@react-navigation/stack';
-import { type ComponentType, useContext, useMemo } from 'react';
+import { useContext } from 'react';
 import { phone } from '../../platform/phone';
 import { type Part, PartContext } from './Part';
 import { ScreenHeader } from './ScreenHeader';
@@ -10,7 +10,8 @@ import type { ScreenComponent, ScreenNavigation, ScreenProps } from './types';
 
 export interface ScreenRoute {
   name: string;
-  screen: ScreenComponent;
+  /** A function, so that a screen's code runs when it is first opened. */
+  screen: () => ScreenComponent;
   /** How its card enters, where that is not the phone's usual way. */
   animation?: StackNavigationOptions['animation'];
 }
@@ -31,11 +32,10 @@ function navigationOf({ navigation, route }: ToolkitInput, part: Part): ScreenNa
   return created;
 }
 
-function hostOf(Screen: ScreenComponent): ComponentType<ToolkitInput> {
-  return function ScreenHost(input) {
-    const part = useContext(PartContext);
-    return <Screen navigation={navigationOf(input, part)} screenProps={useScreenProps()} />;
-  };
+function ScreenHost({ screen, ...input }: ToolkitInput & Pick<ScreenRoute, 'screen'>) {
+  const part = useContext(PartContext);
+  const Screen = screen();
+  return <Screen navigation={navigationOf(input, part)} screenProps={useScreenProps()} />;
 }
 
 function optionsOf(
@@ -45,7 +45,7 @@ function optionsOf(
   screenProps: ScreenProps,
 ): StackNavigationOptions {
   const navigation = navigationOf(input, part);
-  const options = screen.navigationOptions?.({ navigation, screenProps }) ?? {};
+  const options = screen().navigationOptions?.({ navigation, screenProps }) ?? {};
   return {
     headerShown: options.header !== false,
     header: () => <ScreenHeader navigation={navigation} options={options} />,
@@ -63,16 +63,16 @@ export function ScreenStack({ routes }: { routes: readonly ScreenRoute[] }) {
   // The root's own: where a screen draws none, a card must not show the one that it slides over.
   // With a height of its own, a long screen scrolls in browsers, too, where cards else grow with it.
   const backgroundColor = screenProps.theme.theme.colorTheme.backGroundColor;
-  const hosts = useMemo(() => routes.map((route) => ({ route, host: hostOf(route.screen) })), [routes]);
   return (
     <Stack.Navigator screenOptions={{ headerMode: 'screen', cardStyle: { flex: 1, backgroundColor } }}>
-      {hosts.map(({ route, host }) => (
+      {routes.map((route) => (
         <Stack.Screen
           key={route.name}
           name={route.name}
-          component={host}
           options={(input) => optionsOf(route, input, part, screenProps)}
-        />
+        >
+          {(input) => <ScreenHost {...input} screen={route.screen} />}
+        </Stack.Screen>
       ))}
     </Stack.Navigator>
   );

@@ -22,14 +22,15 @@ function Probe({ name, navigation }: { name: string; navigation: ScreenNavigatio
 function mockScreen(name: string) {
   const component = ({ navigation }: ScreenInput) => <Probe name={name} navigation={navigation} />;
   const navigationOptions = ({ navigation }: ScreenInput) => ({ title: navigation.getParam('ownName', '') });
-  return { name, screen: Object.assign(component, { navigationOptions }) };
+  const screen = Object.assign(component, { navigationOptions });
+  return { name, screen: () => screen };
 }
 
 jest.mock('./routes', () => ({
   startRoutes: [mockScreen('start')],
   accountRoutes: ['Login', 'register', 'service'].map(mockScreen),
   mainRoutes: [
-    { name: 'Home', screen: jest.requireActual('./TabNavigator').TabNavigator },
+    { name: 'Home', screen: () => jest.requireActual('./TabNavigator').TabNavigator },
     ...['service', 'setting', 'about'].map(mockScreen),
   ],
 }));

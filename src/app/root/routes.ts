@@ -9,20 +9,23 @@ import type { ScreenRoute } from '../navigation/ScreenStack';
 import { TabNavigator } from './TabNavigator';
 import { toCome } from './toCome';
 
-/** Every screen of the app by its route name. The first of a list is the one that it starts with. */
-export const startRoutes: readonly ScreenRoute[] = [{ name: 'start', screen: StartScreenView }];
+/**
+ * Every screen of the app by its route name. The first of a list is the one that it starts with.
+ * Each is named in a function: its code runs only when the screen is first opened, which keeps the start short.
+ */
+export const startRoutes: readonly ScreenRoute[] = [{ name: 'start', screen: () => StartScreenView }];
 
 export const accountRoutes: readonly ScreenRoute[] = [
-  { name: 'Login', screen: LoginScreenView },
-  { name: 'register', screen: RegisterScreenView },
-  { name: 'forgotPsd', screen: ForgotPsdScreenView },
-  { name: 'service', screen: ServiceScreen },
+  { name: 'Login', screen: () => LoginScreenView },
+  { name: 'register', screen: () => RegisterScreenView },
+  { name: 'forgotPsd', screen: () => ForgotPsdScreenView },
+  { name: 'service', screen: () => ServiceScreen },
 ];
 
 export const mainRoutes: readonly ScreenRoute[] = [
-  { name: 'Home', screen: TabNavigator },
-  { name: 'Scan', screen: ScanScreen },
-  { name: 'service', screen: ServiceScreen },
+  { name: 'Home', screen: () => TabNavigator },
+  { name: 'Scan', screen: () => ScanScreen },
+  { name: 'service', screen: () => ServiceScreen },
   { name: 'historyDataScreen', screen: toCome('HomeExerciseHistoryScreen') },
   { name: 'detailHistoryScreen', screen: toCome('DetailHistoryScreen') },
   { name: 'trajectoryHistoryScreen', screen: toCome('DetailTrajectoryHistoryScreen') },
@@ -42,7 +45,7 @@ export const mainRoutes: readonly ScreenRoute[] = [
   { name: 'exerciseSet', screen: toCome('ExerciseSet') },
   { name: 'exerciseTargetSet', screen: toCome('ExerciseTargetSet') },
   { name: 'exerciseDuration', screen: toCome('ExerciseDuration'), animation: 'slide_from_bottom' },
-  { name: 'deviceAddScreen', screen: DeviceAddScreen },
+  { name: 'deviceAddScreen', screen: () => DeviceAddScreen },
   { name: 'setting', screen: toCome('SettingScreen') },
   { name: 'backgroundProtectionScreen', screen: toCome('BackgroundProtectionScreen') },
   { name: 'sleepSetting', screen: toCome('SleepSettingScreen') },

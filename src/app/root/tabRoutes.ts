@@ -11,12 +11,16 @@ export interface Tab {
 
 /** The tabs from left to right, each with the one screen of its stack. */
 export const tabs: readonly Tab[] = [
-  { name: 'Home', icon: HomeIcon, routes: [{ name: 'home', screen: HomeScreenView }] },
+  { name: 'Home', icon: HomeIcon, routes: [{ name: 'home', screen: () => HomeScreenView }] },
   {
     name: 'exerciseMainScreen',
     icon: ExeciseIcon,
     routes: [{ name: 'exerciseMainScreen', screen: toCome('ExerciseMainScreen') }],
   },
-  { name: 'Device', icon: DeviceIcon, routes: [{ name: 'deviceScreen', screen: toCome('DeviceScreen') }] },
+  {
+    name: 'Device',
+    icon: DeviceIcon,
+    routes: [{ name: 'deviceScreen', screen: toCome('DeviceScreen') }],
+  },
   { name: 'Mine', icon: SettingIcon, routes: [{ name: 'mineScreen', screen: toCome('MineScreen') }] },
 ];

@@ -3,8 +3,11 @@ import type { ScreenComponent } from '../navigation/types';
 import { Text } from '../widgets/Text';
 
 /** Stands in the route table for a screen that is not built yet: a plain page with a way back. */
-export function toCome(name: string): ScreenComponent {
-  return Object.assign(() => <ToComePage name={name} />, { navigationOptions: () => ({ title: name }) });
+export function toCome(name: string): () => ScreenComponent {
+  const screen = Object.assign(() => <ToComePage name={name} />, {
+    navigationOptions: () => ({ title: name }),
+  });
+  return () => screen;
 }
 
 function ToComePage({ name }: { name: string }) {

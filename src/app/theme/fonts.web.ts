@@ -12,19 +12,16 @@ const anyWeight = '100 900';
 /** Greek, Cyrillic and all that follows. */
 const beyondLatin = 'U+0370-10FFFF';
 
-/** Makes the app's own families known to the browser. */
+/** Makes the app's own families known to the browser, which loads each when a text first needs it. */
 export async function loadFonts(): Promise<void> {
-  await Promise.all([
-    ...Object.entries(themeFonts).map(([family, file]) => addFace(family, file, { weight: anyWeight })),
-    ...Object.entries({ ...plainFont, ...iosFamilies }).map(([family, file]) => addFace(family, file)),
-    // Otherwise a browser sets what a family lacks in its own serif face.
-    ...Object.keys(dotMatrix).map((family) =>
-      addFace(family, plain, { weight: anyWeight, unicodeRange: beyondLatin }),
-    ),
-  ]);
+  for (const [family, file] of Object.entries(themeFonts)) addFace(family, file, { weight: anyWeight });
+  for (const [family, file] of Object.entries({ ...plainFont, ...iosFamilies })) addFace(family, file);
+  // Otherwise a browser sets what a family lacks in its own serif face.
+  for (const family of Object.keys(dotMatrix)) {
+    addFace(family, plain, { weight: anyWeight, unicodeRange: beyondLatin });
+  }
 }
 
-async function addFace(family: string, file: number, descriptors?: FontFaceDescriptors): Promise<void> {
-  const face = new FontFace(family, `url("${Asset.fromModule(file).uri}")`, descriptors);
-  document.fonts.add(await face.load());
+function addFace(family: string, file: number, descriptors?: FontFaceDescriptors): void {
+  document.fonts.add(new FontFace(family, `url("${Asset.fromModule(file).uri}")`, descriptors));
 }
