@@ -1,3 +1,4 @@
+import type { RecordReport } from '../cloud/access/VmMotionMonitoringAccess';
 import type { LoginInfo } from '../cloud/loginInfo';
 import type { UserProfile } from '../cloud/userProfile';
 import type { FunctionDataRecord } from '../device/recordTypes';
@@ -41,8 +42,8 @@ export interface RecordsPart {
   _onGetCurrentHeartValue(hex: string): void;
   _onRequestCurrentVitalityScore(mac: string): void;
   _getNewNetworkData(onUnchanged?: () => void): void;
-  /** Once the cloud has stored what the watch reported. */
-  _onRefreshAfterUpload(): void;
+  /** Once the cloud has stored these records of the watch. */
+  _onRefreshAfterUpload(uploaded: readonly RecordReport[]): void;
 }
 
 /** Asks the cloud for what the cards show. */
@@ -64,7 +65,7 @@ export interface UploaderPart {
     loginInfo: LoginInfo | undefined,
     language: string,
     query: boolean,
-    onCode: (code: 2000) => void,
+    onCode: (code: 2000, uploaded: readonly RecordReport[]) => void,
   ): void;
 }
 
@@ -109,6 +110,7 @@ export interface FirmwarePart {
 
 /** Started once with the session: fresh GPS assistance data for the watch, and the phone's health platform. */
 export interface ServicesPart {
+  _initEpoPresence(): void;
   _onDownLoadEpoFile(): void;
   _onCheckRoom(): void;
 }

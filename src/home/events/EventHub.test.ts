@@ -59,7 +59,7 @@ it('uploads what the watch has reported, and then refreshes the cards', () => {
   const [loginInfo, , query, onStored] = parts.uploader._onUploadExerciseData.mock.calls[0] ?? [];
   expect([loginInfo, query]).toEqual([testLogin, false]);
   expect(parts.records._onRefreshAfterUpload).not.toHaveBeenCalled();
-  onStored?.(2000);
+  onStored?.(2000, []);
   expect(parts.records._onRefreshAfterUpload).toHaveBeenCalledTimes(1);
 });
 

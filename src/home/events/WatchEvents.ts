@@ -64,8 +64,8 @@ export class WatchEvents {
 
   private onEndOfRecords(): void {
     const { home, parts } = this;
-    parts.uploader._onUploadExerciseData(home.loginInfo, home.languageId, false, () =>
-      parts.records._onRefreshAfterUpload(),
+    parts.uploader._onUploadExerciseData(home.loginInfo, home.languageId, false, (_, uploaded) =>
+      parts.records._onRefreshAfterUpload(uploaded),
     );
   }
 }

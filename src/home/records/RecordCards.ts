@@ -1,5 +1,6 @@
 import { Strings } from '../../app/i18n/lookup';
 import { toastShort } from '../../app/widgets/toast';
+import type { RecordReport } from '../../cloud/access/VmMotionMonitoringAccess';
 import type { FunctionDataRecord } from '../../device/recordTypes';
 import { WatchBleProtocol } from '../../device/WatchBleProtocol';
 import { fromPlatformForm } from '../../platform/native/conventions';
@@ -16,6 +17,8 @@ import { nightOf } from './sleepNight';
 export class RecordCards {
   todayVitalityProps: CurrentVitalityScore = {};
   private readonly protocol = new WatchBleProtocol();
+  /** By function: what the watch has put on its card since the cloud last filled it. */
+  private readonly fresh = new Map<number, Set<string>>();
 
   constructor(
     protected readonly home: HomeCore,
@@ -25,6 +28,8 @@ export class RecordCards {
   _onRefreshWatchData(list: FunctionDataRecord[], isServer: boolean): void {
     const { home } = this;
     const functionId = Number(list[0]?.functionId);
+    if (isServer) this.fresh.delete(functionId);
+    else this.remember(functionId, list);
     if (functionId === CardFunction.sleep) {
       if (isServer) this.askForNewestNight(list);
       return;
@@ -46,8 +51,28 @@ export class RecordCards {
   }
 
   _onEmptyWatchData(functionId: number): void {
+    this.fresh.delete(functionId);
     const changes = emptyCards.get(functionId);
     if (changes) this.home.setState(changes());
+  }
+
+  private remember(functionId: number, list: readonly FunctionDataRecord[]): void {
+    const fresh = this.fresh.get(functionId) ?? new Set();
+    for (const { functionData } of list) fresh.add(functionData.toLowerCase());
+    this.fresh.set(functionId, fresh);
+  }
+
+  /**
+   * Whether the cards have all of these from the watch. They lack what the phone had fetched before the app was
+   * started, or what an incomplete answer of the cloud has replaced.
+   */
+  protected areOnCards(uploaded: readonly RecordReport[]): boolean {
+    const records = uploaded.flatMap(({ stateList }) => stateList);
+    const missing = records.filter(
+      ({ functionId, data }) =>
+        cardReaders.has(functionId) && !this.fresh.get(functionId)?.delete(data.toLowerCase()),
+    );
+    return missing.length === 0;
   }
 
   _onGetCurrentHeartValue(hex: string): void {

@@ -47,8 +47,9 @@ it('ends a pull that the phone refuses after a second', async () => {
 });
 
 describe('after an upload', () => {
+  const steps = { functionId: 86, identifier: '0056', data: '00000000AA' };
   const refreshed = async () => {
-    records._onRefreshAfterUpload();
+    records._onRefreshAfterUpload([{ deviceId: 'aa:bb', stateList: [steps] }]);
     await jest.advanceTimersByTimeAsync(600);
     const [mac, , onSame] = parts.queries._onGetCardData.mock.lastCall ?? [];
     onSame?.();
@@ -59,9 +60,16 @@ describe('after an upload', () => {
     };
   };
 
+  beforeEach(() => records._onRefreshWatchData([{ functionId: '86', functionData: '00000000aa' }], false));
+
   it('asks only for what the watch does not tell', async () => {
     expect(await refreshed()).toEqual({ watch: 'aa:bb', nights: [['2026-03-10', 'aa:bb']], full: [] });
     expect(Iot.devicesManager.getCurrentVitalityScore).toHaveBeenCalledWith('aa:bb');
+  });
+
+  it('asks for everything when a card lacks a record, because the cloud answered before it had it', async () => {
+    records._onRefreshWatchData([{ functionId: '86', functionData: '00000000bb' }], true);
+    expect(await refreshed()).toMatchObject({ watch: undefined, full: [['2026-03-10']] });
   });
 
   it('asks for everything on a new day', async () => {

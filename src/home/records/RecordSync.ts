@@ -1,3 +1,4 @@
+import type { RecordReport } from '../../cloud/access/VmMotionMonitoringAccess';
 import type { LoginInfo } from '../../cloud/loginInfo';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
 import { ConnectDevicePresence } from '../../device/ConnectDevicePresence';
@@ -95,12 +96,12 @@ export class RecordSync extends RecordCards implements RecordsPart {
     });
   }
 
-  /** The cards have taken what the watch reported, but for the night and the score of today. */
-  _onRefreshAfterUpload(): void {
+  /** As a rule the cards have taken what the watch reported, but for the night and the score of today. */
+  _onRefreshAfterUpload(uploaded: readonly RecordReport[]): void {
     const { home, parts } = this;
     if (home.isClosed) return;
     home.setState({ isRefreshing: false });
-    if (this.isNewDay()) {
+    if (!this.areOnCards(uploaded) || this.isNewDay()) {
       parts.queries._onGetNetServerData(today());
       return;
     }

@@ -82,7 +82,7 @@ it.each([
     { deviceId: 'aabb', stateList: states('1', '3') },
     { deviceId: 'ccdd', stateList: states('2') },
   ]);
-  expect(onCode.mock.calls).toEqual([[2000]]);
+  expect(onCode.mock.calls).toEqual([[2000, mockBatch.mock.calls[0]?.[1]]]);
   expect(store).toEqual([]);
 });
 

@@ -1,4 +1,5 @@
 import type { Session } from '../../cloud/access/calling';
+import type { RecordReport } from '../../cloud/access/VmMotionMonitoringAccess';
 import type { LoginInfo } from '../../cloud/loginInfo';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
 import { WatchSportTypeUtil } from '../../device/WatchSportTypeUtil';
@@ -14,6 +15,8 @@ import { isStored } from './cloudAnswer';
 import { PhoneWorkoutUpload } from './PhoneWorkoutUpload';
 import { deletionEntry, lastSegment, recordKey, recordText, reportsOf } from './storedRecords';
 import { workoutForm } from './workoutForm';
+
+type OnCode = Parameters<UploaderPart['_onUploadExerciseData']>[3];
 
 const LARGEST_PASS = 2000;
 const TENTH_OF_SECOND = 100;
@@ -43,7 +46,7 @@ export class WatchDataUpload implements UploaderPart {
     loginInfo: LoginInfo | undefined,
     _language: string,
     query: boolean,
-    onCode: (code: 2000) => void,
+    onCode: OnCode,
   ): Promise<void> {
     if (!loginInfo) return;
     this._openUploadStateTimeout(LONGEST_WAIT, () => {
@@ -60,7 +63,7 @@ export class WatchDataUpload implements UploaderPart {
     ]);
   }
 
-  private async runPass(session: Session, query: boolean, onCode: (code: 2000) => void): Promise<void> {
+  private async runPass(session: Session, query: boolean, onCode: OnCode): Promise<void> {
     const records = await this.takeRecords(query).catch((error: Error) => {
       this.log(`upload error: ${error.message}`);
       return [];
@@ -75,15 +78,12 @@ export class WatchDataUpload implements UploaderPart {
     }
   }
 
-  private async send(
-    session: Session,
-    records: readonly StoredWatchRecord[],
-    onCode: (code: 2000) => void,
-  ): Promise<void> {
+  private async send(session: Session, records: readonly StoredWatchRecord[], onCode: OnCode): Promise<void> {
     const samples = records.filter(({ hasGps }) => !hasGps);
-    if (await this._onUploadData(session, samples)) {
+    const reports = reportsOf(samples, [...this.deviceIds]);
+    if (await this._onUploadData(session, reports)) {
       const deletion = this._onDeleteExerciseData(samples);
-      onCode(2000);
+      onCode(2000, reports);
       await deletion;
     }
     for (const workout of records.filter(({ hasGps }) => hasGps)) {
@@ -114,9 +114,8 @@ export class WatchDataUpload implements UploaderPart {
   }
 
   /** Whether the cloud has stored them; it takes all or none. */
-  private async _onUploadData(session: Session, records: readonly StoredWatchRecord[]): Promise<boolean> {
-    if (records.length === 0) return false;
-    const reports = reportsOf(records, [...this.deviceIds]);
+  private async _onUploadData(session: Session, reports: RecordReport[]): Promise<boolean> {
+    if (reports.length === 0) return false;
     const isDone = await isStored((onReply, onFailure) =>
       this.watchFetchAccess._onUploadHistoryData(session, reports, onReply, onFailure),
     );
