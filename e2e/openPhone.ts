@@ -12,6 +12,8 @@ interface PhoneWishes {
   height?: number;
   /** What the phone is, as the address says it: { phone: 'ios', locale: 'pt-BR', dark: '1' }. */
   phone?: Record<string, string>;
+  /** With the account that has been in use for months, and its watches. */
+  withDemoAccount?: boolean;
 }
 
 export interface OpenPhone {
@@ -21,6 +23,8 @@ export interface OpenPhone {
   errors: string[];
   /** Presses a button of the panel, as a person beside the phone would. */
   press(section: string, label: string): Promise<void>;
+  /** Chooses an option of the panel. */
+  choose(section: string, label: string, option: string): Promise<void>;
   close(): Promise<void>;
 }
 
@@ -28,14 +32,15 @@ export interface OpenPhone {
 const appAddress = 'localhost:8787';
 const regionalAddress = '127.0.0.1:8787';
 
-/** Starts a cloud that knows nobody yet and opens the app in a browser of a phone's size. */
+/** Starts a cloud of its own and opens the app in a browser of a phone's size. */
 export async function openPhone({
   width = 390,
   height = 844,
   phone = {},
+  withDemoAccount,
 }: PhoneWishes = {}): Promise<OpenPhone> {
   const dataFolder = mkdtempSync(join(tmpdir(), 'qiv-watch-'));
-  const cloud = await startCloud({ port: 0, dataFolder, appFolder });
+  const cloud = await startCloud({ port: 0, dataFolder, appFolder, withDemoAccount });
   const { port } = cloud.app.server.address() as AddressInfo;
   const browser = await chromium.launch({
     executablePath: findChromium(),
@@ -54,21 +59,25 @@ export async function openPhone({
   const wishes = new URLSearchParams({ width: String(width), height: String(height), ...phone });
   await page.goto(`http://${appAddress}/?${wishes}`);
 
+  const use = (title: string, name: string, option?: string) =>
+    page.evaluate(
+      (wish) => {
+        const controls =
+          globalThis.simulationPanel?.find((each) => each.title === wish.title)?.controls ?? [];
+        const control = controls.find(({ label }) => label === wish.name);
+        if (control?.kind === 'button') return control.press() as Promise<void>;
+        if (control?.kind === 'choice' && wish.option) return control.choose(wish.option) as Promise<void>;
+        throw new Error(`The panel has no "${wish.title}: ${wish.name}".`);
+      },
+      { title, name, option },
+    );
+
   return {
     page,
     cloud,
     errors,
-    press: async (section, label) => {
-      await page.evaluate(
-        ([title, name]) => {
-          const controls = globalThis.simulationPanel?.find((each) => each.title === title)?.controls ?? [];
-          const button = controls.find((control) => control.kind === 'button' && control.label === name);
-          if (button?.kind !== 'button') throw new Error(`The panel has no button "${title}: ${name}".`);
-          return button.press() as Promise<void>;
-        },
-        [section, label] as const,
-      );
-    },
+    press: use,
+    choose: use,
     close: async () => {
       await browser.close();
       await cloud.close();
