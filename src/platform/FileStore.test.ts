@@ -34,9 +34,10 @@ it('keeps what was there when a download fails', async () => {
   await expect(FileStore.download(`${root}/silent`, path, { timeoutMs: 50 })).rejects.toThrow();
   expect(await FileStore.readText(path)).toBe('old');
 
+  await FileStore.download(`${root}/face`, path);
+  expect(await FileStore.readText(path)).toBe('new');
   const progress = jest.fn();
   await FileStore.download(`${root}/face`, path, { onProgress: progress });
-  expect(await FileStore.readText(path)).toBe('new');
   expect(progress).toHaveBeenLastCalledWith(3, 3);
   server.closeAllConnections();
   server.close();

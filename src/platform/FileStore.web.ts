@@ -99,8 +99,8 @@ async function received(
   reply: Response,
   onProgress?: (received: number, total: number) => void,
 ): Promise<Bytes> {
-  const reader = reply.body?.getReader();
-  if (!onProgress || !reader) return new Uint8Array(await reply.arrayBuffer());
+  const reader = onProgress && reply.body?.getReader();
+  if (!reader) return new Uint8Array(await reply.arrayBuffer());
 
   const total = Number(reply.headers.get('Content-Length') ?? 0);
   const chunks: Bytes[] = [];
