@@ -1,6 +1,6 @@
 import type { ParamListBase, RouteProp } from '@react-navigation/native';
 import { createStackNavigator, type StackNavigationOptions } from '@react-navigation/stack';
-import { useContext } from 'react';
+import { useContext, useLayoutEffect, useState } from 'react';
 import { phone } from '../../platform/phone';
 import { type Part, PartContext } from './Part';
 import { ScreenHeader } from './ScreenHeader';
@@ -34,8 +34,13 @@ function navigationOf({ navigation, route }: ToolkitInput, part: Part): ScreenNa
 
 function ScreenHost({ screen, ...input }: ToolkitInput & Pick<ScreenRoute, 'screen'>) {
   const part = useContext(PartContext);
+  const screenProps = useScreenProps();
+  // A new navigator settles its state once it is mounted, and would drop the params set by its screen before.
+  const [isSettled, setSettled] = useState(false);
+  useLayoutEffect(() => setSettled(true), []);
+  if (!isSettled) return null;
   const Screen = screen();
-  return <Screen navigation={navigationOf(input, part)} screenProps={useScreenProps()} />;
+  return <Screen navigation={navigationOf(input, part)} screenProps={screenProps} />;
 }
 
 function optionsOf(

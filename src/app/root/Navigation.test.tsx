@@ -29,6 +29,11 @@ function mockScreen(name: string) {
 jest.mock('./routes', () => ({
   startRoutes: [mockScreen('start')],
   accountRoutes: ['Login', 'register', 'service'].map(mockScreen),
+}));
+
+jest.mock('./loadMainPart', () => ({ loadMainPart: async () => jest.requireActual('./MainPart') }));
+
+jest.mock('./mainRoutes', () => ({
   mainRoutes: [
     { name: 'Home', screen: () => jest.requireActual('./TabNavigator').TabNavigator },
     ...['service', 'setting', 'about'].map(mockScreen),
@@ -70,24 +75,24 @@ function opened(name: string): ScreenNavigation {
 
 /** A request, and the time until the next one may follow. */
 const ask = (request: () => void) =>
-  act(() => {
+  act(async () => {
     request();
-    jest.advanceTimersByTime(1000);
+    await jest.advanceTimersByTimeAsync(1000);
   });
 
-function signIn() {
-  ask(() => opened('start').navigate('Home', { clientId: 'c1' }));
+async function signIn() {
+  await ask(() => opened('start').navigate('Home', { clientId: 'c1' }));
   mockLife.length = 0;
   events.length = 0;
 }
 
 const isShown = (name: string) => opened(name).isFocused();
 
-it('goes from the splash through the login to a home screen that knows its client', () => {
+it('goes from the splash through the login to a home screen that knows its client', async () => {
   expect(screen.getByText('screen start')).toBeTruthy();
-  ask(() => opened('start').navigate('Login'));
+  await ask(() => opened('start').navigate('Login'));
   expect(screen.queryByText('screen start')).toBeNull();
-  ask(() => opened('Login').navigate('Home', { clientId: 'c1' }));
+  await ask(() => opened('Login').navigate('Home', { clientId: 'c1' }));
   expect(opened('home').params).toEqual({ clientId: 'c1', ownName: 'home' });
   expect(events).toEqual([
     '{"intent":"Navigation/NAVIGATE","name":"Login"}',
@@ -95,25 +100,25 @@ it('goes from the splash through the login to a home screen that knows its clien
   ]);
 });
 
-it('builds the header from what the screen has set', () => {
+it('builds the header from what the screen has set', async () => {
   expect(screen.getByText('start')).toBeTruthy();
-  signIn();
+  await signIn();
   expect(screen.getByText('home')).toBeTruthy();
 });
 
-it('opens a screen that two parts have in the part that is shown', () => {
-  ask(() => opened('start').navigate('Login'));
-  ask(() => opened('Login').navigate('service'));
-  ask(() => opened('service').pop());
+it('opens a screen that two parts have in the part that is shown', async () => {
+  await ask(() => opened('start').navigate('Login'));
+  await ask(() => opened('Login').navigate('service'));
+  await ask(() => opened('service').pop());
   expect(isShown('Login')).toBe(true);
-  ask(() => opened('Login').navigate('Home'));
-  ask(() => opened('home').navigate('service'));
-  ask(() => opened('service').pop());
+  await ask(() => opened('Login').navigate('Home'));
+  await ask(() => opened('home').navigate('service'));
+  await ask(() => opened('service').pop());
   expect(isShown('home')).toBe(true);
 });
 
-it('refuses a request that follows an accepted one within 400 ms, and nothing else', () => {
-  signIn();
+it('refuses a request that follows an accepted one within 400 ms, and nothing else', async () => {
+  await signIn();
   act(() => {
     opened('home').navigate('setting');
     jest.advanceTimersByTime(399);
@@ -134,43 +139,43 @@ it('refuses a request that follows an accepted one within 400 ms, and nothing el
   expect(screen.getByText('screen Login')).toBeTruthy();
 });
 
-it('ends a session whole, and hears no more of it', () => {
-  signIn();
-  ask(() => opened('home').navigate('setting'));
+it('ends a session whole, and hears no more of it', async () => {
+  await signIn();
+  await ask(() => opened('home').navigate('setting'));
   const { home, setting } = { home: opened('home'), setting: opened('setting') };
-  ask(() => setting.navigate('Auth'));
+  await ask(() => setting.navigate('Auth'));
   expect(mockLife).toEqual(expect.arrayContaining(['home closed', 'setting closed']));
-  ask(() => opened('Login').navigate('Home', { clientId: 'c2' }));
+  await ask(() => opened('Login').navigate('Home', { clientId: 'c2' }));
   events.length = 0;
 
   for (const late of [home, setting]) {
-    ask(() => late.navigate('Auth'));
-    ask(() => late.replace('about'));
-    ask(() => late.pop());
-    ask(() => late.navigate('about'));
+    await ask(() => late.navigate('Auth'));
+    await ask(() => late.replace('about'));
+    await ask(() => late.pop());
+    await ask(() => late.navigate('about'));
   }
   expect(events).toEqual([]);
   expect(opened('home').getParam('clientId')).toBe('c2');
   expect(isShown('home')).toBe(true);
 });
 
-it('lets a closed screen close or replace no other', () => {
-  signIn();
-  ask(() => opened('home').navigate('setting'));
-  ask(() => opened('setting').navigate('about'));
+it('lets a closed screen close or replace no other', async () => {
+  await signIn();
+  await ask(() => opened('home').navigate('setting'));
+  await ask(() => opened('setting').navigate('about'));
   const about = opened('about');
-  ask(() => about.pop());
-  ask(() => about.pop());
-  ask(() => about.replace('service'));
+  await ask(() => about.pop());
+  await ask(() => about.pop());
+  await ask(() => about.replace('service'));
   expect(isShown('setting')).toBe(true);
 });
 
-it('keeps the tabs as they are while others show', () => {
-  signIn();
-  ask(() => screen.getByRole('tab', { name: 'Mine' }).click());
-  ask(() => screen.getByRole('tab', { name: 'Mine' }).click());
-  ask(() => opened('mineScreen').navigate('setting'));
-  ask(() => opened('setting').navigate('Home'));
+it('keeps the tabs as they are while others show', async () => {
+  await signIn();
+  await ask(() => screen.getByRole('tab', { name: 'Mine' }).click());
+  await ask(() => screen.getByRole('tab', { name: 'Mine' }).click());
+  await ask(() => opened('mineScreen').navigate('setting'));
+  await ask(() => opened('setting').navigate('Home'));
   expect(isShown('mineScreen')).toBe(true);
   expect(mockLife).not.toContain('home closed');
   expect(events).toEqual([
@@ -180,14 +185,14 @@ it('keeps the tabs as they are while others show', () => {
   ]);
 });
 
-it('closes the top screen with the back key, and leaves the rest to the system', () => {
-  signIn();
-  ask(() => opened('home').navigate('setting'));
-  ask(() => void pressBackKey());
+it('closes the top screen with the back key, and leaves the rest to the system', async () => {
+  await signIn();
+  await ask(() => opened('home').navigate('setting'));
+  await ask(() => void pressBackKey());
   expect(isShown('home')).toBe(true);
   expect(events.at(-1)).toBe('{"intent":"Navigation/BACK"}');
   let isHandled = true;
-  ask(() => {
+  await ask(() => {
     isHandled = pressBackKey();
   });
   expect(isHandled).toBe(false);

@@ -1,21 +1,22 @@
 import { NavigateGuard } from '../navigation/navigateGuard';
-import type { ScreenRoute } from '../navigation/ScreenStack';
-import { accountRoutes, mainRoutes, startRoutes } from './routes';
+import { accountRoutes, startRoutes } from './routes';
 
-/** The parts of the app, of which one is shown at a time. */
-export const parts = { Start: startRoutes, Auth: accountRoutes, App: mainRoutes } satisfies Record<
-  string,
-  readonly ScreenRoute[]
->;
+/** The parts of the app, of which one is shown at a time, and the routes that lead there from another. */
+const entrances = {
+  Start: startRoutes.map(({ name }) => name),
+  Auth: accountRoutes.map(({ name }) => name),
+  // Whatever else the main part has is open only to those who are in it.
+  App: ['Home'],
+};
 
-type PartName = keyof typeof parts;
+type PartName = keyof typeof entrances;
 
-const partNames = Object.keys(parts) as PartName[];
+const partNames = Object.keys(entrances) as PartName[];
 
 function partOf(routeName: string): PartName | undefined {
   return (
     partNames.find((part) => part === routeName) ??
-    partNames.find((part) => parts[part].some((route) => route.name === routeName))
+    partNames.find((part) => entrances[part].includes(routeName))
   );
 }
 

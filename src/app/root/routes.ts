@@ -3,15 +3,12 @@ import { LoginScreenView } from '../../account/LoginScreenView';
 import { RegisterScreenView } from '../../account/RegisterScreenView';
 import { ServiceScreen } from '../../account/ServiceScreen';
 import { StartScreenView } from '../../account/StartScreenView';
-import { DeviceAddScreen } from '../../binding/DeviceAddScreen';
-import { ScanScreen } from '../../binding/ScanScreen';
 import type { ScreenRoute } from '../navigation/ScreenStack';
-import { TabNavigator } from './TabNavigator';
-import { toCome } from './toCome';
 
 /**
- * Every screen of the app by its route name. The first of a list is the one that it starts with.
- * Each is named in a function: its code runs only when the screen is first opened, which keeps the start short.
+ * The screens before the login by their route names; `mainRoutes.ts` has those after it. The first of a list
+ * is the one that it starts with. Each is named in a function: its code runs when it is first opened, which
+ * keeps the start short.
  */
 export const startRoutes: readonly ScreenRoute[] = [{ name: 'start', screen: () => StartScreenView }];
 
@@ -20,100 +17,4 @@ export const accountRoutes: readonly ScreenRoute[] = [
   { name: 'register', screen: () => RegisterScreenView },
   { name: 'forgotPsd', screen: () => ForgotPsdScreenView },
   { name: 'service', screen: () => ServiceScreen },
-];
-
-export const mainRoutes: readonly ScreenRoute[] = [
-  { name: 'Home', screen: () => TabNavigator },
-  { name: 'Scan', screen: () => ScanScreen },
-  { name: 'service', screen: () => ServiceScreen },
-  { name: 'historyDataScreen', screen: toCome('HomeExerciseHistoryScreen') },
-  { name: 'detailHistoryScreen', screen: toCome('DetailHistoryScreen') },
-  { name: 'trajectoryHistoryScreen', screen: toCome('DetailTrajectoryHistoryScreen') },
-  { name: 'statisExerciseScreen', screen: toCome('StatisExerciseScreen') },
-  { name: 'statisHeartRateScreen', screen: toCome('StatisHeartRateScreen') },
-  { name: 'statisticsSleepScreen', screen: toCome('StatisticsSleepScreen') },
-  { name: 'statisticBloodOxygen', screen: toCome('StatisticBloodOxygenScreen') },
-  { name: 'statisticsStressScreen', screen: toCome('StatisticsStressScreen') },
-  { name: 'todayTargetStatisticScreen', screen: toCome('TodayTargetStatisticScreen') },
-  { name: 'todayTargetSelectDateScreen', screen: toCome('TodayTargetSelectDateScreen') },
-  { name: 'femaleHealthScreen', screen: toCome('FemaleHealthScreen') },
-  { name: 'femaleHealthNotifyScreen', screen: toCome('FemaleHealthNotifyScreen') },
-  { name: 'cycleSettingScreen', screen: toCome('CycleSettingScreen') },
-  { name: 'monthSelectScreen', screen: toCome('MonthSelectScreen') },
-  { name: 'heartRateSetScreen', screen: toCome('HeartRateSetScreen') },
-  { name: 'timeFormatScreen', screen: toCome('TimeFormatScreenTest') },
-  { name: 'exerciseSet', screen: toCome('ExerciseSet') },
-  { name: 'exerciseTargetSet', screen: toCome('ExerciseTargetSet') },
-  { name: 'exerciseDuration', screen: toCome('ExerciseDuration'), animation: 'slide_from_bottom' },
-  { name: 'deviceAddScreen', screen: () => DeviceAddScreen },
-  { name: 'setting', screen: toCome('SettingScreen') },
-  { name: 'backgroundProtectionScreen', screen: toCome('BackgroundProtectionScreen') },
-  { name: 'sleepSetting', screen: toCome('SleepSettingScreen') },
-  { name: 'about', screen: toCome('AboutScreen') },
-  { name: 'unit', screen: toCome('UnitScreen') },
-  { name: 'languageSelect', screen: toCome('LanguageSelectScreen') },
-  { name: 'userInfoScren', screen: toCome('UserInfoScreen') },
-  { name: 'dailyTarget', screen: toCome('DailyTargetScreen') },
-  { name: 'aboutDeviceScreen', screen: toCome('AboutDeviceScreen') },
-  { name: 'otaScreen', screen: toCome('OtaScreen') },
-  { name: 'dateSelect', screen: toCome('DateSelectScreen') },
-  { name: 'dialScreen', screen: toCome('DailScreen') },
-  { name: 'MyDialScreen', screen: toCome('MyDialScreen') },
-  { name: 'editDialScreen', screen: toCome('EditDialScreen') },
-  { name: 'dialDetailScreen', screen: toCome('DialDetailScreen') },
-  { name: 'dialMoreScreen', screen: toCome('DialMoreScreen') },
-  { name: 'DialsSearchResult', screen: toCome('DialsSearchResultScreen') },
-  { name: 'CustomDial', screen: toCome('CustomDialScreen') },
-  { name: 'callRemindScreen', screen: toCome('CallRemindScreen') },
-  { name: 'notifyMessageScreen', screen: toCome('NotifyMessageScreen') },
-  { name: 'notifyMsgScreen', screen: toCome('NotifyMsgScreen') },
-  { name: 'moreNotifyMessage', screen: toCome('MoreNotifyMessageScreen') },
-  { name: 'sedentaryScreen', screen: toCome('SedentaryReminderScreen') },
-  { name: 'alarmListScreen', screen: toCome('AlarmListScreen') },
-  { name: 'worldClockScreen', screen: toCome('WorldClockScreen') },
-  { name: 'taskRemindersScreen', screen: toCome('TaskRemindersScreen') },
-  { name: 'createNewAlarmScreen', screen: toCome('CreateNewAlarmScreen') },
-  { name: 'quickReplyScreen', screen: toCome('QuickReplyScreen') },
-  { name: 'createNewQuickReply', screen: toCome('CreateNewQuickReply') },
-  { name: 'addNewTaskReminderScreen', screen: toCome('AddNewTaskReminderScreen') },
-  { name: 'commonproblem', screen: toCome('CommonQuestionScreen') },
-  { name: 'userGuideScreen', screen: toCome('UserGuideScreen') },
-  { name: 'uploadScreen', screen: toCome('UploadLogScreen') },
-  { name: 'faqListScreen', screen: toCome('FAQListScreen') },
-  { name: 'permissionListScreen', screen: toCome('PermissionListScreen') },
-  { name: 'faqDeatilScreen', screen: toCome('FAQDeatilScreen') },
-  { name: 'faqDeviceTypeScreen', screen: toCome('FAQDeviceTypeScreen') },
-  { name: 'contactsListScreen', screen: toCome('ContactsListScreen') },
-  { name: 'contactsListSearchScreen', screen: toCome('ContactsListSearchScreen') },
-  { name: 'brightScreen', screen: toCome('BrightScreen') },
-  { name: 'sportsListScreen', screen: toCome('SportsListScreen') },
-  { name: 'sportsListSearchScreen', screen: toCome('SportsListSearchScreen') },
-  { name: 'addWorldClockScreen', screen: toCome('AddWorldClockScreen') },
-  { name: 'unitsSettingScreen', screen: toCome('UnitsSettingScreen') },
-  { name: 'displaySettingScreen', screen: toCome('DisplaySettingScreen') },
-  { name: 'heartRateKeepMonitor', screen: toCome('HeartRateKeepMonitorScreen') },
-  { name: 'bloodOxyKeepMonitor', screen: toCome('BloodOxyKeepMonitorScreen') },
-  { name: 'healthKeepMonitor', screen: toCome('HealthKeepMonitorScreen') },
-  { name: 'autoPressureDetection', screen: toCome('AutoPressureDetectionScreen') },
-  { name: 'noticeGuide', screen: toCome('NoticeGuideScreen') },
-  { name: 'epoSendingScreen', screen: toCome('EpoSendingScreen') },
-  { name: 'healthConnect', screen: toCome('HealthConnectScreen') },
-  { name: 'moreSettingScreen', screen: toCome('MoreSettingScreen') },
-  { name: 'findDeviceScreen', screen: toCome('FindDeviceScreen') },
-  { name: 'workoutDetectScreen', screen: toCome('WorkoutDetectScreen') },
-  { name: 'widgetsScreen', screen: toCome('WidgetsScreen') },
-  { name: 'quickCardScreen', screen: toCome('QuickCardScreen') },
-  { name: 'quickCardDetailScreen', screen: toCome('QuickCardDetailScreen') },
-  { name: 'quickCardListEditScreen', screen: toCome('QuickCardListEditScreen') },
-  { name: 'quickCardCommonSport', screen: toCome('QuickCardCommonSportScreen') },
-  { name: 'syncWithThirdPartyScreen', screen: toCome('SyncWithThirdPartyScreen') },
-  { name: 'stravaAuthorScreen', screen: toCome('StravaAuthorScreen') },
-  { name: 'userFeedbackScreen', screen: toCome('UserFeedbackScreen') },
-  { name: 'feedbackSelectDeviceScreen', screen: toCome('FeedbackSelectDeviceScreen') },
-  { name: 'feedbackSelectSuggestScreen', screen: toCome('FeedbackSelectSuggestScreen') },
-  { name: 'feedbackSelectCategoryScreen', screen: toCome('FeedbackSelectCategoryScreen') },
-  { name: 'userFeedbackSuccessScreen', screen: toCome('UserFeedbackSuccessScreen') },
-  { name: 'vitalityScoreScreen', screen: toCome('VitalityScoreScreen') },
-  { name: 'trainingLoadScreen', screen: toCome('TrainingLoadScreen') },
-  { name: 'aboutScreen', screen: toCome('VitalityScoreAbountScreen') },
 ];
