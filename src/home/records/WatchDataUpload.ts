@@ -80,17 +80,19 @@ export class WatchDataUpload implements UploaderPart {
 
   private async send(session: Session, records: readonly StoredWatchRecord[], onCode: OnCode): Promise<void> {
     const samples = records.filter(({ hasGps }) => !hasGps);
-    const reports = reportsOf(samples, [...this.deviceIds]);
-    if (await this._onUploadData(session, reports)) {
-      const deletion = this._onDeleteExerciseData(samples);
-      onCode(2000, reports);
-      await deletion;
-    }
+    const areStored = await this._onUploadData(session, this.reportsOf(samples));
+    if (areStored) await this._onDeleteExerciseData(samples);
     for (const workout of records.filter(({ hasGps }) => hasGps)) {
       await this._onUploadGpsData(session, workout).catch((error: Error) =>
         this.log(`a workout was not uploaded: ${error.message}`),
       );
     }
+    // Not before: whoever asks the cloud now should get the workouts, too.
+    if (areStored) onCode(2000, this.reportsOf(records));
+  }
+
+  private reportsOf(records: readonly StoredWatchRecord[]): RecordReport[] {
+    return reportsOf(records, [...this.deviceIds]);
   }
 
   /** The oldest records that nobody is sending yet. */
