@@ -12,7 +12,7 @@ const sources = [
   'sim',
   'res',
   'public',
-  'index.ts',
+  'index.tsx',
   'app.json',
   'babel.config.js',
   'metro.config.js',

@@ -7,11 +7,12 @@ import '../widgets/questions';
 import { ErrorBoundary } from './ErrorBoundary';
 import { Navigation } from './Navigation';
 import { SafeArea } from './SafeArea';
+import { Splash } from './Splash';
 
 LogBox.ignoreAllLogs();
 
 /** The tree that every screen stands in. */
-export function App() {
+export default function App() {
   return (
     <ErrorBoundary>
       <SafeArea>
@@ -29,7 +30,7 @@ function ThemedRoot() {
   return (
     <GestureHandlerRootView style={{ flex: 1, backgroundColor: colorTheme.backGroundColor }}>
       <StatusBar barStyle={statusBarTheme} />
-      {hasFonts && <Navigation />}
+      {hasFonts ? <Navigation /> : <Splash />}
       <OverlayHost />
     </GestureHandlerRootView>
   );

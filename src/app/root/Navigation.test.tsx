@@ -31,8 +31,6 @@ jest.mock('./routes', () => ({
   accountRoutes: ['Login', 'register', 'service'].map(mockScreen),
 }));
 
-jest.mock('./loadMainPart', () => ({ loadMainPart: async () => jest.requireActual('./MainPart') }));
-
 jest.mock('./mainRoutes', () => ({
   mainRoutes: [
     { name: 'Home', screen: () => jest.requireActual('./TabNavigator').TabNavigator },
