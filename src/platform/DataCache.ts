@@ -1,20 +1,13 @@
 import { ConsoleLog } from './ConsoleLog';
 import type {
-  AppInfo,
   AutoLoginInfo,
-  CustomDialItem,
   CycleMark,
   DailyTarget,
-  DeviceUploadEntry,
-  LastConnectedDevice,
-  NewVersionInfo,
   PermissionsConfirmInfo,
   ReminderSetting,
-  WeatherInfo,
 } from './cache/recordTypes';
 import { StoredRecords } from './cache/StoredRecords';
 import { settingStore } from './storage/RecordStore';
-import type { HourTimeUnit, LengthUnit, TempUnit, WeightUnit } from './units';
 
 export * from './cache/recordTypes';
 export { HourTimeUnit, LengthUnit, TempUnit, WeightUnit } from './units';
@@ -43,91 +36,50 @@ export class DataCache extends StoredRecords {
     this.change('autoLoginCache', () => info);
   }
 
-  saveLoginHostString(host: string): void {
-    this.change('loginHost', () => host);
-  }
+  saveLoginHostString = this.replacing('loginHost');
 
   AgreeProtocolOnce(): void {
-    this.changeAppInfo({ agreeProtocolOnce: true });
+    this.change('appInfoCache', (info) => ({ ...info, agreeProtocolOnce: true }));
   }
 
   AgreeProtocolRegOnce(): void {
-    this.changeAppInfo({ agreeProtocolRegOnce: true });
+    this.change('appInfoCache', (info) => ({ ...info, agreeProtocolRegOnce: true }));
   }
 
   AgreeProtocolPsdOnce(): void {
-    this.changeAppInfo({ agreeProtocolPsdOnce: true });
+    this.change('appInfoCache', (info) => ({ ...info, agreeProtocolPsdOnce: true }));
   }
 
   // Look, language and units
 
-  saveTheme(themeId: string): void {
-    this.changeAppInfo({ themeId });
-  }
+  saveLanguage = this.changing('appInfoCache', 'languageId');
+  saveTheme = this.changing('appInfoCache', 'themeId');
+  saveThemeFollowSystem = this.changing('appInfoCache', 'themeFollowSystem');
+  saveThemeConfigOverride = this.changing('appInfoCache', 'themeConfigOverride');
+  SaveDefaultSystem = this.changing('appInfoCache', 'defaultSystem');
+  SaveLastBuilding = this.changing('appInfoCache', 'lastBuilding');
+  SaveAutoFirstUseSleep = this.changing('appInfoCache', 'autoFirstSleep');
+  SaveAutoFirstUseOther = this.changing('appInfoCache', 'autoFirstOther');
 
-  saveThemeFollowSystem(themeFollowSystem: boolean): void {
-    this.changeAppInfo({ themeFollowSystem });
-  }
-
-  saveThemeConfigOverride(themeConfigOverride: AppInfo['themeConfigOverride']): void {
-    this.changeAppInfo({ themeConfigOverride });
-  }
-
-  saveHourTimeUnit(hourTimeUnit: HourTimeUnit): void {
-    this.change('unitProps', (units) => ({ ...units, hourTimeUnit }));
-  }
-
-  saveLengthUnit(lengthUnitType: LengthUnit): void {
-    this.change('unitProps', (units) => ({ ...units, lengthUnitType }));
-  }
-
-  saveWeightUnit(weightUnitType: WeightUnit): void {
-    this.change('unitProps', (units) => ({ ...units, weightUnitType }));
-  }
-
-  saveTempUnit(tempUnitType: TempUnit): void {
-    this.change('unitProps', (units) => ({ ...units, tempUnitType }));
-  }
+  saveHourTimeUnit = this.changing('unitProps', 'hourTimeUnit');
+  saveLengthUnit = this.changing('unitProps', 'lengthUnitType');
+  saveWeightUnit = this.changing('unitProps', 'weightUnitType');
+  saveTempUnit = this.changing('unitProps', 'tempUnitType');
 
   // Watches
 
-  saveLastConnectDeviceInfo(info: LastConnectedDevice): void {
-    this.change('lastTimeDeviceInfo', () => info);
-  }
-
-  saveVmAddDeviceUpload(queue: DeviceUploadEntry[]): void {
-    this.change('deviceUploadArray', () => queue);
-  }
-
-  saveNewVersion(info: NewVersionInfo): void {
-    this.change('newVersionCache', () => info);
-  }
-
-  saveEpoFileTimeStamp(config: { timeStamp: number }): void {
-    this.change('epoConfig', () => config);
-  }
-
-  saveCustomDial(dial: CustomDialItem): void {
-    this.change('customDialConfig', () => dial);
-  }
-
-  saveCustomDialSecond(dial: CustomDialItem): void {
-    this.change('customDialConfigSecond', () => dial);
-  }
+  saveLastConnectDeviceInfo = this.replacing('lastTimeDeviceInfo');
+  saveVmAddDeviceUpload = this.replacing('deviceUploadArray');
+  saveNewVersion = this.replacing('newVersionCache');
+  saveEpoFileTimeStamp = this.replacing('epoConfig');
+  saveCustomDial = this.replacing('customDialConfig');
+  saveCustomDialSecond = this.replacing('customDialConfigSecond');
 
   // Phone and surroundings
 
-  saveTimeZone(timeZoneString: string): void {
-    this.change('timeZones', (zones) => ({ ...zones, timeZoneString }));
-  }
-
-  saveWeatherInfo(info: WeatherInfo): void {
-    this.change('weatherInfos', () => info);
-  }
-
-  saveHealth(healthAuth: boolean): void {
-    this.change('healthProps', (health) => ({ ...health, healthAuth }));
-  }
+  saveTimeZone = this.changing('timeZones', 'timeZoneString');
+  saveWeatherInfo = this.replacing('weatherInfos');
+  saveHealth = this.changing('healthProps', 'healthAuth');
 
   /** The stored record, or the one in memory when nothing is stored. */
   getPermissionsConfirmInfo = (): Promise<PermissionsConfirmInfo> =>
@@ -185,10 +137,6 @@ export class DataCache extends StoredRecords {
     if (this.cycleMarksOwner === String(userId)) return;
     this.cycleMarksOwner = String(userId);
     this.userMarkCycleRecords = [];
-  }
-
-  private changeAppInfo(changes: Partial<AppInfo>): void {
-    this.change('appInfoCache', (info) => ({ ...info, ...changes }));
   }
 }
 

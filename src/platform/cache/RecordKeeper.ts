@@ -64,6 +64,19 @@ export class RecordKeeper extends CachedRecords {
     else void this.store(field, startKeys[field], this[field]);
   }
 
+  /** Changes a field to another record, at once. */
+  protected replacing<Kept extends StartField>(field: Kept): (record: CachedRecords[Kept]) => void {
+    return (record) => this.change(field, () => record);
+  }
+
+  /** Changes one member of the record in a field, at once. */
+  protected changing<Kept extends StartField, Member extends keyof CachedRecords[Kept]>(
+    field: Kept,
+    member: Member,
+  ): (value: CachedRecords[Kept][Member]) => void {
+    return (value) => this.change(field, (record) => Object.assign({}, record, { [member]: value }));
+  }
+
   /** Loads the record of the field again. */
   protected loading(field: StartField): () => void {
     return () => void this.fetch(field, startKeys[field]);

@@ -56,45 +56,58 @@ export class StoredRecords extends RecordKeeper {
   // Records that no screen shows
 
   loadUserCacheArray = this.loading('userCacheArray');
+  saveUserCache = this.replacing('userCacheArray');
   saveUserCacheArray = this.saving('userCacheArray');
   getUserCache = this.reading('userCacheArray');
 
   loadWifiInfoCache = this.loading('wifiInfoCache');
+  saveWifiInfo = this.replacing('wifiInfoCache');
   saveWifiInfoCache = this.saving('wifiInfoCache');
   getWifiInfoCache = this.reading('wifiInfoCache');
 
   loadPlaceInfoDeviceMacCache = this.loading('placeInfoDeviceMacCache');
+  saveDeviceMacInfo = this.replacing('placeInfoDeviceMacCache');
   saveDeviceMacInfoCache = this.saving('placeInfoDeviceMacCache');
   getDeviceMacInfoCache = this.reading('placeInfoDeviceMacCache');
 
   loadModelSettings = this.loading('modelSetting');
+  saveCurrentModelSetting = this.replacing('modelSetting');
   saveModelSetting = this.saving('modelSetting');
   getModelSetting = this.reading('modelSetting');
 
   loadDeviceConfigList = this.loading('deviceConfigList');
+  saveDeviceListData = this.replacing('deviceConfigList');
   saveDeviceListConfig = this.saving('deviceConfigList');
 
   loadDialConfigList = this.loading('dialConfigList');
+  saveDialListData = this.replacing('dialConfigList');
   saveDialListConfig = this.saving('dialConfigList');
 
   loadHeartRateFunctionDatas = this.loading('heartRateFunctionDatas');
+  saveHeartFunctionDatas = this.replacing('heartRateFunctionDatas');
   saveHeartFunctionDatasConfig = this.saving('heartRateFunctionDatas');
 
   loadStepFunctionDatas = this.loading('stepFunctionDatas');
+  saveStepFunctionDatas = this.replacing('stepFunctionDatas');
   saveStepFunctionDatasConfig = this.saving('stepFunctionDatas');
 
   loadStressFunctionDatas = this.loading('stressFunctionDatas');
+  saveStressFunctionDatas = this.replacing('stressFunctionDatas');
   saveStressFunctionDatasConfig = this.saving('stressFunctionDatas');
 
   loadOxyFunctionDatas = this.loading('oxyBloodFunctionDatas');
+  saveOxyFunctionDatas = this.replacing('oxyBloodFunctionDatas');
   saveOxyFunctionDatasConfig = this.saving('oxyBloodFunctionDatas');
 
   loadSportFunctionDatas = this.loading('sportFunctionDatas');
+  saveSportFunctionDatas = this.replacing('sportFunctionDatas');
   saveSportFunctionDatasConfig = this.saving('sportFunctionDatas');
 
   loadSleepFunctionDatas = this.loading('sleepFunctionDatas');
+  saveSleepFunctionDatas = this.replacing('sleepFunctionDatas');
   saveSleepFunctionDatasConfig = this.saving('sleepFunctionDatas');
 
   loadActiveFunctionDatas = this.loading('activeFunctionDatas');
+  saveActiveFunctionDatas = this.replacing('activeFunctionDatas');
   saveAvtiveFunctionDatasConfig = this.saving('activeFunctionDatas');
 }
