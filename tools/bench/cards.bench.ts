@@ -50,8 +50,8 @@ async function run(): Promise<void> {
 
   const cards = (results: typeof days) => median(results.map((result) => result.cards));
   const beside = (results: typeof days) => cards(results) / median(results.map(({ decoding }) => decoding));
-  reportRatio('a day of records onto the cards, beside decoding them', beside(days), 15);
-  reportRatio('a month of records onto the cards, beside decoding them', beside(months), 15);
+  reportRatio('a day of records onto the cards, beside decoding them', beside(days), 10);
+  reportRatio('a month of records onto the cards, beside decoding them', beside(months), 10);
   reportRatio('a month of records onto the cards, beside a day', cards(months) / cards(days), DAYS_A_MONTH);
 }
 

@@ -17,8 +17,8 @@ import { nightOf } from './sleepNight';
 export class RecordCards {
   todayVitalityProps: CurrentVitalityScore = {};
   private readonly protocol = new WatchBleProtocol();
-  /** By function: what the watch has put on its card since the cloud last filled it. */
-  private readonly fresh = new Map<number, Set<string>>();
+  /** What the watch has put on the cards since the cloud last filled them. */
+  private fresh: FunctionDataRecord[][] = [];
 
   constructor(
     protected readonly home: HomeCore,
@@ -28,8 +28,8 @@ export class RecordCards {
   _onRefreshWatchData(list: FunctionDataRecord[], isServer: boolean): void {
     const { home } = this;
     const functionId = Number(list[0]?.functionId);
-    if (isServer) this.fresh.delete(functionId);
-    else this.remember(functionId, list);
+    if (isServer) this.forget(functionId);
+    else this.fresh.push(list);
     if (functionId === CardFunction.sleep) {
       if (isServer) this.askForNewestNight(list);
       return;
@@ -51,15 +51,13 @@ export class RecordCards {
   }
 
   _onEmptyWatchData(functionId: number): void {
-    this.fresh.delete(functionId);
+    this.forget(functionId);
     const changes = emptyCards.get(functionId);
     if (changes) this.home.setState(changes());
   }
 
-  private remember(functionId: number, list: readonly FunctionDataRecord[]): void {
-    const fresh = this.fresh.get(functionId) ?? new Set();
-    for (const { functionData } of list) fresh.add(functionData.toLowerCase());
-    this.fresh.set(functionId, fresh);
+  private forget(functionId: number): void {
+    this.fresh = this.fresh.filter(([first]) => Number(first?.functionId) !== functionId);
   }
 
   /**
@@ -67,12 +65,10 @@ export class RecordCards {
    * started, or what an incomplete answer of the cloud has replaced.
    */
   protected areOnCards(uploaded: readonly RecordReport[]): boolean {
-    const records = uploaded.flatMap(({ stateList }) => stateList);
-    const missing = records.filter(
-      ({ functionId, data }) =>
-        cardReaders.has(functionId) && !this.fresh.get(functionId)?.delete(data.toLowerCase()),
-    );
-    return missing.length === 0;
+    const known = new Set(this.fresh.flat().map(({ functionData }) => functionData.toLowerCase()));
+    return uploaded
+      .flatMap(({ stateList }) => stateList)
+      .every(({ functionId, data }) => !cardReaders.has(functionId) || known.has(data.toLowerCase()));
   }
 
   _onGetCurrentHeartValue(hex: string): void {

@@ -1,10 +1,11 @@
 import type { HeartRateRecord } from '../../device/recordTypes';
-import { formatDate, startOfDay } from '../../platform/dates/calendar';
+import { formatDate, moveDays, startOfDay } from '../../platform/dates/calendar';
 import { hourlySlots, type IllustrationSlot } from '../../stats/daySlots';
 
-function emptyDay(day: number): IllustrationSlot[] {
-  const date = formatDate(day, 'YYYY-MM-DD');
-  return hourlySlots().map((slot) => (slot.index === 0 ? { ...slot, date } : slot));
+/** The bounds are worked out once a day: a month holds thousands of samples. */
+function dayAround(moment: number | string) {
+  const from = startOfDay(moment);
+  return { date: formatDate(from, 'YYYY-MM-DD'), from: from.getTime(), until: moveDays(from, 1).getTime() };
 }
 
 /**
@@ -17,18 +18,18 @@ export function chartHeartRates(
   isServer: boolean,
 ): IllustrationSlot[] {
   const date = isServer ? undefined : current[0]?.date;
-  let day = date ? startOfDay(date).getTime() : undefined;
+  let day = date ? dayAround(date) : undefined;
   let slots = isServer ? hourlySlots() : current.map((slot) => ({ ...slot }));
   for (const { heartRate, time } of samples) {
     if (heartRate <= 0) continue;
-    const moment = new Date(time * 1000);
-    const itsDay = startOfDay(moment).getTime();
-    if (itsDay !== day) {
+    const moment = time * 1000;
+    if (!day || moment < day.from || moment >= day.until) {
       if (day && isServer) continue;
-      day = itsDay;
-      slots = emptyDay(day);
+      day = dayAround(moment);
+      slots = hourlySlots();
+      Object.assign(slots[0] ?? {}, { date: day.date });
     }
-    const slot = slots[moment.getHours()];
+    const slot = slots[new Date(moment).getHours()];
     if (!slot) continue;
     slot.minValue = Math.min(slot.minValue || heartRate, heartRate);
     slot.maxValue = Math.max(slot.maxValue, heartRate);
