@@ -2,6 +2,7 @@ import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { SafeAreaView } from 'react-native-safe-area-context';
 import { useScreenModel } from '../app/context/useScreenModel';
 import type { ScreenInput, ScreenNavigation, ScreenOptions } from '../app/navigation/types';
+import { ThemeType } from '../app/theme/enumerations';
 import { WebPage } from '../app/widgets/WebPage';
 import { onBackKey } from '../platform/backKey';
 import { ScreenModel } from '../platform/ScreenModel';
@@ -43,7 +44,9 @@ class ServiceModel extends ScreenModel<ServiceState> {
 
 export function ServiceScreen({ navigation, screenProps }: ScreenInput) {
   const [model, { url }] = useScreenModel(() => new ServiceModel(navigation));
-  const { backGroundColor, webViewBackgroundColor, accentColor } = screenProps.theme.theme.colorTheme;
+  const { themeId, theme } = screenProps.theme;
+  const { backGroundColor, webViewBackgroundColor, accentColor } = theme.colorTheme;
+  const look = model.isPackaged && themeId === ThemeType.dark ? '#dark' : '';
   const loading = (
     <View style={[StyleSheet.absoluteFill, styles.loading, { backgroundColor: backGroundColor }]}>
       <ActivityIndicator size={50} color={accentColor} />
@@ -57,7 +60,7 @@ export function ServiceScreen({ navigation, screenProps }: ScreenInput) {
       <View style={[styles.screen, model.isPackaged && styles.margin]}>
         {url ? (
           <WebPage
-            url={url}
+            url={url + look}
             isPackaged={model.isPackaged}
             loading={loading}
             backgroundColor={webViewBackgroundColor}

@@ -1,4 +1,5 @@
 import { AppState, type AppStateStatus } from 'react-native';
+import { testNavigation } from '../app/navigation/testing';
 import { TouchFilter } from '../app/widgets/TouchFilter';
 import { DataCache } from '../platform/DataCache';
 import { Iot } from '../platform/native/Iot';
@@ -6,7 +7,7 @@ import { type Phone, phone } from '../platform/phone';
 import { StorageUtils } from '../platform/StorageUtils';
 import type { HomeParts } from './HomeParts';
 import { HomeScreen } from './HomeScreen';
-import { mockedParts, testLogin, testNavigation } from './testing';
+import { mockedParts, testLogin } from './testing';
 
 const mockPresence = {
   isActive: true,

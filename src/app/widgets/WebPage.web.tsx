@@ -1,14 +1,14 @@
 import { useState } from 'react';
 import { View } from 'react-native';
 import { useDynamicsContext } from '../context/dynamics';
-import { StatusBarTheme } from '../theme/enumerations';
+import { ThemeType } from '../theme/enumerations';
 import type { WebPageProps } from './WebPage';
 import { mayOpen } from './webAddresses';
 
 /** A page within the page. It gets an origin of its own, so that it can't reach what the app has stored. */
 export function WebPage({ url, isPackaged = false, loading, backgroundColor }: WebPageProps) {
   const [isLoading, setLoading] = useState(true);
-  const { statusBarTheme } = useDynamicsContext().theme.theme;
+  const { themeId } = useDynamicsContext().theme;
   if (!isPackaged && !mayOpen(url)) return null;
   return (
     <View style={{ flex: 1, backgroundColor }}>
@@ -18,11 +18,7 @@ export function WebPage({ url, isPackaged = false, loading, backgroundColor }: W
         sandbox="allow-scripts allow-forms allow-popups"
         onLoad={() => setLoading(false)}
         // Pages ask for the look of what they stand in.
-        style={{
-          flex: 1,
-          border: 0,
-          colorScheme: statusBarTheme === StatusBarTheme.light ? 'dark' : 'light',
-        }}
+        style={{ flex: 1, border: 0, colorScheme: themeId === ThemeType.dark ? 'dark' : 'light' }}
       />
       {isLoading && loading}
     </View>

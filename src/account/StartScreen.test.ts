@@ -1,0 +1,95 @@
+import { testNavigation } from '../app/navigation/testing';
+import { toastShort } from '../app/widgets/toast';
+import type { OnFailure, OnReply } from '../cloud/access/calling';
+import type { LoginInfo } from '../cloud/loginInfo';
+import { DataCache } from '../platform/DataCache';
+import { Iot } from '../platform/native/Iot';
+import { recordStore } from '../platform/storage/RecordStore';
+import { StartScreen } from './StartScreen';
+import { login, preparePhone } from './testing';
+
+type Answer = (params: object, ok: OnReply<LoginInfo>, err: OnFailure) => void;
+const mockLogin = jest.fn<void, Parameters<Answer>>();
+
+jest.mock('../cloud/VmWatchFetchAccess', () => ({
+  VmWatchFetchAccess: class {
+    _onLoginWatchUrl = mockLogin;
+  },
+}));
+jest.mock('../app/widgets/toast', () => ({ toastShort: jest.fn() }));
+
+const FIFTEEN_DAYS = 15 * 86_400_000;
+const SPLASH = 1500;
+const NOW = Date.UTC(2026, 4, 1);
+const account = { account: '<ada@example.com>', password: '<Pass4word>', isAes: true };
+
+const accept: Answer = (_, ok) => ok({ code: 2000, message: '', data: login });
+const refuse: Answer = (_, _ok, err) => err({ code: 1003, message: 'wrong password' });
+const silence: Answer = (_, _ok, err) => err({ message: 'no network' });
+
+const home = (type: string, requests: number) => ({ place: 'Home', type, requests, told: undefined });
+const signIn = (requests: number) => ({ place: 'Login', type: undefined, requests, told: undefined });
+
+beforeEach(async () => {
+  await preparePhone();
+  jest.clearAllMocks();
+  jest.useFakeTimers({ now: NOW });
+});
+
+afterEach(() => jest.useRealTimers());
+
+interface Past {
+  type?: string;
+  age?: number;
+  account?: object;
+  third_token?: string;
+}
+
+async function start({ type, age = FIFTEEN_DAYS + 1, account, third_token }: Past) {
+  if (type) await recordStore.save('LOGINTYPE', type);
+  if (account) await recordStore.save('ACCOUNTINFO', account);
+  Object.assign(DataCache.getInstance().autoLoginCache, { timeStamp: NOW + SPLASH - age, third_token });
+  const navigation = testNavigation();
+  const screen = new StartScreen(navigation);
+  screen.open();
+  await jest.advanceTimersByTimeAsync(5000);
+  screen.close();
+  return {
+    place: navigation.navigate.mock.calls.flat()[0],
+    type: await recordStore.load('LOGINTYPE').catch(() => undefined),
+    requests: mockLogin.mock.calls.length,
+    told: jest.mocked(toastShort).mock.calls.flat()[0],
+  };
+}
+
+const unreadable = { ...account, password: '' };
+
+it.each<[string, Past, Answer, object]>([
+  ['a recent session', { type: 'google', age: FIFTEEN_DAYS }, silence, home('google', 0)],
+  ['an old session', { type: 'email', account }, accept, home('email', 1)],
+  ['an old session of another service', { type: 'apple', third_token: 't' }, accept, home('apple', 1)],
+  ['a changed password', { type: 'email', account }, refuse, signIn(1)],
+  [
+    'a silent cloud',
+    { type: 'email', account },
+    silence,
+    { ...signIn(1), type: 'email', told: 'no network' },
+  ],
+  ['a lost account', { type: 'email' }, accept, signIn(0)],
+  ['an account that cannot be read', { type: 'email', account: unreadable }, accept, signIn(0)],
+  ['a logout', { age: 0 }, accept, signIn(0)],
+])('starts after %s', async (_, past, answer, outcome) => {
+  mockLogin.mockImplementation(answer);
+  expect(await start(past)).toEqual(outcome);
+});
+
+it('keeps the token of another service for the next silent login', async () => {
+  mockLogin.mockImplementation(accept);
+  await start({ type: 'google', third_token: 'theirs' });
+  expect(DataCache.getInstance().autoLoginCache).toMatchObject({ jwtToken: 'j', third_token: 'theirs' });
+});
+
+it('asks again next time when the phone does not tell who it is', async () => {
+  jest.spyOn(Iot.appManager, 'getIMEI').mockRejectedValue(new Error());
+  expect(await start({ type: 'email', age: 0 })).toMatchObject({ place: 'Login', type: 'email' });
+});

@@ -1,0 +1,166 @@
+import { testNavigation } from '../app/navigation/testing';
+import { toastShort } from '../app/widgets/toast';
+import type { OnFailure, OnReply } from '../cloud/access/calling';
+import { EncrypUtils } from '../cloud/EncrypUtils';
+import type { LoginInfo } from '../cloud/loginInfo';
+import { DataCache } from '../platform/DataCache';
+import { appEvents } from '../platform/events';
+import { Iot } from '../platform/native/Iot';
+import { GoogleSignIn } from '../platform/signIn';
+import { recordStore } from '../platform/storage/RecordStore';
+import { ForgotPsdScreen } from './ForgotPsdScreen';
+import { LoginScreen } from './LoginScreen';
+import { RegisterScreen } from './RegisterScreen';
+import { login, preparePhone } from './testing';
+
+type Request = (params: object, ok: OnReply<LoginInfo>, err: OnFailure) => void;
+const mockRequest = jest.fn<void, Parameters<Request>>();
+
+jest.mock('../cloud/VmWatchFetchAccess', () => ({
+  VmWatchFetchAccess: class {
+    _onLoginWatchUrl = mockRequest;
+    _onGetCodeUrl = mockRequest;
+    _onRegisterWatchUrl = mockRequest;
+    _onGetResetPsdUrl = mockRequest;
+  },
+}));
+jest.mock('../app/widgets/toast', () => ({ toastShort: jest.fn() }));
+
+const told = () => jest.mocked(toastShort).mock.calls.flat();
+const accept: Request = (_, ok) => ok({ code: 2000, message: '', data: login });
+const email = 'ada.b+c@mail.example.com';
+
+beforeEach(async () => {
+  await preparePhone();
+  jest.clearAllMocks();
+  mockRequest.mockImplementation(accept);
+  jest.useFakeTimers();
+});
+
+afterEach(() => jest.useRealTimers());
+
+function open<Screen extends LoginScreen | RegisterScreen | ForgotPsdScreen>(
+  Form: new (navigation: ReturnType<typeof testNavigation>) => Screen,
+) {
+  const navigation = testNavigation();
+  const form = new Form(navigation);
+  form.open();
+  form.setState({ isCheckProtocol: true });
+  return { form, navigation };
+}
+
+const filled = { account: email, password: 'Pass4word', code: '123456' };
+
+it.each<[string, Partial<RegisterScreen['state']>, string]>([
+  ['nothing', { isCheckProtocol: false, account: '' }, 'Please read and accept the Agreement'],
+  ['no address', { account: '', password: '', code: '' }, 'Please input your email'],
+  ['no password', { account: 'ada', password: '', code: '' }, 'Please input a password'],
+  ['no code', { account: 'ada', code: '' }, 'Enter the verification code'],
+  ['an address without a dot', { account: 'ada@example' }, 'Please enter the correct email address'],
+  ['a short password', { password: 'Pass4wo', code: '1' }, 'The password must be at least 8 characters'],
+  ['a short code', { password: 'password', code: '12345' }, 'Please enter the 6-digit verification code'],
+  ['no capital letter', { password: 'pass4word' }, expect.stringContaining('one uppercase letter')],
+  ['a blank in the password', { password: 'Pass 4word' }, expect.stringContaining('one uppercase letter')],
+])('a registration with %s is not sent', async (_, input, message) => {
+  const { form } = open(RegisterScreen);
+  form.setState({ ...filled, ...input });
+  await form._onRegisterClick();
+  expect(told()).toEqual([message]);
+  expect(mockRequest).not.toHaveBeenCalled();
+});
+
+it('lets the code be asked for again after a minute, or at once when none was sent', async () => {
+  const { form } = open(RegisterScreen);
+  form._onAccountChanged(` ${email} `);
+  mockRequest.mockImplementationOnce((_, _ok, err) => err({ code: 1018, message: 'too soon' }));
+  await form._onGetCheckCodeClick();
+  expect(form.state).toMatchObject({ isCountDown: false, loading: false });
+
+  await form._onGetCheckCodeClick();
+  expect(told()).toEqual(['too soon', 'Code sent']);
+  jest.advanceTimersByTime(59_000);
+  expect(form.state).toMatchObject({ isCountDown: true, time: 1, loading: false });
+  jest.advanceTimersByTime(1000);
+  expect(form.state).toMatchObject({ isCountDown: false, time: 60 });
+
+  form._onCheckCodeChanged('12');
+  form._onCheckCodeChanged('12a');
+  expect(form.state.code).toBe('12');
+});
+
+it('signs a new user in, and stays on the page when that fails', async () => {
+  const { form, navigation } = open(RegisterScreen);
+  form.setState(filled);
+  mockRequest.mockImplementationOnce(accept);
+  mockRequest.mockImplementationOnce((_, _ok, err) => err({ message: 'no network' }));
+  await form._onRegisterClick();
+  expect(told()).toEqual(['no network']);
+  expect(form.state.loading).toBe(false);
+  expect(navigation.navigate).not.toHaveBeenCalled();
+
+  await form._onRegisterClick();
+  expect(navigation.navigate).toHaveBeenCalledWith('Home', { clientId: '' });
+});
+
+it.each([
+  ['address', () => jest.spyOn(Iot.appManager, 'aesEncrypt').mockRejectedValue(new Error())],
+  ['password', () => jest.spyOn(EncrypUtils, '_onRASEncrypt').mockReturnValueOnce('')],
+])('sends nothing when the %s cannot be enciphered', async (_, fail) => {
+  const { form } = open(RegisterScreen);
+  form.setState(filled);
+  fail();
+  await form._onRegisterClick();
+  expect(told()).toEqual(['Request failed']);
+  expect(form.state.loading).toBe(false);
+  expect(mockRequest).not.toHaveBeenCalled();
+});
+
+it('goes back to the sign-in page once the reset mail is on its way', async () => {
+  const { form, navigation } = open(ForgotPsdScreen);
+  form._onAccountChanged(email);
+  await form._onResetPsdClick();
+  expect(told()).toEqual(['Mail sent successfully']);
+  expect(navigation.pop).toHaveBeenCalled();
+});
+
+describe('the sign-in page', () => {
+  const saveAccount = () =>
+    recordStore.save('ACCOUNTINFO', { account: `<${email}>`, password: '<Pass4word>', isAes: true });
+
+  it('offers the saved account, unless the user types first', async () => {
+    await saveAccount();
+    const { form } = open(LoginScreen);
+    const { form: other } = open(LoginScreen);
+    other._onAccountChanged('b');
+    await jest.advanceTimersByTimeAsync(500);
+    expect(form.state).toMatchObject({ account: email, password: 'Pass4word' });
+    expect(other.state).toMatchObject({ account: 'b', password: '' });
+    form._onAccountChanged('  ');
+    expect(form.state).toMatchObject({ account: '', password: '' });
+  });
+
+  it('forgets an account whose password was changed, though it is still being read', async () => {
+    await saveAccount();
+    const { form } = open(LoginScreen);
+    await jest.advanceTimersByTimeAsync(200);
+    appEvents.emit('LoginOutEvent', { psdOut: true });
+    await jest.advanceTimersByTimeAsync(500);
+    expect(form.state).toMatchObject({ account: '', password: '', loginPsdDialogVisible: true });
+    await expect(recordStore.load('ACCOUNTINFO')).rejects.toThrow();
+  });
+
+  it('takes a Google account, and leaves the user alone who thinks better of it', async () => {
+    const { form, navigation } = open(LoginScreen);
+    jest.spyOn(GoogleSignIn, 'hasPlayServices').mockResolvedValue(true);
+    jest.spyOn(GoogleSignIn, 'getTokens').mockResolvedValue({ accessToken: 'theirs' });
+    const choose = jest.spyOn(GoogleSignIn, 'signIn').mockResolvedValue(null);
+    await form._onGoogleSignIn();
+    expect(told()).toEqual([]);
+
+    choose.mockResolvedValue({});
+    await form._onGoogleSignIn();
+    expect(mockRequest.mock.calls[0]?.[0]).toMatchObject({ type: 'google', third_token: 'theirs' });
+    expect(DataCache.getInstance().autoLoginCache.third_token).toBe('theirs');
+    expect(navigation.navigate).toHaveBeenCalledWith('Home', expect.anything());
+  });
+});
