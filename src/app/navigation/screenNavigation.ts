@@ -61,8 +61,18 @@ export function createScreenNavigation(
     getParam: <Value>(name: string, fallback?: Value) => (params()[name] ?? fallback) as Value,
     isFocused: () => isOpen() && toolkit.isFocused(),
     addListener: (event, handler) => {
-      const remove = toolkit.addListener(event === 'didFocus' ? 'focus' : 'blur', handler);
-      return { remove };
+      if (event === 'didBlur') return { remove: toolkit.addListener('blur', handler) };
+      const subscription = { remove: toolkit.addListener('focus', handler), isOver: false };
+      // The toolkit has told of a new screen before that is drawn and can listen.
+      void Promise.resolve().then(() => {
+        if (!subscription.isOver && toolkit.isFocused()) handler();
+      });
+      return {
+        remove: () => {
+          subscription.isOver = true;
+          subscription.remove();
+        },
+      };
     },
   };
 }

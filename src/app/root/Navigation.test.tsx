@@ -9,12 +9,17 @@ import { Navigation } from './Navigation';
 /** The navigation object of the screen that was opened last under a name. */
 const mockOpened: Record<string, ScreenNavigation> = {};
 const mockLife: string[] = [];
+const mockInFront: string[] = [];
 
 function Probe({ name, navigation }: { name: string; navigation: ScreenNavigation }) {
   mockOpened[name] = navigation;
   useEffect(() => {
     navigation.setParams({ ownName: name });
-    return () => void mockLife.push(`${name} closed`);
+    const focus = navigation.addListener('didFocus', () => mockInFront.push(name));
+    return () => {
+      focus.remove();
+      mockLife.push(`${name} closed`);
+    };
   }, [name, navigation]);
   return <Text>{`screen ${name}`}</Text>;
 }
@@ -53,6 +58,7 @@ beforeEach(() => {
   jest.spyOn(console, 'warn').mockImplementation();
   events = [];
   mockLife.length = 0;
+  mockInFront.length = 0;
   subscription = appEvents.addListener('LoginEvent', ({ value }: { value: string }) => {
     if (!value.includes('SET_PARAMS')) events.push(value);
   });
@@ -96,6 +102,14 @@ it('goes from the splash through the login to a home screen that knows its clien
     '{"intent":"Navigation/NAVIGATE","name":"Login"}',
     '{"intent":"Navigation/NAVIGATE","name":"Home"}',
   ]);
+});
+
+it('tells a screen each time it comes to the front, the first time included', async () => {
+  await signIn();
+  await ask(() => opened('home').navigate('setting'));
+  await ask(() => opened('setting').pop());
+  await ask(() => screen.getByRole('tab', { name: 'Mine' }).click());
+  expect(mockInFront).toEqual(['start', 'home', 'setting', 'home', 'mineScreen']);
 });
 
 it('builds the header from what the screen has set', async () => {
