@@ -1,0 +1,69 @@
+import { DEMO_EMAIL, DEMO_PASSWORD } from '../sim/cloud/demo';
+import { type OpenPhone, openPhone } from './openPhone';
+
+let phone: OpenPhone;
+
+afterEach(() => phone.close());
+
+const see = (text: string, timeout = 20_000) =>
+  phone.page.getByText(text, { exact: true }).first().waitFor({ timeout });
+const tap = (name: string) => phone.page.getByRole('button', { name }).click();
+
+async function signIn(): Promise<void> {
+  phone = await openPhone({ withDemoAccount: true });
+  await phone.page.getByPlaceholder('Email').fill(DEMO_EMAIL);
+  await phone.page.getByPlaceholder('Password').fill(DEMO_PASSWORD);
+  await phone.page.getByRole('checkbox').click();
+  await phone.page.getByRole('button', { name: 'SIGN IN', exact: true }).click();
+  await phone.page.getByText('CONFIRM', { exact: true }).click();
+  await see('CONNECTED');
+}
+
+/** The button has no effect while the records of the watch are on their way. */
+async function lookAround(): Promise<void> {
+  const sheet = phone.page.getByText('Select the device you are trying to set up');
+  for (let tries = 0; tries < 20 && !(await sheet.isVisible()); tries++) {
+    await phone.page.getByRole('button', { name: 'Add device' }).click();
+    await phone.page.waitForTimeout(500);
+  }
+}
+
+async function confirmOnWatch(): Promise<void> {
+  await see('Please confirm the pairing on the watch to continue');
+  await phone.press('Watch', 'Confirm');
+  await see('Adding complete');
+  await tap('Try it out');
+  await see('CONNECTED');
+}
+
+it('adds a watch from the list, and never loses it for long', async () => {
+  await signIn();
+  await lookAround();
+  await tap('QIV Watch Kesto_a2b1');
+  await confirmOnWatch();
+
+  await phone.choose('Watch', 'Name', 'QIV Watch Kesto_A2B1');
+  await phone.choose('Watch', 'In reach', 'off');
+  await see('DISCONNECTED');
+  await phone.choose('Watch', 'In reach', 'on');
+  await see('CONNECTED', 17_000);
+
+  await phone.choose('Phone settings', 'Bluetooth', 'off');
+  await see('DISCONNECTED');
+  await phone.choose('Phone settings', 'Bluetooth', 'on');
+  await see('CONNECTED', 4000);
+  expect(phone.errors).toEqual([]);
+}, 120_000);
+
+it('adds a watch by its code', async () => {
+  await signIn();
+  await lookAround();
+  await tap('QR code');
+  await phone.page.getByText('CONFIRM', { exact: true }).click();
+  // This browser has no camera; the panel holds the watch in front of the phone all the same.
+  await see('Camera permission is disabled');
+  await phone.choose('Watch', 'Name', 'Watch Kesto 2_B3C2');
+  await phone.press('Watch', 'Show its code');
+  await confirmOnWatch();
+  expect(phone.errors).toEqual([]);
+}, 120_000);
