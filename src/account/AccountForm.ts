@@ -111,6 +111,8 @@ export abstract class AccountForm<State extends AccountFormState> extends Screen
     // The waiting card puts its own dots behind the text.
     this.change({ loading: true, loadingContent: Strings(content).replace(/[.…]+$/, '') });
     try {
+      // Whoever is faster than the phone's answer waits for it: the cloud serves no unknown phone.
+      if (!this.state.clientId) await this._onGetIMEI();
       await task();
       this.change({ loading: false });
     } catch (error) {

@@ -99,7 +99,7 @@ it('signs a new user in, and stays on the page when that fails', async () => {
   expect(navigation.navigate).not.toHaveBeenCalled();
 
   await form._onRegisterClick();
-  expect(navigation.navigate).toHaveBeenCalledWith('Home', { clientId: '' });
+  expect(navigation.navigate).toHaveBeenCalledWith('Home', { clientId: 'phone' });
 });
 
 it.each([
