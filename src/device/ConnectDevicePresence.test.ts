@@ -84,6 +84,31 @@ describe('the link comes back', () => {
     expect(await linkedNow()).toEqual([WATCH.mac]);
   });
 
+  it('although the user has looked for other watches meanwhile', async () => {
+    await connect(WATCH);
+    pressOnWatch(WATCH, 'In reach', 'off');
+    await wait(RETRY / 2);
+    presence._onCloseConnectInterval();
+    pressOnWatch(WATCH, 'In reach', 'on');
+    await wait(RETRY + 2000);
+    expect(await linkedNow()).toEqual([WATCH.mac]);
+  });
+
+  it.each([
+    ['waits for the next try', RETRY / 2],
+    ['is being tried', RETRY + 1000],
+  ])('but not to a watch that the user gives away while it %s', async (_, time) => {
+    await connect(WATCH);
+    pressOnWatch(WATCH, 'In reach', 'off');
+    await wait(time);
+    presence._onCloseConnectInterval();
+    presence.isActiveDisConnnect = true;
+    appEvents.emit('ConnectEvent', { mac: WATCH.mac, connected: false });
+    pressOnWatch(WATCH, 'In reach', 'on');
+    await wait(3 * RETRY);
+    expect(await linkedNow()).toEqual([]);
+  });
+
   it('but not after a disconnect that the user asked for', async () => {
     await connect(WATCH);
     presence.isActiveDisConnnect = true;

@@ -102,8 +102,12 @@ export class ConnectDevicePresence extends PresenceCore {
     this.connection.refreshConnectState(deviceState, mac);
   }
 
+  /**
+   * Screens call it before they drop or change the watch, which ends the attempts by itself. But they also do when
+   * the user has only looked for other watches: that must not cost him the one he has.
+   */
   _onCloseConnectInterval(): void {
-    this.connection.stopRetry();
+    this.connection.postponeRetry();
   }
 
   _onCloseConnectIntervalStart(): void {

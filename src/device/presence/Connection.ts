@@ -80,9 +80,11 @@ export class Connection implements AttemptEvents {
     const { presence, attempt } = this;
     const isWanted = presence.isActiveDisConnnect;
     presence.isActiveDisConnnect = false;
-    if (attempt?.stage === 'linked' && isSameWatch(attempt.watch.mac, mac)) this.cancelAttempt();
+    const isOwnEnd = isWanted || attempt?.stage === 'linked';
+    if (attempt && isOwnEnd && isSameWatch(attempt.watch.mac, mac)) this.cancelAttempt();
     this.refreshConnectState(ConnectState.disConnect, mac);
-    if (!isWanted && isSameWatch(mac, presence.currentMac)) this.retryLater(presence.identityOf(mac));
+    if (isWanted) this.stopRetry();
+    else if (isSameWatch(mac, presence.currentMac)) this.retryLater(presence.identityOf(mac));
   }
 
   /** "BlueToothEvent": the phone's Bluetooth was switched. */
@@ -227,7 +229,12 @@ export class Connection implements AttemptEvents {
     else if (linked) this.refreshConnectState(ConnectState.connected, linked);
   }
 
-  stopRetry(): void {
+  /** The next attempt waits its full time anew. */
+  postponeRetry(): void {
+    if (this.retried) this.retryLater(this.retried);
+  }
+
+  private stopRetry(): void {
     this.retry.stop();
     this.retried = undefined;
   }

@@ -60,7 +60,8 @@ export class PresenceCore {
   /** As the account has the watch, else as it was last named. */
   identityOf(mac: string): WatchIdentity {
     const known = this.accountDeviceLists.find((item) => isSameWatch(item.mac, mac));
-    return { ...(known ?? this.current), mac };
+    const { pid, color } = known ?? this.current;
+    return { mac, pid, color };
   }
 
   /** A test whether the session that is on now still is. */
