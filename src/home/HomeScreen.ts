@@ -15,13 +15,18 @@ import { EventHub } from './events/EventHub';
 import { ProfileGuide } from './guide/ProfileGuide';
 import { HomeCore } from './HomeCore';
 import type * as parts from './HomeParts';
-import { partToCome } from './partToCome';
 import { _onRequestIosLocationPermissions, _storeMsgGoogle } from './permissions';
 import { ProfileQuery } from './profile/ProfileQuery';
 import { CardQueries } from './records/CardQueries';
 import { RecordSync } from './records/RecordSync';
 import { WatchDataUpload } from './records/WatchDataUpload';
 import { SessionKeeping } from './session/SessionKeeping';
+import { ConnectionFollower } from './watch/ConnectionFollower';
+import { DeviceSearch } from './watch/DeviceSearch';
+import { FirmwareOffer } from './watch/FirmwareOffer';
+import { SessionServices } from './watch/SessionServices';
+import { WatchUpkeep } from './watch/WatchUpkeep';
+import { Weather } from './watch/Weather';
 
 /** The start of the session waits this long, so that the first drawing of the cards isn't held up. */
 const SESSION_START_DELAY = 500;
@@ -37,12 +42,12 @@ export class HomeScreen extends HomeCore implements parts.HomeParts {
   readonly records = new RecordSync(this, this);
   readonly queries = new CardQueries(this, this);
   readonly uploader = new WatchDataUpload(this.clock);
-  readonly connection = partToCome<parts.ConnectionPart>();
-  readonly deviceSheet = partToCome<parts.DeviceSheetPart>();
-  readonly weather = partToCome<parts.WeatherPart>();
-  readonly upkeep = partToCome<parts.UpkeepPart>();
-  readonly firmware = partToCome<parts.FirmwarePart>();
-  readonly services = partToCome<parts.ServicesPart>();
+  readonly connection = new ConnectionFollower(this, this);
+  readonly deviceSheet = new DeviceSearch(this);
+  readonly weather = new Weather(this);
+  readonly upkeep = new WatchUpkeep(this, this);
+  readonly firmware = new FirmwareOffer(this);
+  readonly services = new SessionServices(this);
   readonly guide = new ProfileGuide(this, this);
   private readonly events = new EventHub(this, this);
   private readonly cards = new CardNavigation(this, this);
@@ -87,6 +92,7 @@ export class HomeScreen extends HomeCore implements parts.HomeParts {
     this.connection._devicePresenceLister();
     this.events._onConnectEventEmitter();
     this.upkeep._onWatchConfigChangeListener();
+    this.services._initEpoPresence();
   }
 
   private _initBaseInfo(): void {

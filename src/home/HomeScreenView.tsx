@@ -9,6 +9,7 @@ import { PullToRefresh } from '../app/widgets/PullToRefresh';
 import { HomeMainView } from './cards/HomeMainView';
 import { ProfileGuideView } from './guide/ProfileGuideView';
 import { HomeScreen } from './HomeScreen';
+import { DeviceSearchSheet } from './watch/DeviceSearchSheet';
 
 const connectionTitles = ['not_connected', 'has_connected', 'connecting'];
 
@@ -57,6 +58,7 @@ export function HomeScreenView({ navigation, screenProps }: ScreenInput) {
           onHomeClick={model._onHomeClick}
         />
       </PullToRefresh>
+      <DeviceSearchSheet search={model.deviceSheet} isInFront={state.homeFlag} />
       <CommonDialog
         show={state.showUnbindTip}
         content={strings('Peer_removed_pairing_information')}

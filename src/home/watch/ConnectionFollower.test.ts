@@ -1,0 +1,80 @@
+import { toastShort } from '../../app/widgets/toast';
+import { ConnectDevicePresence, ConnectState, PEER_REMOVED } from '../../device/ConnectDevicePresence';
+import type { ConnectPresenceEvent } from '../../platform/eventPayloads';
+import { appEvents } from '../../platform/events';
+import { Iot } from '../../platform/native/Iot';
+import { mockedParts, testHome } from '../testing';
+import { ConnectionFollower } from './ConnectionFollower';
+
+jest.mock('../../app/widgets/toast', () => ({ toastShort: jest.fn() }));
+
+const presence = ConnectDevicePresence.getInstance();
+let home: ReturnType<typeof testHome>;
+let parts: ReturnType<typeof mockedParts>;
+
+const tell = (category: ConnectPresenceEvent['category'], event: ConnectPresenceEvent['event']) =>
+  appEvents.emit('ConnectPresenceEvent', { category, event });
+
+beforeEach(() => {
+  jest.useFakeTimers();
+  jest.mocked(toastShort).mockClear();
+  jest.spyOn(Iot.appManager, 'reactLog').mockImplementation();
+  Object.assign(presence, { currentMac: 'aa11', isActive: true });
+  [home, parts] = [testHome(), mockedParts()];
+  new ConnectionFollower(home, parts)._devicePresenceLister();
+});
+
+afterEach(() => {
+  home.close();
+  jest.useRealTimers();
+  jest.restoreAllMocks();
+});
+
+it.each([
+  ['the current watch', {}, 1],
+  ['another watch', { mac: 'bb22' }, 0],
+  ['no watch', { mac: '' }, 0],
+  ['a tip that has its own dialog', { errorInfo: { stringText: 'Allow it' } }, 0],
+  ['a pairing that only the phone still has', { errorInfo: PEER_REMOVED }, 0],
+  ['the background', { isActive: false }, 0],
+  ['another tab', { homeFlag: false }, 0],
+])('tells why connecting failed, if it concerns the user here: %s', (_, changes, toasts) => {
+  const { isActive, homeFlag, mac, errorInfo } = {
+    ...{ isActive: true, homeFlag: true, mac: 'aa11', errorInfo: 'network_error' },
+    ...changes,
+  };
+  presence.isActive = isActive;
+  home.homeFlag = homeFlag;
+  tell('boundFail', { mac, errorInfo });
+  expect(toastShort).toHaveBeenCalledTimes(toasts);
+  jest.advanceTimersByTime(500);
+  expect(home.state.showUnbindTip).toBe(errorInfo === PEER_REMOVED);
+});
+
+it('looks after a watch that has connected, and withdraws the firmware notice with the link', () => {
+  tell('deviceConnectState', { mac: 'AA11', deviceState: ConnectState.connected });
+  expect(home.navigation.params).toMatchObject({ connectState: ConnectState.connected });
+  expect(parts.upkeep._onGetFirmwareVersion).toHaveBeenCalledWith('aa11');
+  for (const step of ['_onSetUserConfig', '_onSendChangedTimeZone', '_getFemaleConfig'] as const) {
+    expect(parts.upkeep[step]).toHaveBeenCalledWith('AA11');
+  }
+
+  home.setState({ newVersionFlag: true, updateAnimateState: 1 });
+  tell('deviceConnectState', { mac: 'AA11' });
+  expect(home.navigation.params).toMatchObject({ connectState: ConnectState.disConnect });
+  expect(home.state).toMatchObject({ newVersionFlag: false, updateAnimateState: 0 });
+});
+
+it('hands a new watch to the screen that adds it, and its outcome to whoever waits', () => {
+  const outcome = jest.fn();
+  const listener = appEvents.addListener('AddDeviceFinish', outcome);
+  tell('pushAddScreen', { mac: 'cc33', pid: '1', color: '02', isBound: false });
+  expect(parts.deviceSheet._onHomeModalDismiss).toHaveBeenCalled();
+  const [[route, params]] = home.navigation.navigate.mock.calls as unknown as [
+    [string, { connectCallback: (...values: unknown[]) => void }],
+  ];
+  expect([route, params]).toEqual(['deviceAddScreen', expect.objectContaining({ mac: 'cc33', color: '02' })]);
+  params.connectCallback('cc33', false, '1', true);
+  expect(outcome).toHaveBeenCalledWith(expect.objectContaining({ mac: 'cc33', isConnected: true }));
+  listener.remove();
+});

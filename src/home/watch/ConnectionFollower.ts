@@ -1,0 +1,124 @@
+import { Strings } from '../../app/i18n/lookup';
+import { toastShort } from '../../app/widgets/toast';
+import {
+  ConnectDevicePresence,
+  ConnectState,
+  isSameWatch,
+  PEER_REMOVED,
+} from '../../device/ConnectDevicePresence';
+import { WatchAppearanceType } from '../../device/enumerations';
+import { linkedWatches } from '../../device/presence/links';
+import { DataCache } from '../../platform/DataCache';
+import type { ConnectPresenceEvent } from '../../platform/eventPayloads';
+import { appEvents } from '../../platform/events';
+import { Iot } from '../../platform/native/Iot';
+import { phone } from '../../platform/phone';
+import type { HomeCore } from '../HomeCore';
+import type { ConnectionPart, HomeParts } from '../HomeParts';
+
+type Details = ConnectPresenceEvent['event'];
+
+const PAIRING_TIP_DELAY = 500;
+
+/** Does on the home tab what each change of the connection asks for. */
+export class ConnectionFollower implements ConnectionPart {
+  private readonly presence = ConnectDevicePresence.getInstance();
+
+  constructor(
+    private readonly home: HomeCore,
+    private readonly parts: Pick<HomeParts, 'records' | 'upkeep' | 'deviceSheet'>,
+  ) {}
+
+  _devicePresenceLister(): void {
+    this.home.listen('ConnectPresenceEvent', ({ category, event }) => {
+      if (category === 'boundSuccess') this.onBound(event);
+      if (category === 'boundFail') this.onFailure(event);
+      if (category === 'deviceConnectState') this.onConnectState(event);
+      if (category === 'pushAddScreen') this._onAddDeviceScreen(event);
+    });
+  }
+
+  /** Nothing tells the home tab of what changed while the app lay in the background. */
+  async _onGetDeviceConnectState(): Promise<void> {
+    const { home, presence } = this;
+    const { pid, userId } = DataCache.getInstance().lastTimeDeviceInfo;
+    const isOwn = userId !== undefined && userId === home.loginInfo?.userVO.userId;
+    home.setState({ pid: isOwn ? pid : WatchAppearanceType.square1 });
+    if (presence.connectState === ConnectState.connecting) return;
+    const isConnected = (await linkedWatches()).length > 0;
+    if (home.isClosed) return;
+    home._setNaviConnectStateTitle(isConnected ? ConnectState.connected : ConnectState.disConnect);
+  }
+
+  private onBound({ mac = '' }: Details): void {
+    this.home.setState({ newVersionFlag: false });
+    this.home.log(`bound ${mac}`);
+    this.parts.records._onLoadMoreBleData();
+    this.parts.upkeep._getFemaleConfig(mac);
+  }
+
+  /** Only the current watch's own failures are the home tab's to tell, and only while somebody looks. */
+  private onFailure({ mac, errorInfo }: Details): void {
+    const { home, presence } = this;
+    home.log(`boundFail ${mac}: ${JSON.stringify(errorInfo)}`);
+    if (!mac || !isSameWatch(mac, presence.currentMac)) return;
+    if (!home.homeFlag || typeof errorInfo !== 'string') return;
+    if (errorInfo === PEER_REMOVED) {
+      home.after(PAIRING_TIP_DELAY, () => home.setState({ showUnbindTip: true }));
+    } else if (presence.isActive) toastShort(Strings(errorInfo));
+  }
+
+  private onConnectState({ mac = '', deviceState = ConnectState.disConnect }: Details): void {
+    const { home, presence } = this;
+    home.log(`deviceConnectState ${mac}: ${deviceState}, current ${presence.currentMac} ${presence.pid}`);
+    home.setState({ pid: presence.pid });
+    const watch = mac || presence.currentMac;
+    if (!watch) return;
+    home._setNaviConnectStateTitle(deviceState);
+    if (deviceState === ConnectState.disConnect) {
+      home._onAnimStart(0);
+      home.setState({ newVersionFlag: false });
+    }
+    if (deviceState === ConnectState.connected) this.onConnected(watch);
+  }
+
+  private onConnected(mac: string): void {
+    const { home, parts } = this;
+    home.setState({ newVersionFlag: false });
+    parts.upkeep._onSetUserConfig(mac);
+    if (phone.kind === 'android') {
+      Iot.devicesManager.isNotificationOpenning(mac.toLowerCase()).catch(() => {});
+    }
+    parts.upkeep._onGetFirmwareVersion(mac.toLowerCase());
+    parts.upkeep._onSendChangedTimeZone(mac);
+    parts.upkeep._getFemaleConfig(mac);
+  }
+
+  // A watch that is new to the account
+
+  private _onAddDeviceScreen({ mac, pid, color, isBound }: Details): void {
+    const { home } = this;
+    home.log(`_onAddDeviceScreen mac:${mac}`);
+    this.parts.deviceSheet._onHomeModalDismiss();
+    home.navigation.navigate('deviceAddScreen', {
+      mac,
+      pid,
+      color,
+      isBound,
+      clientId: home.state.clientId,
+      loginInfo: home.loginInfo,
+      connectCallback: _addDeviceCallBack,
+    });
+  }
+}
+
+/** The device tab waits for the outcome, whichever tab the watch was added from. */
+function _addDeviceCallBack(
+  mac: string,
+  isBound: boolean,
+  pid: string,
+  isConnected: boolean,
+  message?: string,
+): void {
+  appEvents.emit('AddDeviceFinish', { mac, isBound, pid, isConnected, message });
+}

@@ -1,0 +1,127 @@
+import { Image, Pressable, ScrollView, StyleSheet, View } from 'react-native';
+import { useStore } from 'zustand';
+import { useDynamicsContext } from '../../app/context/dynamics';
+import { BottomDoubleButton } from '../../app/widgets/BottomDoubleButton';
+import { DragVerticalView } from '../../app/widgets/DragVerticalView';
+import { Sheet } from '../../app/widgets/Sheet';
+import { Text } from '../../app/widgets/Text';
+import { phone } from '../../platform/phone';
+import { height, width } from '../../platform/windowSize';
+import type { DeviceSearch } from './DeviceSearch';
+import { FoundWatch } from './FoundWatch';
+
+const sheetTop = phone.kind === 'ios' ? 196 : 90;
+
+interface DeviceSearchSheetProps {
+  search: DeviceSearch;
+  /** The tab that the sheet belongs to is in front. */
+  isInFront: boolean;
+}
+
+export function DeviceSearchSheet({ search, isInFront }: DeviceSearchSheetProps) {
+  const { deviceModalShowFlag, resultDevices, changeModelY } = useStore(search.store);
+  const { colorTheme } = useDynamicsContext().theme.theme;
+  const hasResults = resultDevices.length > 0;
+  return (
+    <Sheet
+      visible={isInFront && deviceModalShowFlag}
+      onDismiss={search._onHomeModalDismiss}
+      style={styles.frame}
+    >
+      <DragVerticalView enableDrag changePosition={changeModelY} starMoveCallback={search.slideAway}>
+        <Pressable
+          accessible={false}
+          focusable={false}
+          onPress={search.slideAway}
+          style={[styles.surface, { backgroundColor: colorTheme.dialogViewBackgroundColor }]}
+        >
+          <View style={[styles.grabBar, { backgroundColor: colorTheme.flatListItemDividerColor4 }]} />
+          <SheetHeader isDone={hasResults} onScanCode={search.scanCode} />
+          {hasResults ? (
+            <ScrollView contentContainerStyle={styles.watches}>
+              {resultDevices.map((watch) => (
+                <FoundWatch key={watch.mac} watch={watch} onPress={() => void search.choose(watch)} />
+              ))}
+            </ScrollView>
+          ) : (
+            <NothingFound onSearchAgain={search._homeScanDevice} />
+          )}
+        </Pressable>
+      </DragVerticalView>
+    </Sheet>
+  );
+}
+
+function SheetHeader({ isDone, onScanCode }: { isDone: boolean; onScanCode: () => void }) {
+  const { theme, language } = useDynamicsContext();
+  const { colorTheme, imageTheme, textTheme } = theme.theme;
+  const { strings } = language;
+  return (
+    <View style={styles.header}>
+      <View style={styles.heading}>
+        <Text accessibilityRole="header" style={[textTheme.textTitle10, styles.capitals]}>
+          {strings(isDone ? 'search_done' : 'device_search')}
+        </Text>
+        <Text style={textTheme.textTitle3}>{strings('deviceToAdd')}</Text>
+      </View>
+      <Pressable
+        accessibilityRole="button"
+        accessibilityLabel={strings('qrcode')}
+        onPress={onScanCode}
+        style={({ pressed }) => [
+          styles.scan,
+          { backgroundColor: colorTheme.homeDeviceScanColor },
+          pressed && styles.pressed,
+        ]}
+      >
+        <Image source={imageTheme.scanDeviceIcon} resizeMode="contain" style={styles.scanIcon} />
+      </Pressable>
+    </View>
+  );
+}
+
+function NothingFound({ onSearchAgain }: { onSearchAgain: () => void }) {
+  const { theme, language } = useDynamicsContext();
+  const { imageTheme, textTheme } = theme.theme;
+  const { strings } = language;
+  return (
+    <>
+      <View style={styles.nothing}>
+        <Image source={imageTheme.scanDeviceEmptyIcon} resizeMode="contain" style={styles.emptyPicture} />
+        <Text style={[textTheme.flatListEmptyTitle, styles.capitals]}>{strings('find_not_device')}</Text>
+      </View>
+      <View style={styles.foot}>
+        <BottomDoubleButton isSingle confirmText={strings('re_search')} onSuccessBlock={onSearchAgain} />
+      </View>
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  // The part that follows the finger draws the surface.
+  frame: { paddingTop: 0, paddingBottom: 0, backgroundColor: 'transparent' },
+  surface: {
+    width,
+    height: height - sheetTop,
+    borderTopLeftRadius: 20,
+    borderTopRightRadius: 20,
+  },
+  grabBar: { width: 36, height: 4, borderRadius: 2, marginTop: 10, alignSelf: 'center' },
+  header: { flexDirection: 'row', alignItems: 'center', gap: 16, marginTop: 24, marginHorizontal: 20 },
+  heading: { flex: 1, gap: 6 },
+  capitals: { textTransform: 'uppercase' },
+  scan: { width: 48, height: 48, borderRadius: 24, alignItems: 'center', justifyContent: 'center' },
+  scanIcon: { width: 24, height: 24 },
+  pressed: { opacity: 0.6 },
+  watches: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    gap: 12,
+    paddingTop: 24,
+    paddingBottom: 40,
+    paddingHorizontal: 20,
+  },
+  nothing: { flex: 1, alignItems: 'center', justifyContent: 'center', gap: 20 },
+  foot: { marginBottom: 40 },
+  emptyPicture: { width: 160, height: 160 },
+});

@@ -1,0 +1,85 @@
+import { DataCache } from '../../platform/DataCache';
+import { appEvents } from '../../platform/events';
+import { Iot } from '../../platform/native/Iot';
+import type { FemaleCycleConfig } from '../../platform/native/watchLists';
+import { mockedParts, testHome } from '../testing';
+import { saveAboutDevicesInfo } from './aboutDevices';
+import { _transformFemaleData } from './cycleConfig';
+import { WatchUpkeep } from './WatchUpkeep';
+
+const start = 1_798_000_000;
+const DAY = 86_400;
+
+const config = {
+  notifySwitch: true,
+  period: 5,
+  cyclePeriod: 30,
+  cycleStartDate: String(start),
+  cycleMarkStartDate: '0',
+  cycleMarkEndDate: '0',
+} as FemaleCycleConfig;
+
+let log: jest.SpyInstance;
+
+beforeEach(async () => {
+  await DataCache.getInstance().loaded;
+  log = jest.spyOn(Iot.appManager, 'reactLog').mockImplementation();
+});
+
+afterEach(() => jest.restoreAllMocks());
+
+it.each([
+  ['the first day and the usual length', {}, start, start + 4 * DAY],
+  [
+    'the marked days',
+    { cycleMarkStartDate: String(start + DAY), cycleMarkEndDate: String(start + 3 * DAY) },
+    start + DAY,
+    start + 3 * DAY,
+  ],
+  ['a mark without an end', { cycleMarkStartDate: String(start + DAY) }, start, start + 4 * DAY],
+  ['nothing', { cycleStartDate: '0' }, 0, 0],
+])('reads a period from %s', (_, changes, from, to) => {
+  expect(_transformFemaleData({ ...config, ...changes })).toEqual({
+    startTime: String(from * 1000),
+    endTime: String(to * 1000),
+    femalePeriod: 5,
+    femaleCycle: 30,
+  });
+});
+
+it('takes the cycle settings from the watch, and leaves no date in the log', async () => {
+  const [home, parts] = [testHome(), mockedParts()];
+  const upkeep = new WatchUpkeep(home, parts);
+  const read = jest.spyOn(Iot.devicesManager, 'getFemaleCycleConfig');
+  jest.spyOn(Iot.devicesManager, 'isDeviceConnect').mockResolvedValue(true);
+
+  read.mockResolvedValueOnce({ ...config, notifySwitch: false, cycleStartDate: '0' });
+  await upkeep._getFemaleConfig('aa');
+  expect(upkeep.isFirstUseFemaleHealth).toBe(true);
+  expect(parts.queries._uploadNewConfigToServer).not.toHaveBeenCalled();
+
+  read.mockResolvedValueOnce(config);
+  await upkeep._getFemaleConfig('aa');
+  expect(upkeep.isFirstUseFemaleHealth).toBe(false);
+  expect(home.state.cycleData.startTime).toBe(`${start}000`);
+
+  upkeep._onWatchConfigChangeListener();
+  appEvents.emit('FemaleConfigEvent', { ...config, cycleStartDate: '0' });
+  expect(home.state.cycleData.startTime).toBe('0');
+  home.close();
+  appEvents.emit('FemaleConfigEvent', config);
+  expect(parts.queries._uploadNewConfigToServer).toHaveBeenCalledTimes(2);
+  expect(JSON.stringify(log.mock.calls)).not.toContain(String(start));
+});
+
+it('keeps one entry for each watch, however its address is written', () => {
+  const cache = DataCache.getInstance();
+  cache.saveAboutDeviceInfo([{ key: 'AA11', sn: 'old', softVersion: '1' }]);
+  saveAboutDevicesInfo('bb22', 'B', '1');
+  saveAboutDevicesInfo('aa11', 'A', '2');
+  saveAboutDevicesInfo('', 'nobody', '2');
+  expect(cache.aboutDevicesInfo).toEqual([
+    { key: 'BB22', sn: 'B', softVersion: '1' },
+    { key: 'AA11', sn: 'A', softVersion: '2' },
+  ]);
+});

@@ -1,0 +1,108 @@
+import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
+import { DeviceUtil } from '../../device/DeviceUtil';
+import { DataCache } from '../../platform/DataCache';
+import { Iot } from '../../platform/native/Iot';
+import type { FemaleCycleConfig } from '../../platform/native/watchLists';
+import { phone } from '../../platform/phone';
+import type { HomeCore } from '../HomeCore';
+import type { HomeParts, UpkeepPart } from '../HomeParts';
+import { saveAboutDevicesInfo } from './aboutDevices';
+import { _transformFemaleData, wasNeverSetUp } from './cycleConfig';
+
+/** Keeps the watch and the cloud supplied with what only the phone knows, and the app with what only the watch does. */
+export class WatchUpkeep implements UpkeepPart {
+  isFirstUseFemaleHealth = false;
+
+  constructor(
+    private readonly home: HomeCore,
+    private readonly parts: Pick<HomeParts, 'queries' | 'firmware'>,
+  ) {}
+
+  // The time zone
+
+  /** A zone that the cloud has not taken is told again with the next comparison. */
+  _onSetTimeZone(timeZones: string): void {
+    const { home } = this;
+    const cache = DataCache.getInstance();
+    const { jwtToken, vmtoken } = cache.autoLoginCache;
+    new VmWatchFetchAccess()._setTimeZone(
+      { clientId: home.state.clientId, jwtToken, vmtoken, timeZones },
+      () => {
+        home.log('_onSetTimeZone result success');
+        cache.saveTimeZone(timeZones);
+      },
+      ({ message }) => home.log(`_onSetTimeZone failed: ${message}`),
+    );
+  }
+
+  async _onSendChangedTimeZone(mac: string): Promise<void> {
+    const { home } = this;
+    try {
+      const zone = await Iot.appManager.getTimeZone();
+      if (home.isClosed || zone === DataCache.getInstance().timeZones.timeZoneString) return;
+      await Iot.devicesManager.sendCurrentTime(mac, false);
+      home.log(`mac:${mac} update TimeZone success`);
+    } catch (error) {
+      home.log(`mac:${mac} update TimeZone failure reason:${(error as Error).message}`);
+    }
+  }
+
+  // The user's switches
+
+  async _onSetUserConfig(mac: string): Promise<void> {
+    const { home } = this;
+    if (!home.loginInfo) return;
+    if (phone.kind === 'android') new DeviceUtil()._onSetMsgSwitch(mac);
+    try {
+      const config = await Iot.devicesManager.getUserConfig(String(home.loginInfo.userVO.userId));
+      if (config !== null && !home.isClosed) await Iot.devicesManager.setAllMsgSwitch(mac, config);
+    } catch (error) {
+      home.log(`the message switches were not applied: ${(error as Error).message}`);
+    }
+  }
+
+  // What the watch says of itself
+
+  async _onGetFirmwareVersion(mac: string): Promise<void> {
+    try {
+      const version = await Iot.devicesManager.getFirmwareVersion(mac);
+      if (this.home.isClosed) return;
+      this.parts.firmware._onCheckOtaAvailable(mac, version);
+      const serialNumber = await Iot.devicesManager.getSnNumber(mac);
+      if (serialNumber) saveAboutDevicesInfo(mac, serialNumber, version);
+    } catch {
+      // A watch that is gone again tells with its next connection.
+    }
+  }
+
+  // The cycle settings. They are not for the log.
+
+  async _getFemaleConfig(mac: string): Promise<void> {
+    const { home } = this;
+    const isConnected = await Iot.devicesManager.isDeviceConnect(mac).catch(() => false);
+    const config = isConnected
+      ? await Iot.devicesManager.getFemaleCycleConfig(mac).catch(() => undefined)
+      : undefined;
+    if (home.isClosed) return;
+    if (!config) {
+      home.log('mac not connect, init female flag fail.');
+      return;
+    }
+    this.isFirstUseFemaleHealth = wasNeverSetUp(config);
+    home.log(`isFirstUseFemaleHealth:${this.isFirstUseFemaleHealth}`);
+    if (!this.isFirstUseFemaleHealth) this.takeCycleConfig(config);
+  }
+
+  _onWatchConfigChangeListener(): void {
+    this.home.listen('FemaleConfigEvent', (config) => {
+      this.home.log('RN receive active report.');
+      this.takeCycleConfig(config);
+    });
+  }
+
+  private takeCycleConfig(config: FemaleCycleConfig): void {
+    const cycleData = _transformFemaleData(config);
+    this.home.setState({ cycleData });
+    this.parts.queries._uploadNewConfigToServer(cycleData);
+  }
+}
