@@ -1,0 +1,67 @@
+import { DEMO_EMAIL, DEMO_PASSWORD } from '../sim/cloud/demo';
+import { sendResetMail } from '../sim/cloud/routes/passwordReset';
+import { type OpenPhone, openPhone } from './openPhone';
+
+let phone: OpenPhone;
+
+afterEach(() => phone.close());
+
+const see = (text: string | RegExp) => phone.page.getByText(text, { exact: true }).first().waitFor();
+const tap = (text: string) => phone.page.getByText(text, { exact: true }).click();
+
+/** Opens the app and waits until the watch of the demo account is connected. */
+async function openHome(): Promise<void> {
+  phone = await openPhone({ withDemoAccount: true });
+  await phone.page.getByPlaceholder('Email').fill(DEMO_EMAIL);
+  await phone.page.getByPlaceholder('Password').fill(DEMO_PASSWORD);
+  await phone.page.getByRole('checkbox').click();
+  await tap('SIGN IN');
+  await tap('CONFIRM');
+  await see('CONNECTED');
+}
+
+async function pullDown(): Promise<void> {
+  const { mouse } = phone.page;
+  await mouse.move(200, 200);
+  await mouse.down();
+  await mouse.move(200, 480, { steps: 10 });
+  await mouse.up();
+}
+
+/** Today's steps, once there are any. */
+async function steps(): Promise<string> {
+  const text = phone.page.getByText(/^Steps [1-9]/);
+  await text.waitFor();
+  return text.innerText();
+}
+
+it('shows what the watch has recorded, and the same from the cloud', async () => {
+  await openHome();
+  await phone.press('Time', 'The night passes');
+  await phone.press('Time', 'Eight hours pass');
+  const stored = phone.page.waitForResponse((reply) => reply.url().endsWith('/batchReport') && reply.ok());
+  await pullDown();
+  await stored;
+  const walked = await steps();
+  await see('STRESS/Today');
+
+  await phone.choose('Watch', 'In reach', 'off');
+  await phone.page.reload();
+  await see('DISCONNECTED');
+  expect(await steps()).toBe(walked);
+  await see('STRESS/Today');
+  expect(phone.errors).toEqual([]);
+}, 90_000);
+
+it('shows the way back in when the password was changed elsewhere', async () => {
+  await openHome();
+  const { app, cloud } = phone.cloud;
+  sendResetMail(cloud, DEMO_EMAIL);
+  const secret = cloud.mails.latest(DEMO_EMAIL, 'reset')?.secret;
+  await app.inject({ method: 'POST', url: `/reset/${secret}`, payload: { password: 'Another4Horse' } });
+
+  await see('Password has been changed. Please sign in again.');
+  await tap('OK');
+  expect(await phone.page.getByPlaceholder('Email').inputValue()).toBe('');
+  expect(phone.errors).toEqual([]);
+}, 90_000);
