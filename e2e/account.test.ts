@@ -14,10 +14,18 @@ afterEach(() => phone.close());
 async function start(): Promise<void> {
   phone = await openPhone();
   phone.page.on('request', (request) => {
-    collect(Object.fromEntries(new URLSearchParams(request.postData() ?? '')));
+    collect(fieldsOf(request.postData() ?? ''));
     collect(request.headers());
   });
   phone.page.on('response', async (response) => collect(await response.json().catch(() => undefined)));
+}
+
+function fieldsOf(body: string): unknown {
+  try {
+    return JSON.parse(body);
+  } catch {
+    return Object.fromEntries(new URLSearchParams(body));
+  }
 }
 
 /** Picks the values of all fields that have a secret's name. */
