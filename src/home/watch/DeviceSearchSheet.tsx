@@ -88,7 +88,9 @@ function NothingFound({ onSearchAgain }: { onSearchAgain: () => void }) {
     <>
       <View style={styles.nothing}>
         <Image source={imageTheme.scanDeviceEmptyIcon} resizeMode="contain" style={styles.emptyPicture} />
-        <Text style={[textTheme.flatListEmptyTitle, styles.capitals]}>{strings('find_not_device')}</Text>
+        <Text style={[textTheme.flatListEmptyTitle, styles.capitals, { color: textTheme.textTitle3.color }]}>
+          {strings('find_not_device')}
+        </Text>
       </View>
       <View style={styles.foot}>
         <BottomDoubleButton isSingle confirmText={strings('re_search')} onSuccessBlock={onSearchAgain} />
