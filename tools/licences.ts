@@ -71,24 +71,33 @@ function licenceOf(folder: string): Licence {
   return { name: `${name} ${version}`, text: licenceOf(packageFolder('react-native')).text };
 }
 
+/** Licences are broken into lines for a typewriter's page: a phone breaks them itself. Lists keep their lines. */
+const unbroken = (text: string) => text.replace(/(.{45,}[^-])\r?\n[ \t]*(?=\S)(?![-*]|\(?\w{1,2}[.)]\s)/g, '$1 ');
+
 const escaped = (text: string) => text.replaceAll('&', '&amp;').replaceAll('<', '&lt;');
 
-/** Many share a text word for word: it stands once, below all their names. */
+/**
+ * Many share a text word for word: it stands once, below all their names. The app opens the page at "#dark" to have
+ * it in its dark look, which may not be the phone's.
+ */
 function page(licences: Licence[]): string {
   const namesByText = new Map<string, Set<string>>();
-  for (const { name, text } of licences)
-    namesByText.set(text, (namesByText.get(text) ?? new Set()).add(name));
+  for (const licence of licences) {
+    const text = unbroken(licence.text);
+    namesByText.set(text, (namesByText.get(text) ?? new Set()).add(licence.name));
+  }
   const sections = [...namesByText].map(
     ([text, names]) => `<h2>${[...names].map(escaped).join('<br>')}</h2>\n<pre>${escaped(text)}</pre>`,
   );
   return `<!doctype html>
-<html lang="en">
+<html lang="en" id="dark">
 <head>
 <meta charset="utf-8">
 <meta name="viewport" content="width=device-width, initial-scale=1">
 <title>Open Source Licenses</title>
 <style>
-  :root { color-scheme: light dark; }
+  :root { background: #fff; color: #2c2f34; }
+  :root:target { background: #000; color: #f2f0f4; }
   body { margin: 0; padding: 4px 0 32px; font: 12px/1.5 system-ui, sans-serif; overflow-wrap: anywhere; }
   h2 { margin: 24px 0 8px; font-size: 14px; }
   pre { margin: 0; font: inherit; white-space: pre-wrap; opacity: .7; }
