@@ -92,6 +92,16 @@ it('starts the session half a second after it knows who is signed in', async () 
   expect(parts.session._isCheckToken).toHaveBeenCalledTimes(1);
 });
 
+it('connects the watch with the first profile there is, and only once', async () => {
+  const { navigation, parts } = openHome();
+  await pass(500);
+  navigation.tell('didFocus');
+  navigation.tell('didFocus');
+  // The first query found the cloud silent and nothing stored.
+  for (const [onProfile] of parts.profile._getGuideUserInfo.mock.calls.slice(1)) onProfile?.({});
+  expect(parts.records._onCheckIsRefreshCardData.mock.calls).toEqual([[true]]);
+});
+
 it('starts no push link for a phone without an identifier', async () => {
   jest.spyOn(Iot.appManager, 'getIMEI').mockRejectedValue(new Error());
   const { parts } = openHome();

@@ -2,6 +2,7 @@ import { AppState, type AppStateStatus } from 'react-native';
 import { TouchFilter } from '../app/widgets/TouchFilter';
 import { CommonUtils } from '../cloud/CommonUtils';
 import type { LoginInfo } from '../cloud/loginInfo';
+import type { UserProfile } from '../cloud/userProfile';
 import { ConnectDevicePresence } from '../device/ConnectDevicePresence';
 import { onBackKey } from '../platform/backKey';
 import { DataCache } from '../platform/DataCache';
@@ -51,6 +52,8 @@ export class HomeScreen extends HomeCore implements parts.HomeParts {
   readonly guide = new ProfileGuide(this, this);
   private readonly events = new EventHub(this, this);
   private readonly cards = new CardNavigation(this, this);
+
+  private isConnectionStarted = false;
 
   readonly _onHomeClick = this.cards._onHomeClick.bind(this.cards);
 
@@ -111,18 +114,23 @@ export class HomeScreen extends HomeCore implements parts.HomeParts {
     cache.loadAboutDeviceInfo();
     void this.reportTimeZone();
     this.records._getLastUploadDeviceId(loginInfo);
-    this.after(SESSION_START_DELAY, () => this.startSession(loginInfo));
+    this.after(SESSION_START_DELAY, () => this.startSession());
   }
 
-  private startSession(loginInfo: LoginInfo): void {
+  private startSession(): void {
     void this.claimAccount();
     this.session._onCheckProductInfo();
-    this.profile._getGuideUserInfo((userInfo) => {
-      ConnectDevicePresence.getInstance().initConnectPrescnce(loginInfo, userInfo, this.languageId);
-      this.records._onCheckIsRefreshCardData(true);
-    });
+    this.profile._getGuideUserInfo(this.startConnection);
     this.services._onDownLoadEpoFile();
   }
+
+  /** With the first profile there is: after a start without a network that can take a while. */
+  private readonly startConnection = (userInfo: Partial<UserProfile>) => {
+    if (this.isConnectionStarted || !this.loginInfo) return;
+    this.isConnectionStarted = true;
+    ConnectDevicePresence.getInstance().initConnectPrescnce(this.loginInfo, userInfo, this.languageId);
+    this.records._onCheckIsRefreshCardData(true);
+  };
 
   private async reportTimeZone(): Promise<void> {
     const zone = await Iot.appManager.getTimeZone().catch(() => undefined);
@@ -165,7 +173,7 @@ export class HomeScreen extends HomeCore implements parts.HomeParts {
     this.records._onGetAllConnectDevice();
     this.session._isCheckToken();
     this.weather._getCurrentMotionPoint(false);
-    this.profile._getGuideUserInfo();
+    this.profile._getGuideUserInfo(this.startConnection);
     CommonUtils._uploadDeviceMsg();
   }
 
