@@ -7,6 +7,13 @@ import { saveAboutDevicesInfo } from './aboutDevices';
 import { _transformFemaleData } from './cycleConfig';
 import { WatchUpkeep } from './WatchUpkeep';
 
+const mockSetTimeZone = jest.fn();
+jest.mock('../../cloud/VmWatchFetchAccess', () => ({
+  VmWatchFetchAccess: class {
+    _setTimeZone = mockSetTimeZone;
+  },
+}));
+
 const start = 1_798_000_000;
 const DAY = 86_400;
 
@@ -82,4 +89,21 @@ it('keeps one entry for each watch, however its address is written', () => {
     { key: 'BB22', sn: 'B', softVersion: '1' },
     { key: 'AA11', sn: 'A', softVersion: '2' },
   ]);
+});
+
+it('tells a connected watch the time as long as the cloud has not taken the new zone', async () => {
+  DataCache.getInstance().saveTimeZone('GMT+1');
+  jest.spyOn(Iot.appManager, 'getTimeZone').mockResolvedValue('GMT+2');
+  const send = jest.spyOn(Iot.devicesManager, 'sendCurrentTime').mockResolvedValue(undefined);
+  const upkeep = new WatchUpkeep(testHome(), mockedParts());
+
+  mockSetTimeZone.mockImplementationOnce((_, __, err) => err({ message: 'refused' }));
+  upkeep._onSetTimeZone('GMT+2');
+  await upkeep._onSendChangedTimeZone('aa');
+  expect(send.mock.calls).toEqual([['aa', false]]);
+
+  mockSetTimeZone.mockImplementationOnce((_, ok) => ok());
+  upkeep._onSetTimeZone('GMT+2');
+  await upkeep._onSendChangedTimeZone('aa');
+  expect(send).toHaveBeenCalledTimes(1);
 });
