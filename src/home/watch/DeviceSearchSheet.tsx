@@ -1,4 +1,6 @@
-import { Image, Pressable, ScrollView, StyleSheet, View } from 'react-native';
+import { Image, Pressable, StyleSheet, View } from 'react-native';
+// On a phone the toolkit's own would lose its touches to the drag around it.
+import { ScrollView } from 'react-native-gesture-handler';
 import { useStore } from 'zustand';
 import { useDynamicsContext } from '../../app/context/dynamics';
 import { BottomDoubleButton } from '../../app/widgets/BottomDoubleButton';
