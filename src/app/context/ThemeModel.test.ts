@@ -39,7 +39,8 @@ function startTheme(setting: Setting | undefined) {
 const followsPhone = { themeId: 'light', themeFollowSystem: true };
 
 it.each<[string, Setting | undefined, ColorScheme | undefined, string, object]>([
-  ['nothing stored', undefined, 'dark', 'light', {}],
+  ['nothing stored on a dark phone', undefined, 'dark', 'dark', {}],
+  ['nothing stored on a light phone', undefined, 'light', 'light', {}],
   ['a fixed choice', { themeId: 'dark' }, 'light', 'dark', { themeId: 'dark', themeFollowSystem: false }],
   [
     'an unknown theme',

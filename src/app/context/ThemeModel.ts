@@ -67,9 +67,12 @@ export class ThemeModel extends ScreenModel<ThemeState> {
   _loadThemeSetting = async (): Promise<void> => {
     const { themeChoices, accentChoices } = this;
     const setting = await this.settings.getAppInfoCache().catch(() => undefined);
-    if (!setting) return;
-    if (accentChoices === this.accentChoices) paintAccent(setting.themeConfigOverride);
+    if (setting && accentChoices === this.accentChoices) paintAccent(setting.themeConfigOverride);
     if (themeChoices !== this.themeChoices) return;
+    if (!setting) {
+      this.suitPhone();
+      return;
+    }
     if (setting.themeFollowSystem) this.followPhone();
     else this.show(setting.themeId ?? ThemeType.light, false);
   };
@@ -95,6 +98,12 @@ export class ThemeModel extends ScreenModel<ThemeState> {
     this.setState({ updateSeed: Math.random() * Number.MAX_VALUE });
     this.settings.saveThemeConfigOverride(override);
   };
+
+  /** On a new installation nobody has chosen yet, and nothing is worth storing. */
+  private suitPhone(): void {
+    const themeId = this.system.colorScheme();
+    if (themeId && this.state.followSystem) this.setState({ themeId, theme: ThemeRegistry[themeId] });
+  }
 
   private followPhone(): void {
     const scheme = this.system.colorScheme();
