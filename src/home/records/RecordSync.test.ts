@@ -100,3 +100,15 @@ it.each([
   await records._onGetAllConnectDevice();
   expect(parts.queries._onGetCardData.mock.calls).toEqual([[mac]]);
 });
+
+it.each([
+  ['once the network is back after a start without one', [], true],
+  ['never again while it is known', [{ mac: 'ee:ff' }], false],
+])('connects the watch %s', async (_, accountDeviceLists, isConnecting) => {
+  Object.assign(presence, { accountDeviceLists });
+  jest.spyOn(Iot.devicesManager, 'getAllConnectedDevice').mockResolvedValue('[]');
+  const start = jest.spyOn(presence, '_startConnect').mockImplementation();
+  start.mockClear();
+  await records._onGetAllConnectDevice();
+  expect(start.mock.calls).toEqual([[isConnecting, expect.any(Function)]]);
+});

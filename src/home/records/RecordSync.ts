@@ -67,8 +67,10 @@ export class RecordSync extends RecordCards implements RecordsPart {
     const { home, parts } = this;
     const [mac] = await linkedWatches();
     if (home.isClosed) return;
-    if (!mac || !ConnectDevicePresence.getInstance().isBleOpen) {
-      this._onCheckIsRefreshCardData(false);
+    const { isBleOpen, accountDeviceLists } = ConnectDevicePresence.getInstance();
+    if (!mac || !isBleOpen) {
+      // Without a network at the start, nobody has been able to look for the account's watch yet.
+      this._onCheckIsRefreshCardData(accountDeviceLists.length === 0);
       return;
     }
     parts.queries._onGetCardData(mac);
