@@ -8,6 +8,7 @@ import { SafeArea } from '../../src/app/root/SafeArea';
 import { ThemeRegistry } from '../../src/app/theme/registry';
 import { useFonts } from '../../src/app/theme/useFonts';
 import { OverlayHost } from '../../src/app/widgets/overlay/OverlayHost';
+import { ChartStory } from './ChartStory';
 import { ColorStory } from './ColorStory';
 import { DialogStory } from './DialogStory';
 import { GuideStory } from './GuideStory';
@@ -23,6 +24,7 @@ const stories = {
   lists: ListStory,
   texts: TextStory,
   colors: ColorStory,
+  charts: ChartStory,
   pictures: PictureStory,
   home: HomeStory,
   guide: GuideStory,

@@ -1,0 +1,32 @@
+import { useState } from 'react';
+import { useDynamicsContext } from '../../src/app/context/dynamics';
+import { Chart } from '../../src/app/widgets/chart/Chart';
+import { Switch } from '../../src/app/widgets/Switch';
+import { width } from '../../src/platform/windowSize';
+
+const hours = Array.from({ length: 24 }, (_, hour) => `${hour}:00`);
+
+/** One chart of bars, which the switch clears and draws again. */
+export function ChartStory() {
+  const { colorTheme } = useDynamicsContext().theme.theme;
+  const [isDrawn, setIsDrawn] = useState(true);
+  const option = {
+    animation: false,
+    grid: { left: 30, right: 0, top: 10, bottom: 20 },
+    xAxis: { type: 'category', data: hours },
+    yAxis: { type: 'value' },
+    series: [
+      {
+        type: 'bar',
+        data: hours.map((_, hour) => 60 + 40 * Math.sin(hour / 4)),
+        itemStyle: { color: colorTheme.accentColor, borderRadius: 4 },
+      },
+    ],
+  };
+  return (
+    <>
+      <Switch value={isDrawn} onValueChange={setIsDrawn} />
+      <Chart option={isDrawn ? option : undefined} width={width - 40} height={220} />
+    </>
+  );
+}
