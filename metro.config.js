@@ -1,6 +1,12 @@
+const { createHash } = require('node:crypto');
 const { getDefaultConfig } = require('expo/metro-config');
 
 const config = getDefaultConfig(__dirname);
+
+// The bundler writes the build's settings into the code, and must not take code with former ones from its cache.
+const settings = Object.entries(process.env).filter(([name]) => name.startsWith('EXPO_PUBLIC_'));
+config.cacheVersion = createHash('sha256').update(JSON.stringify(settings.sort())).digest('hex');
+
 // Browsers without a code reader of their own load one.
 config.resolver.assetExts.push('wasm');
 
