@@ -5,6 +5,11 @@ const FLOOR = lines('M3 21.4H21');
 /** Exercises on the spot. */
 export const exercises = {
   starJump: person(12, 4, 'M12 8V14M4.2 5.6 7 9.4 12 8 17 9.4 19.8 5.6M12 14 7.2 21.2M12 14 16.8 21.2'),
+  raisedLotus: person(
+    12,
+    7.4,
+    'M12 11.4V16.2M9.6 2.2 7.4 7.6 12 11.4 16.6 7.6 14.4 2.2M12 16.2 4.4 17.6 14.6 21M12 16.2 19.6 17.6 9.4 21',
+  ),
   interval: `${ring(12, 13.4, 8, 1.8)}${lines('M9.5 2H14.5M12 2V5M18.4 6.2 19.8 7.6', 1.8)}${solid('M13.1 8.2 8.6 14.2h2.9l-.8 4.4 4.7-6.2h-3z')}`,
   sideLunge: person(
     10,
