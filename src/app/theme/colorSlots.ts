@@ -2,7 +2,7 @@ import type { ColorType } from './enumerations';
 
 type PaletteMember = keyof typeof ColorType;
 
-/** Every colour that a screen can take from the theme, in the light and in the dark one. */
+/** Every colour that a screen can take from the theme, in the light and in the dark one. Texts stay readable on cards. */
 export const colorSlots = {
   // Accent and general
   accentColor: ['#FB471F', '#DE421F'],
@@ -11,7 +11,7 @@ export const colorSlots = {
   backGroundColor: ['#E3E1E6', '#000000'],
   backGroundColor1: ['#2C2F34', '#46464A'],
   webViewBackgroundColor: ['#FFFFFF', '#000000'],
-  placeholderTextColorColor: ['#767579', '#919094'],
+  placeholderTextColorColor: ['#5E5E62', '#919094'],
   dateChooseBackgroundColor: ['#FDFBFF', '#F2F0F4'],
 
   // Lists
@@ -47,7 +47,7 @@ export const colorSlots = {
 
   // Search field
   searchInputBackgroundColor: ['#F2F0F4', '#1B1B1D'],
-  searchInputPlaceholderTextColorColor: ['#ABABAF', '#46464A'],
+  searchInputPlaceholderTextColorColor: ['#ABABAF', '#919094'],
 
   // Help pages
   faqBackgroundColor: ['#FDFBFF', '#1B1B1D'],
@@ -72,7 +72,7 @@ export const colorSlots = {
   tabNavBackgroundColor: ['#2C2F34', '#F2F0F4'],
   tabNavChooseBackgroundColor: ['#FDFBFF', '#F2F0F4'],
   tabNavTitleChooseColor: ['#2C2F34', '#F2F0F4'],
-  tabNavTitleCommonChooseColor: ['#ABABAF', '#46464A'],
+  tabNavTitleCommonChooseColor: ['#ABABAF', '#919094'],
   tabChooseBackgroundColor: ['#2C2F34', '#F2F0F4'],
   tabCommonBackgroundColor: ['#E3E1E6', '#46464A'],
   tabChooseTitleColor: ['#F2F0F4', '#1B1B1D'],

@@ -63,7 +63,7 @@ export const textSlots = {
   flatListAlarmItemTitle: text(28, Roboto_Light, 0.5, '#2C2F34', '#F2F0F4'),
   flatListItemSectionTitle: text(12, Roboto_Regular, 0.5, '#2C2F34', '#F2F0F4'),
   flatListItemSectionTitle1: text(12, Roboto_Regular, 0.5, '#F2F0F4', '#F2F0F4'),
-  flatListItemSubTitle: text(12, Roboto_Regular, 0.5, '#ABABAF', '#46464A'),
+  flatListItemSubTitle: text(12, Roboto_Regular, 0.5, '#ABABAF', '#919094'),
   flatListItemSubSportDataTitle: text(32, Roboto_Thin, undefined, '#F2F0F4', '#F2F0F4'),
   flatListItemSubTargetTitle: text(32, Roboto_Thin, undefined, '#2C2F34', '#F2F0F4'),
   flatListItemSubUnitTitle: text(12, Roboto_Medium, 0.5, '#2C2F34', '#F2F0F4'),
@@ -71,7 +71,7 @@ export const textSlots = {
   flatListItemSubContactTitle: text(12, Roboto_Regular, 0.5, '#5E5E62', '#5E5E62'),
   flatListItemRightTitle: text(12, Roboto_Regular, 0.5, '#2C2F34', '#F2F0F4'),
   flatListItemRightTitle1: text(12, Roboto_Regular, 0.5, '#767579', '#767579'),
-  flatListEmptyTitle: text(22, DotMatrix_55, 0.5, '#ABABAF', '#46464A'),
+  flatListEmptyTitle: text(22, DotMatrix_55, 0.5, '#ABABAF', '#919094'),
 
   // Buttons
   buttonTitle: text(14, Roboto_Medium, 0.25, '#FFFFFF', '#F2F0F4'),
@@ -120,7 +120,7 @@ export const textSlots = {
   textTitle10: text(16, Roboto_Medium, 0.25, '#2C2F34', '#F2F0F4'),
   textTitle11: text(12, Roboto_Regular, 0.5, '#F2F0F4', '#F2F0F4'),
   textTitle12: text(32, Roboto_Light, 0.5, '#F2F0F4', '#F2F0F4', { fontWeight: FontWeight.FontWeight_200 }),
-  textTitle13: text(12, Roboto_Regular, 0.5, '#ABABAF', '#46464A'),
+  textTitle13: text(12, Roboto_Regular, 0.5, '#ABABAF', '#919094'),
   textTitle14: text(10, Roboto_Regular, 0.5, '#ABABAF', '#ABABAF'),
   textTitle15: text(14, Roboto_Medium, 0.25, '#2C2F34', '#F2F0F4'),
   textTitle16: text(12, Roboto_Regular, 0.5, '#5E5E62', '#5E5E62'),
@@ -207,7 +207,7 @@ export const textSlots = {
   otaNewVersionTitle: text(16, Roboto_Light, 0.25, '#FB471F', '#DE421F', {
     fontWeight: FontWeight.FontWeight_400,
   }),
-  otaOldVersionTitle: text(16, undefined, undefined, '#333333', '#333333'),
+  otaOldVersionTitle: text(16, undefined, undefined, '#333333', '#ABABAF'),
 
   // Dates
   dateYearAndMonthTitle: text(16, Roboto_Medium, 0.25, '#303033', '#F2F0F4'),
@@ -218,7 +218,7 @@ export const textSlots = {
   loadingTitle: text(14, Roboto_Regular, 0.5, '#2C2F34', '#D3D2D7'),
   describeTitle: text(16, Roboto_Medium, 0.25, '#2C2F34', '#F2F0F4'),
   describeSubTitle: text(14, Roboto_Regular, 0.25, '#5E5E62', '#ABABAF'),
-  guideAccessTitle: text(32, DotMatrix_57, 0.25, '#303033', '#303033'),
+  guideAccessTitle: text(32, DotMatrix_57, 0.25, '#303033', '#F2F0F4'),
   inputTitle: text(14, Roboto_Regular, 0.25, '#2C2F34', '#F2F0F4'),
   appDescTitle: text(10, undefined, undefined, '#00000060', '#00000060'),
   guideAccessTipTitle: text(14, Roboto_Regular, 0.25, '#303033', '#F2F0F4'),
