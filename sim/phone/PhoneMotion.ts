@@ -9,10 +9,6 @@ const ACCURACY = 6;
 const GOOD_SIGNAL = 2;
 const AT_REST = -1;
 
-/** How the panel lets the phone travel; "as the workout" goes as fast as the sport that runs. */
-export const JOURNEYS = ['as the workout', 'not at all', 'with this machine', 'without a fix'] as const;
-export type Journey = (typeof JOURNEYS)[number];
-
 /** Where the phone is, and the steps that it counts. */
 export class PhoneMotion {
   private sport: WatchSport = 'outdoor_running';

@@ -1,5 +1,5 @@
 import type { PlatformForm } from '../../src/platform/native/conventions';
-import type { Phone } from '../../src/platform/phone';
+import type { Phone } from '../../src/platform/PhoneApi';
 import { DEMO_WATCHES } from '../watch/demoWatches';
 import { Kept } from '../watch/Kept';
 import { WATCH_MODELS } from '../watch/models';
@@ -30,7 +30,7 @@ export class Simulation {
     this.watches = [...WATCH_MODELS, ...DEMO_WATCHES].map(
       (model) => new SimulatedWatch(model, storage, clock.now),
     );
-    this.links = new WatchLinks(this);
+    this.links = new WatchLinks(around);
     this.isReady = this.load();
   }
 

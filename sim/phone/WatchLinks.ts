@@ -1,6 +1,6 @@
 import type { SimulatedWatch } from '../watch/SimulatedWatch';
 import { notConnected } from './failures';
-import type { Simulation } from './Simulation';
+import type { Surroundings } from './surroundings';
 import { Task } from './Task';
 
 const FIRST_REPORT = 2000;
@@ -12,9 +12,9 @@ export const ADAPTER_ON = 12;
 
 /** The radio links that stand, the newest first. Work that needs a link runs in it and ends with it. */
 export class WatchLinks {
-  private readonly links = new Map<string, Task>();
+  private readonly links = new Map<string, { watch: SimulatedWatch; task: Task }>();
 
-  constructor(private readonly simulation: Simulation) {}
+  constructor(private readonly around: Surroundings) {}
 
   get macs(): string[] {
     return [...this.links.keys()].reverse();
@@ -26,8 +26,8 @@ export class WatchLinks {
 
   open(watch: SimulatedWatch): void {
     const isNew = !this.links.has(watch.mac);
-    if (isNew) this.links.set(watch.mac, new Task(this.simulation.around.clock));
-    this.simulation.around.emit('ConnectEvent', { mac: watch.mac, connected: true });
+    if (isNew) this.links.set(watch.mac, { watch, task: new Task(this.around.clock) });
+    this.around.emit('ConnectEvent', { mac: watch.mac, connected: true });
     // The broken link ends this, too.
     if (isNew) this.reportLive(watch).catch(() => undefined);
   }
@@ -36,15 +36,15 @@ export class WatchLinks {
     const link = this.links.get(mac.toLowerCase());
     if (!link) return;
     this.links.delete(mac.toLowerCase());
-    link.breakOff(notConnected());
-    this.simulation.around.emit('ConnectEvent', { mac: mac.toLowerCase(), connected: false });
+    link.task.breakOff(notConnected());
+    this.around.emit('ConnectEvent', { mac: mac.toLowerCase(), connected: false });
   }
 
   /** The link breaks although nobody asked for it. */
   lose(mac: string): void {
     if (!this.isOpen(mac)) return;
     this.close(mac);
-    this.simulation.around.emit('BlueToothEvent', { stateCode: LINK_LOST, address: mac });
+    this.around.emit('BlueToothEvent', { stateCode: LINK_LOST, address: mac });
   }
 
   closeAll(): void {
@@ -53,21 +53,20 @@ export class WatchLinks {
 
   /** The watch that a command is for; without a name, the one that is connected. */
   watch(mac: string): SimulatedWatch {
-    const name = (mac || this.macs[0]) ?? '';
-    const watch = this.isOpen(name) ? this.simulation.watchNamed(name) : undefined;
-    if (!watch) throw notConnected();
-    return watch;
+    const link = this.links.get(mac.toLowerCase() || (this.macs[0] ?? ''));
+    if (!link) throw notConnected();
+    return link.watch;
   }
 
   link(watch: SimulatedWatch): Task {
     const link = this.links.get(watch.mac);
     if (!link) throw notConnected();
-    return link;
+    return link.task;
   }
 
   /** A connected watch tells of its battery and its wearer's heart by itself. */
   private async reportLive(watch: SimulatedWatch): Promise<void> {
-    const { emit } = this.simulation.around;
+    const { emit } = this.around;
     const link = this.link(watch);
     await link.wait(FIRST_REPORT);
     const { serialNumber } = watch.model;

@@ -1,5 +1,5 @@
 import { withModernCode } from '../../src/platform/locales';
-import type { ColorScheme, Phone } from '../../src/platform/phone';
+import type { ColorScheme, Phone } from '../../src/platform/PhoneApi';
 
 /** What stays the same about a phone while it is switched on, and the colour scheme it starts with. */
 export type PhoneDescription = Omit<Phone, 'colorScheme' | 'onColorSchemeChange' | 'onBackKey'> & {

@@ -1,7 +1,7 @@
 import { AppState } from 'react-native';
 import type { NativeModules } from '../../src/platform/native/NativeModules';
 import type { SystemServices } from '../../src/platform/native/SystemServices';
-import type { Phone } from '../../src/platform/phone';
+import type { Phone } from '../../src/platform/PhoneApi';
 import { addCloudPanel } from '../panel/cloudPanel';
 import { createModules } from './modules';
 import { addPanels } from './panel';

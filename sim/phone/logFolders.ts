@@ -1,4 +1,4 @@
-import type { Phone } from '../../src/platform/phone';
+import type { Phone } from '../../src/platform/PhoneApi';
 import type { FileStoreApi } from '../../src/platform/storage/FileStoreApi';
 
 type Folders = Pick<FileStoreApi, 'shared' | 'documents'>;

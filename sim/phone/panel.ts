@@ -1,10 +1,10 @@
 import { HealthSdkStatus } from '../../src/platform/native/RNIotHealthConnect';
 import { addPanelSection, type PanelControl } from '../panel/panel';
 import { createHappenings, type Happenings } from './happenings';
-import { JOURNEYS } from './PhoneMotion';
 import { grantNotificationAccess } from './pairing';
 import { button, choice, note, onOffChoice } from './panelControls';
 import type { Services } from './services';
+import { JOURNEYS } from './state';
 import type { TimeTravel } from './timeTravel';
 import { watchControls } from './watchPanel';
 

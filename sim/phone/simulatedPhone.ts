@@ -1,4 +1,4 @@
-import type { ColorScheme, Phone } from '../../src/platform/phone';
+import type { ColorScheme, Phone } from '../../src/platform/PhoneApi';
 import { addPanelSection } from '../panel/panel';
 import { listenToBackKey, pressBackKey } from './backKey';
 import { describeSimulatedPhone } from './description';

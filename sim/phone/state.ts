@@ -2,7 +2,10 @@ import { type HealthPermission, HealthSdkStatus } from '../../src/platform/nativ
 import type { PhonePermission } from '../../src/platform/native/SystemServices';
 import type { FemaleCycleConfig } from '../../src/platform/native/watchLists';
 import type { WatchUserConfig } from '../../src/platform/native/watchSettings';
-import type { Journey } from './PhoneMotion';
+
+/** How the panel lets the phone travel; "as the workout" goes as fast as the sport that runs. */
+export const JOURNEYS = ['as the workout', 'not at all', 'with this machine', 'without a fix'] as const;
+export type Journey = (typeof JOURNEYS)[number];
 
 /** What the phone itself remembers. */
 export interface PhoneState {

@@ -1,5 +1,5 @@
 import { systemClock } from '../../src/platform/clock';
-import type { Phone } from '../../src/platform/phone';
+import type { Phone } from '../../src/platform/PhoneApi';
 import type { FileStoreApi } from '../../src/platform/storage/FileStoreApi';
 import type { Storage } from '../watch/Kept';
 import type { WatchModel } from '../watch/models';

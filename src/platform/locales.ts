@@ -1,4 +1,4 @@
-import type { PhoneLocale } from './phone';
+import type { PhoneLocale } from './PhoneApi';
 
 /** Codes that phones still report for languages since renamed. */
 const modernCodes: Readonly<Record<string, string>> = { iw: 'he', in: 'id', tl: 'fil' };

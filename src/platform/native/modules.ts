@@ -1,7 +1,7 @@
 import { NativeModules as installedModules, Platform } from 'react-native';
 import { type SimulatedLayer, simulateLayer } from '../../../sim/phone';
 import { createSimulatedPhone } from '../../../sim/phone/simulatedPhone';
-import type { Phone } from '../phone';
+import type { Phone } from '../PhoneApi';
 import type { NativeModules } from './NativeModules';
 import type { SystemServices } from './SystemServices';
 import { systemPermissions } from './systemPermissions';

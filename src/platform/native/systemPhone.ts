@@ -1,7 +1,7 @@
 import { getLocales } from 'expo-localization';
 import { Appearance, BackHandler, Dimensions, Platform, StatusBar } from 'react-native';
 import { withModernCode } from '../locales';
-import type { Phone } from '../phone';
+import type { Phone } from '../PhoneApi';
 
 /** The phone as the system under the app describes it. */
 export function describeSystemPhone(): Phone {
