@@ -1,6 +1,6 @@
 import { ServiceScreen } from '../../account/ServiceScreen';
-import { DeviceAddScreen } from '../../binding/DeviceAddScreen';
-import { ScanScreen } from '../../binding/ScanScreen';
+import { DeviceAddScreen } from '../../device/binding/DeviceAddScreen';
+import { ScanScreen } from '../../device/binding/ScanScreen';
 import type { ScreenRoute } from '../navigation/ScreenStack';
 import { TabNavigator } from './TabNavigator';
 import { toCome } from './toCome';

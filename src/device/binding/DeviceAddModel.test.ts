@@ -1,5 +1,6 @@
-import { storeCatalogue } from '../cloud/productCatalogue';
-import { ConnectDevicePresence, ConnectState, PEER_REMOVED } from '../device/ConnectDevicePresence';
+import { storeCatalogue } from '../../cloud/productCatalogue';
+import { Iot } from '../../platform/native/Iot';
+import { ConnectDevicePresence, ConnectState, PEER_REMOVED } from '../ConnectDevicePresence';
 import {
   clearTable,
   FakeAccount,
@@ -12,14 +13,13 @@ import {
   startSession,
   switchBluetooth,
   WATCH,
-} from '../device/testing';
-import { WatchSportTypeUtil } from '../device/WatchSportTypeUtil';
-import { Iot } from '../platform/native/Iot';
+} from '../testing';
+import { WatchSportTypeUtil } from '../WatchSportTypeUtil';
 import { commonSportCodes } from './commonSports';
 import { DeviceAddModel } from './DeviceAddModel';
 
 let mockAccount: FakeAccount;
-jest.mock('../cloud/VmWatchFetchAccess', () => ({
+jest.mock('../../cloud/VmWatchFetchAccess', () => ({
   VmWatchFetchAccess: function VmWatchFetchAccess() {
     return mockAccount.access;
   },

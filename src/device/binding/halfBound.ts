@@ -1,7 +1,7 @@
-import type { LoginInfo } from '../cloud/loginInfo';
-import { BindOwner, watchAccount } from '../device/presence/watchAccount';
-import { ConsoleLog } from '../platform/ConsoleLog';
-import { Iot } from '../platform/native/Iot';
+import type { LoginInfo } from '../../cloud/loginInfo';
+import { ConsoleLog } from '../../platform/ConsoleLog';
+import { Iot } from '../../platform/native/Iot';
+import { BindOwner, watchAccount } from '../presence/watchAccount';
 
 /**
  * The cloud may have given a new watch to the account before its binding failed or was given up. Such a watch

@@ -1,6 +1,9 @@
-import { storeCatalogue } from '../cloud/productCatalogue';
-import { AddDeviceType, ConnectDevicePresence, ConnectState } from '../device/ConnectDevicePresence';
-import type { WatchIdentity } from '../device/presence/connectTypes';
+import { storeCatalogue } from '../../cloud/productCatalogue';
+import { type Clock, systemClock } from '../../platform/clock';
+import { appEvents } from '../../platform/events';
+import { Iot } from '../../platform/native/Iot';
+import { AddDeviceType, ConnectDevicePresence, ConnectState } from '../ConnectDevicePresence';
+import type { WatchIdentity } from '../presence/connectTypes';
 import {
   clearTable,
   FakeAccount,
@@ -13,14 +16,11 @@ import {
   startSession,
   switchBluetooth,
   WATCH,
-} from '../device/testing';
-import { type Clock, systemClock } from '../platform/clock';
-import { appEvents } from '../platform/events';
-import { Iot } from '../platform/native/Iot';
+} from '../testing';
 import { DeviceAddModel } from './DeviceAddModel';
 
 let mockAccount: FakeAccount;
-jest.mock('../cloud/VmWatchFetchAccess', () => ({
+jest.mock('../../cloud/VmWatchFetchAccess', () => ({
   VmWatchFetchAccess: function VmWatchFetchAccess() {
     return mockAccount.access;
   },
