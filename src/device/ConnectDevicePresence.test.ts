@@ -195,12 +195,24 @@ it('connects nothing once the user has signed out', async () => {
   expect(presence).toMatchObject({ currentMac: '', pid: WATCH.pid, accountDeviceLists: [] });
 });
 
-it('holds the old watch back while a new one is added by its code', async () => {
+it.each([
+  ['its code', () => presence._onQrcodeAddDevice(`?m=${OTHER_WATCH.mac.toUpperCase()}&p=34f72851&t=w&c=02`)],
+  [
+    'the list',
+    async () => {
+      presence.isActiveDisConnnect = true;
+      await native.disConnectAllDevice();
+      presence._onDeviceBounded(OTHER_WATCH.mac, OTHER_WATCH.pid, OTHER_WATCH.color);
+    },
+  ],
+])('holds the old watch back while a new one is added by %s', async (_, pick) => {
   await connect(WATCH);
-  const { mac } = OTHER_WATCH;
-  presence._onQrcodeAddDevice(`?m=${mac.toUpperCase()}&p=34f72851&t=w&c=02`);
+  void pick();
   await wait(1000);
-  expect(handedOver()).toEqual([{ ...OTHER_WATCH, mac: mac.toUpperCase(), isBound: false }]);
+  const { mac, pid, color } = OTHER_WATCH;
+  expect(handedOver()).toEqual([
+    { mac: expect.stringMatching(new RegExp(mac, 'i')), pid, color, isBound: false },
+  ]);
   presence.bindingBegins();
   await wait(3 * RETRY);
   expect(await linkedNow()).toEqual([]);

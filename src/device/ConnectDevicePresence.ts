@@ -165,6 +165,10 @@ export class ConnectDevicePresence extends PresenceCore {
     this.connection.onBindingEnded(isBound);
   }
 
+  get isTrying(): boolean {
+    return this.connection.isTrying;
+  }
+
   /** A newly connected or bound watch is told what it has to know. */
   _onDeviceConnected(mac: string, pid: string): void {
     provision(this, mac, pid);

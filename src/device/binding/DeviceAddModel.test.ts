@@ -134,6 +134,36 @@ it.each(troubles)('can be tried again when %s', async (_, happen) => {
   expect(onOutcome).toHaveBeenCalledWith(WATCH.mac, false, WATCH.pid, true, undefined);
 });
 
+describe('when the cloud breaks down right after it has given the watch to the account', () => {
+  beforeEach(async () => {
+    openScreen();
+    await wait(3500);
+    globalThis.fetch = (async (...request: Parameters<FakeAccount['fetch']>) => {
+      await mockAccount.fetch(...request);
+      mockAccount.isReachable = false;
+      throw new Error('no answer');
+    }) as never;
+    pressOnWatch(WATCH, 'Confirm');
+    await wait(3000);
+    expect(onOutcome).toHaveBeenCalledWith(WATCH.mac, false, WATCH.pid, false, undefined);
+    globalThis.fetch = mockAccount.fetch as never;
+    mockAccount.isReachable = true;
+  });
+
+  it('takes it back once the cloud answers', async () => {
+    expect(mockAccount.owners.has(WATCH.mac)).toBe(true);
+    await wait(10_000);
+    expect(mockAccount.owners.has(WATCH.mac)).toBe(false);
+  });
+
+  it('leaves it alone when the user has added it after all', async () => {
+    await add();
+    await wait(30_000);
+    expect(mockAccount.owners.has(WATCH.mac)).toBe(true);
+    expect(await linkedNow()).toEqual([WATCH.mac]);
+  });
+});
+
 it('says so when the phone has to forget the watch first', async () => {
   await ownWatch(WATCH);
   pressOnWatch(WATCH, 'Remove the pairing');

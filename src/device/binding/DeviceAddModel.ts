@@ -129,7 +129,10 @@ export class DeviceAddModel extends ScreenModel<DeviceAddState> {
 
   private onFailure({ code, message }: NativeFailure): void {
     log(`${this.watch.mac} was not added: ${code} ${message}`);
+    if (this.hasLeft) return;
     const isForgotten = Number.parseInt(code, 10) === BindFailType.peerRemove && message === PEER_REMOVED;
+    // The device tab tells, too, but only if it has been open before.
+    toastShort(Strings(isForgotten ? PEER_REMOVED : 'connect_fail'));
     this.after(FAILURE_DELAY_MS, () => this.leave(isForgotten ? PEER_REMOVED : undefined));
   }
 

@@ -1,18 +1,43 @@
 import type { LoginInfo } from '../../cloud/loginInfo';
 import { ConsoleLog } from '../../platform/ConsoleLog';
+import { systemClock } from '../../platform/clock';
+import { appEvents } from '../../platform/events';
 import { Iot } from '../../platform/native/Iot';
+import { ConnectDevicePresence, isSameWatch } from '../ConnectDevicePresence';
 import { BindOwner, watchAccount } from '../presence/watchAccount';
+
+const NEXT_TRY_MS = 10_000;
 
 /**
  * The cloud may have given a new watch to the account before its binding failed or was given up. Such a watch
- * would stand in the account and never connect.
+ * would stand in the account and never connect. A cloud that has failed the binding is asked until it answers,
+ * unless the user has added the watch after all or signed out.
  */
 export async function takeBackHalfBound(mac: string, loginInfo: LoginInfo): Promise<void> {
-  try {
-    if ((await watchAccount.ownerOf(mac, loginInfo)) !== BindOwner.self) return;
-    await watchAccount.remove(mac, loginInfo);
-    await Iot.devicesManager.unBindDevice(mac);
-  } catch {
-    ConsoleLog._onConsoleLog('DeviceAddScreen', `the cloud has not told whose ${mac} is`);
+  const presence = ConnectDevicePresence.getInstance();
+  const isSameSession = presence.untilLogout();
+  let isWhole = false;
+  const links = appEvents.addListener('ConnectEvent', (link) => {
+    isWhole ||= Boolean(link.connected) && isSameWatch(link.mac, mac);
+  });
+
+  async function takeBack(): Promise<boolean> {
+    try {
+      if ((await watchAccount.ownerOf(mac, loginInfo)) !== BindOwner.self || isWhole) return true;
+      await watchAccount.remove(mac, loginInfo);
+      await Iot.devicesManager.unBindDevice(mac);
+      return true;
+    } catch {
+      ConsoleLog._onConsoleLog('DeviceAddScreen', `the cloud has not told whose ${mac} is`);
+      return false;
+    }
   }
+
+  let isSettled = await takeBack();
+  while (!isSettled) {
+    await new Promise<void>((resolve) => systemClock.setTimeout(resolve, NEXT_TRY_MS));
+    if (isWhole || !isSameSession()) break;
+    isSettled = !presence.isTrying && (await takeBack());
+  }
+  links.remove();
 }

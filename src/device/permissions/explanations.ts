@@ -50,6 +50,6 @@ export async function showPermissionToConfirm(content: string): Promise<void> {
     content,
     leftTitle: Strings('know_desc'),
     rightTitle: Strings('go_set_desc'),
-  });
+  }).catch(() => false);
   if (isWilling) Iot.appManager.goSettingPermission().catch(() => {});
 }

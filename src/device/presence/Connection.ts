@@ -50,7 +50,7 @@ export class Connection implements AttemptEvents {
   /** The watch that the retry timer is for. */
   private retried: WatchIdentity | undefined;
   private isBinding = false;
-  /** Has its turn again when the watch that the user adds comes to nothing. */
+  /** The user's own watch. Has its turn again when the one that he adds comes to nothing. */
   private heldBack: WatchIdentity | undefined;
 
   constructor(
@@ -121,8 +121,9 @@ export class Connection implements AttemptEvents {
   /** The user picked a watch, found by a scan or named by its code. */
   onWatchPicked(watch: WatchIdentity, isFound: boolean): void {
     if (this.isBinding) return;
-    const other = this.isUnderWay ? this.attempt?.watch : this.retried;
-    this.heldBack = other && !isSameWatch(other.mac, watch.mac) ? other : undefined;
+    this.heldBack = this.presence.accountDeviceLists.find(
+      ({ mac }) => isSameWatch(mac, this.presence.currentMac) && !isSameWatch(mac, watch.mac),
+    );
     this.begin(watch, isFound ? 'owner' : 'search');
   }
 
@@ -212,6 +213,7 @@ export class Connection implements AttemptEvents {
       presence.currentMac = mac;
       this.stopRetry();
       this.settleAttempt(mac);
+      if (!this.isBinding) this.heldBack = undefined;
       this.neighbours.refreshLater();
     }
     presence.emit(ConnectListerType.deviceConnectState, { mac, deviceState });
@@ -273,6 +275,11 @@ export class Connection implements AttemptEvents {
     const watch = this.heldBack;
     this.heldBack = undefined;
     if (watch) void this.checkIsStartConnect(() => this.reconnect(watch));
+  }
+
+  /** A watch is being added or connected. */
+  get isTrying(): boolean {
+    return this.isBinding || this.isUnderWay;
   }
 
   private get isUnderWay(): boolean {

@@ -43,15 +43,16 @@ export class WatchScan {
     if (found === NOTHING_FOUND) this.refreshConnectState(ConnectState.disConnect, ANY_WATCH);
   }
 
-  /** Waits for one watch to show itself. */
-  async search(mac: string): Promise<WatchIdentity | undefined> {
-    let found: WatchIdentity | undefined;
-    await this.scan(mac, (hit) => {
-      if (!isSameWatch(hit.mac, mac)) return;
-      found = { mac: hit.mac.toLowerCase(), pid: hit.pid, color: tagOf(hit) };
-      this.release();
+  /** Waits for one watch to show itself, and no longer. */
+  search(mac: string): Promise<WatchIdentity | undefined> {
+    return new Promise((resolve) => {
+      const scan = this.scan(mac, (hit) => {
+        if (!isSameWatch(hit.mac, mac)) return;
+        this.release();
+        resolve({ mac: hit.mac.toLowerCase(), pid: hit.pid, color: tagOf(hit) });
+      });
+      void scan.then(() => resolve(undefined));
     });
-    return found;
   }
 
   release(): void {
