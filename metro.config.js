@@ -7,8 +7,8 @@ const config = getDefaultConfig(__dirname);
 const settings = Object.entries(process.env).filter(([name]) => name.startsWith('EXPO_PUBLIC_'));
 config.cacheVersion = createHash('sha256').update(JSON.stringify(settings.sort())).digest('hex');
 
-// Browsers without a code reader of their own load one.
-config.resolver.assetExts.push('wasm');
+// What browsers load in place of a phone's own code reader and fonts.
+config.resolver.assetExts.push('wasm', 'woff2');
 
 const resolveByDefault = config.resolver.resolveRequest;
 

@@ -6,15 +6,27 @@ import { Section } from './Section';
 
 const isLight = (color: string) => Number.parseInt(color.slice(1, 3), 16) > 0x90;
 
+const scripts =
+  'Update log：≥95% … 心率 心率監測 心拍数モニター 심박수 हृदय गति นาฬิกา ساعة שעון Часы Ρολόι Náramek';
+
 /** Every text style under its own name, on a ground that suits its colour. */
 export function TextStory() {
   const { textTheme } = useDynamicsContext().theme.theme;
   return (
-    <Section title="Text styles">
-      {Object.entries(textTheme).map(([name, style]) => (
-        <Sample key={name} name={name} style={style} />
-      ))}
-    </Section>
+    <>
+      <Section title="Text styles">
+        {Object.entries(textTheme).map(([name, style]) => (
+          <Sample key={name} name={name} style={style} />
+        ))}
+      </Section>
+      <Section title="Scripts">
+        {[textTheme.flatListEmptyTitle, textTheme.textTitle15, {}].map((style, index) => (
+          <Text key={String(index)} style={style}>
+            {scripts}
+          </Text>
+        ))}
+      </Section>
+    </>
   );
 }
 

@@ -19,7 +19,7 @@ const roboto = {
 };
 
 /** These have the Latin letters only. */
-export const dotMatrix = {
+const dotMatrix = {
   [FontFamily.DotMatrix_55]: BitcountPropSingle_500Medium,
   [FontFamily.DotMatrix_57]: BitcountPropSingle_400Regular,
   [FontFamily.DotMatrixText_Bold]: BitcountPropSingle_600SemiBold,

@@ -1,5 +1,6 @@
 import { Asset } from 'expo-asset';
-import { dotMatrix, plainFont, themeFonts } from './fontFiles';
+import { plainFont, themeFonts } from './fontFiles';
+import { systemFonts } from './systemFonts';
 
 const plain = plainFont.noto_sans;
 
@@ -9,17 +10,18 @@ const iosFamilies = { Avenir: plain, 'PingFang SC': plain };
 /** Each cut stands for every weight: the browser would thicken a medium cut once more for "600". */
 const anyWeight = '100 900';
 
-/** Greek, Cyrillic and all that follows. */
-const beyondLatin = 'U+0370-10FFFF';
-
 /** Makes the app's own families known to the browser, which loads each when a text first needs it. */
 export async function loadFonts(): Promise<void> {
-  for (const [family, file] of Object.entries(themeFonts)) addFace(family, file, { weight: anyWeight });
-  for (const [family, file] of Object.entries({ ...plainFont, ...iosFamilies })) addFace(family, file);
-  // Otherwise a browser sets what a family lacks in its own serif face.
-  for (const family of Object.keys(dotMatrix)) {
-    addFace(family, plain, { weight: anyWeight, unicodeRange: beyondLatin });
+  for (const [family, file] of Object.entries(themeFonts)) addFamily(family, file, { weight: anyWeight });
+  for (const [family, file] of Object.entries({ ...plainFont, ...iosFamilies })) addFamily(family, file);
+}
+
+/** The browser asks the last face first, and those before it for what that one lacks. */
+function addFamily(family: string, file: number, descriptors?: FontFaceDescriptors): void {
+  for (const { file: systemFont, characters } of systemFonts) {
+    addFace(family, systemFont, { ...descriptors, unicodeRange: characters });
   }
+  addFace(family, file, descriptors);
 }
 
 function addFace(family: string, file: number, descriptors?: FontFaceDescriptors): void {
