@@ -191,6 +191,15 @@ test('help is given, and the session renewed and ended', async () => {
 
   session = { ...session, ...(await ask<object>('_onRefreshToken')) };
   await ask('_onWatchDeleteDeviceUrl', { mac, placeId: 1 });
+
+  const { HttpPut } = require('./http') as typeof import('./http');
+  const { StorageUtils } = require('../platform/StorageUtils') as typeof import('../platform/StorageUtils');
+  const forgotten = jest.spyOn(StorageUtils.getInstance(), '_remove');
+  await HttpPut('/simulation/faults', { failure: 'error page' });
+  await expect(ask('_onUserLogOut')).rejects.toHaveProperty('message');
+  expect(forgotten).not.toHaveBeenCalled();
+  await HttpPut('/simulation/faults', { failure: 'none' });
   await ask('_onUserLogOut');
+  expect(forgotten).toHaveBeenCalledWith('LOGINTYPE');
   await expect(ask('_onGetDeviceListUrl', { placeId: 1 })).rejects.toMatchObject({ code: 401 });
 });

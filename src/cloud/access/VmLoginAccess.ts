@@ -2,6 +2,7 @@ import { DataCache } from '../../platform/DataCache';
 import { StorageUtils } from '../../platform/StorageUtils';
 import { LOGIN_TYPE, TIMESTAMP } from '../../platform/storageKeys';
 import { EncrypUtils } from '../EncrypUtils';
+import { endsSession } from '../endSession';
 import { type CloudResponse, HttpDelete, HttpGet, HttpPost } from '../http';
 import type { LoginInfo } from '../loginInfo';
 import type { ProductCatalogue } from '../productCatalogue';
@@ -92,7 +93,7 @@ export class VmLoginAccess {
     answer(logIn(params), onSuccess, onFailure);
   }
 
-  /** Whatever the cloud says, the next start asks for the login. */
+  /** Once the session is over, the next start asks for the login. */
   _onUserLogOut(params: Session, onSuccess?: OnReply, onFailure?: OnFailure): void {
     const headers = {
       ...FORM_TYPE,
@@ -102,11 +103,17 @@ export class VmLoginAccess {
       ...sessionToken(params),
       'X-VM-JwtToken': params.vmtoken,
     };
-    const request = HttpDelete(UrlUtils._userLogOut(), { headers });
+    const forgetLoginType = () => StorageUtils.getInstance()._remove(LOGIN_TYPE);
     answer(
-      request.finally(() => StorageUtils.getInstance()._remove(LOGIN_TYPE)),
-      onSuccess,
-      onFailure,
+      HttpDelete(UrlUtils._userLogOut(), { headers }),
+      (reply) => {
+        forgetLoginType();
+        onSuccess?.(reply);
+      },
+      (failure) => {
+        if (endsSession('logout', failure.code)) forgetLoginType();
+        onFailure?.(failure);
+      },
     );
   }
 

@@ -30,7 +30,7 @@ export function TrainLoadCard({ workout, onPress }: TrainLoadCardProps) {
         <PillStrip colors={colors} />
         <ChartEnds
           left={strings('insufficient').toUpperCase()}
-          right={strings('over')}
+          right={strings('over').toUpperCase()}
           labelWidth={0.35 * cardWidth}
         />
       </View>

@@ -57,6 +57,12 @@ it('keeps exercise and stand count when a short record lacks them, and all value
   });
 });
 
+it('shows the steps of today when the watch reports those of yesterday, too', () => {
+  const steps = (time: number, count: number) => record([time], [count], [700], [30, 2]);
+  show(86, false, steps(seconds(9, 23), 9999), steps(seconds(10, 9), 1000));
+  expect(home.state.todayCurrentValue.stepValue).toBe(1000);
+});
+
 it.each<[number, keyof HomeState, keyof HomeState]>([
   [83, 'lastTimeHeartRateData', 'lastTimeStampHeart'],
   [85, 'lastBloodOxygenData', 'lastTimeStampOxygen'],

@@ -105,6 +105,8 @@ it('keeps what the cloud refuses, and still sends the workouts', async () => {
   expect(Iot.devicesManager.deleteFile).toHaveBeenCalledWith('', '/old/place/2.txt');
   await upload(onCode);
   expect(store).toEqual([]);
+  // The cards may lack the workout that went up alone.
+  expect(onCode.mock.lastCall?.[1][0].stateList).toHaveLength(2);
 });
 
 it('leaves out only the workout whose track is missing', async () => {

@@ -36,6 +36,8 @@ export class WatchDataUpload implements UploaderPart {
   /** What passes that still run are sending, and what the cloud has though the phone may still list it. */
   private readonly underWay = new Set<string>();
   private readonly uploaded = new Set<string>();
+  /** What the cloud has since `onCode` was last called. */
+  private untold: StoredWatchRecord[] = [];
   private isUploading = false;
   private resetTimeout: Timer | undefined;
 
@@ -87,8 +89,9 @@ export class WatchDataUpload implements UploaderPart {
         this.log(`a workout was not uploaded: ${error.message}`),
       );
     }
+    this.untold.push(...records.filter((record) => this.uploaded.has(recordKey(record))));
     // Not before: whoever asks the cloud now should get the workouts, too.
-    if (areStored) onCode(2000, this.reportsOf(records));
+    if (areStored) onCode(2000, this.reportsOf(this.untold.splice(0)));
   }
 
   private reportsOf(records: readonly StoredWatchRecord[]): RecordReport[] {

@@ -28,8 +28,10 @@ function newest<Item>(items: readonly Item[], { isServer }: RecordBatch): Item |
   return isServer ? items[0] : items[items.length - 1];
 }
 
-const readSteps: CardReader = ({ records, isServer }, { state }) => {
-  const [steps] = protocol._parseDailyStep(records, isServer);
+const readSteps: CardReader = (batch, { state }) => {
+  // After a night away, the watch reports yesterday first.
+  const record = newest(batch.records, batch);
+  const [steps] = record ? protocol._parseDailyStep([record], batch.isServer) : [];
   if (!steps) return undefined;
   const { exerDuration, standTime } = state.todayCurrentValue;
   return {
