@@ -47,8 +47,8 @@ function Gender({ label, picture, isChosen, onChoose }: GenderProps) {
 }
 
 const styles = StyleSheet.create({
-  page: { alignItems: 'center', gap: 24 },
-  gender: { alignItems: 'center', gap: 8 },
+  page: { alignItems: 'center', gap: 12 },
+  gender: { alignItems: 'center', gap: 4 },
   /** As large as the larger picture, so that nothing moves at a choice. */
   frame: { width: width / 3, height: width / 3, alignItems: 'center', justifyContent: 'center' },
 });

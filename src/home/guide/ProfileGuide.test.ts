@@ -40,7 +40,7 @@ it('goes through the pages', () => {
 });
 
 it('stores what was entered, enciphered, and takes over its units', async () => {
-  const { home, guide, entered } = openGuide();
+  const { home, parts, guide, entered } = openGuide();
   entered.selectLengthUnit(LengthUnit.IN_MI);
   entered.selectWeightUnit(WeightUnit.Ib);
   entered.select({ genderData: 1, birthDateData: new Date(1990, 2, 5), weightLowData: 0.3 });
@@ -59,6 +59,7 @@ it('stores what was entered, enciphered, and takes over its units', async () => 
     exercisePlan: { step: 5000, heat: 400, distance: 4 },
   });
   expect(DataCache.getInstance().unitProps).toMatchObject({ lengthUnitType: 1, weightUnitType: 1 });
+  expect(parts.profile._getGuideUserInfo).toHaveBeenCalledTimes(1);
 });
 
 it('stores a neutral profile when it is skipped', async () => {

@@ -20,7 +20,7 @@ const staleSession = [2004, 401, 1005];
 export class ProfileGuide implements GuidePart {
   constructor(
     private readonly home: HomeCore,
-    private readonly parts: Pick<HomeParts, 'session'>,
+    private readonly parts: Pick<HomeParts, 'session' | 'profile'>,
   ) {}
 
   readonly _onClickNextFirstView = (values?: SelectInfoData): void => {
@@ -72,7 +72,9 @@ export class ProfileGuide implements GuidePart {
     new VmWatchFetchAccess()._onUpdateUserInfoData(
       { ...profile, userId: String(loginInfo.userVO.userId), jwtToken, vmtoken },
       () => {
-        if (!this.home.isClosed) onSuccess?.();
+        if (this.home.isClosed) return;
+        onSuccess?.();
+        this.parts.profile._getGuideUserInfo();
       },
       (failure) => this.onFailure(failure),
     );

@@ -1,4 +1,5 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
+import { ConnectDevicePresence } from '../../device/ConnectDevicePresence';
 import { DataCache, LengthUnit } from '../../platform/DataCache';
 import { Iot } from '../../platform/native/Iot';
 import { recordStore } from '../../platform/storage/RecordStore';
@@ -41,6 +42,7 @@ it('reads the profile, the units and the goals', async () => {
   const { home, onProfile } = await look({ data: { ...profile, exercisePlan: plan } });
   expect(onProfile.mock.calls).toEqual([[expect.objectContaining({ height: '170', gender: '1' })]]);
   expect(home.userInfo.exercisePlan).toMatchObject({ step: '8000', distance: '6.5' });
+  expect(ConnectDevicePresence.getInstance().userInfo).toMatchObject({ height: '170', gender: '1' });
   expect(home.state.todayTargetValue).toEqual({
     stepValue: 8000,
     distanceValue: 6.5,

@@ -1,5 +1,6 @@
 import type { UserProfile } from '../../cloud/userProfile';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
+import { ConnectDevicePresence } from '../../device/ConnectDevicePresence';
 import { DataCache } from '../../platform/DataCache';
 import { decipher } from '../decipher';
 import type { HomeCore } from '../HomeCore';
@@ -35,8 +36,7 @@ export class ProfileQuery implements ProfilePart {
   private async onAnswer(data: Profile | undefined, stored: StoredProfile, onProfile?: OnProfile) {
     const profile = data ? await inPlain(data) : {};
     if (this.home.isClosed) return;
-    this.home.userInfo = profile;
-    onProfile?.(profile);
+    this.take(profile, onProfile);
     if (!data) return;
     this._onSaveUnitCache(profile);
     if (profile.exercisePlan?.step) {
@@ -51,9 +51,15 @@ export class ProfileQuery implements ProfilePart {
   private async _onGetUserInfoStoreData(stored: StoredProfile, onProfile?: OnProfile): Promise<void> {
     const profile = await stored.load().catch(() => undefined);
     if (!profile || this.home.isClosed) return;
-    this.home.userInfo = profile;
-    onProfile?.(profile);
+    this.take(profile, onProfile);
     await this._getDecryptTodayTargetData(profile);
+  }
+
+  private take(profile: Profile, onProfile?: OnProfile): void {
+    this.home.userInfo = profile;
+    // The next watch that connects learns who wears it.
+    ConnectDevicePresence.getInstance().userInfo = profile;
+    onProfile?.(profile);
   }
 
   private async _getDecryptTodayTargetData(profile: Profile): Promise<void> {
