@@ -3,6 +3,7 @@ import type { ExtendEvent } from '../../src/platform/eventPayloads';
 import type { DeviceBindParams, ReconnectParams } from '../../src/platform/native/watchConnection';
 import type { SimulatedWatch } from '../watch/SimulatedWatch';
 import { bluetoothOff, LinkFailure, Refusal } from './failures';
+import { pair } from './pairing';
 import type { Simulation } from './Simulation';
 import { Task } from './Task';
 
@@ -51,7 +52,7 @@ export class Binder {
       this.tellProgress(75);
       await this.bindAtCloud(watch, params);
       // What the cloud has accepted holds, also for somebody who cancels now.
-      this.pair(watch);
+      pair(this.simulation, watch);
       watch.state.change({ boundTo: String(params.userId) });
       this.tellProgress(90);
       await attempt.wait(STEP_TIME);
@@ -70,7 +71,7 @@ export class Binder {
         this.tellStep({ category: 'pushAddScreen', pid, color });
         return;
       }
-      this.pair(watch);
+      pair(this.simulation, watch);
       watch.state.change({ boundTo: String(params.userId) });
       this.complete(watch, params);
     });
@@ -123,13 +124,6 @@ export class Binder {
     } catch (error) {
       throw new Refusal(LinkFailure.other, error instanceof Error ? error.message : String(error));
     }
-  }
-
-  private pair(watch: SimulatedWatch): void {
-    const { phone } = this.simulation;
-    const others = phone.value.pairedWatches.filter((mac) => mac !== watch.mac);
-    phone.change({ pairedWatches: [...others, watch.mac] });
-    watch.state.change({ isPaired: true });
   }
 
   private complete(watch: SimulatedWatch, { userId }: ReconnectParams): void {

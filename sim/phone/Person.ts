@@ -1,3 +1,4 @@
+import type { PhonePermission } from '../../src/platform/native/SystemServices';
 import type { Kept } from '../watch/Kept';
 import { CommandFailure, Refusal } from './failures';
 import type { PhoneState } from './state';
@@ -17,6 +18,16 @@ export class Person {
   visitPage(page: string, hopes: Partial<PhoneState> = {}): void {
     this.lastPage = page;
     if (this.isWilling) this.phone.change(hopes);
+  }
+
+  hasGranted(permission: PhonePermission): boolean {
+    return this.phone.value.permissions.includes(permission);
+  }
+
+  /** The system asks for permissions on the app's behalf. */
+  answerRequest(wanted: readonly PhonePermission[]): void {
+    if (!this.isWilling) return;
+    this.phone.change({ permissions: [...new Set([...this.phone.value.permissions, ...wanted])] });
   }
 
   demand(permission: string): void {

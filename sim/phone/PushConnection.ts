@@ -13,6 +13,10 @@ export class PushConnection {
 
   constructor(private readonly simulation: Simulation) {}
 
+  get isOpen(): boolean {
+    return this.client?.connected === true;
+  }
+
   async open({ mqttUrl, clientId, userName, psdToken, placeId }: MqttInitConfig): Promise<void> {
     this.close();
     const client = await this.simulation.around.connectPush(mqttUrl, {

@@ -1,15 +1,13 @@
 import type { NativeModules } from '../../src/platform/native/NativeModules';
-import { type RNIotAppManager, uncalledAppOperations } from '../../src/platform/native/RNIotAppManager';
-import {
-  type RNIotDevicesManager,
-  uncalledDeviceOperations,
-} from '../../src/platform/native/RNIotDevicesManager';
-import { answering, notOffered } from './operations/answering';
+import type { RNIotAppManager } from '../../src/platform/native/RNIotAppManager';
+import type { RNIotDevicesManager } from '../../src/platform/native/RNIotDevicesManager';
+import { answering } from './operations/answering';
 import { phoneAuthorisations, phoneCiphers, phoneFiles } from './operations/phoneFiles';
 import { phoneIdentity, phoneListeners, phonePermissions } from './operations/phoneIdentity';
 import { phoneWorkouts } from './operations/phoneWorkouts';
 import { healthConnect, pushManager, router, statisticsStore } from './operations/platformModules';
 import { appleSignIn, googleSignIn } from './operations/signIn';
+import { sparePhoneOperations, spareWatchOperations } from './operations/spareOperations';
 import { watchConnection } from './operations/watchConnection';
 import { watchData } from './operations/watchData';
 import { watchFaces } from './operations/watchFaces';
@@ -22,7 +20,6 @@ import type { Services } from './services';
 
 function appManager(services: Services): RNIotAppManager {
   return {
-    ...notOffered(uncalledAppOperations),
     ...phoneIdentity(services),
     ...phonePermissions(services),
     ...phoneListeners(services),
@@ -30,13 +27,13 @@ function appManager(services: Services): RNIotAppManager {
     ...phoneFiles(services),
     ...phoneCiphers(),
     ...phoneAuthorisations(services),
+    ...sparePhoneOperations(services),
     reactLog: (tag, message) => services.log.add(tag, message),
   };
 }
 
 function devicesManager(services: Services): RNIotDevicesManager {
   return {
-    ...notOffered(uncalledDeviceOperations),
     ...watchConnection(services),
     ...watchData(services),
     ...watchSettings(services),
@@ -45,6 +42,7 @@ function devicesManager(services: Services): RNIotDevicesManager {
     ...watchFiles(services),
     ...watchLists(services),
     ...watchWorkouts(services),
+    ...spareWatchOperations(services),
   };
 }
 

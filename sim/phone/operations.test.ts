@@ -114,6 +114,14 @@ describe.each(['android', 'ios'] as const)('a watch on %s', (kind) => {
   });
 });
 
+it.each([
+  [first, [1, '0']],
+  [second, [0, '201']],
+])('names the active face of %o', async (model, face) => {
+  const devices = (await connected('android', model)).modules.RNIotDevicesManager;
+  expect(JSON.parse(await devices.getDialChangeData(''))).toEqual(face);
+});
+
 it('makes no answers up for a watch that is not connected', async () => {
   const devices = startPhone('android').modules.RNIotDevicesManager;
   const { mac } = first;

@@ -1,4 +1,8 @@
-import { type HealthPermission, HealthSdkStatus } from '../../src/platform/native/RNIotHealthConnect';
+import {
+  type HealthPermission,
+  type HealthRecord,
+  HealthSdkStatus,
+} from '../../src/platform/native/RNIotHealthConnect';
 import type { PhonePermission } from '../../src/platform/native/SystemServices';
 import type { FemaleCycleConfig } from '../../src/platform/native/watchLists';
 import type { WatchUserConfig } from '../../src/platform/native/watchSettings';
@@ -35,6 +39,8 @@ export interface PhoneState {
   isHealthClientReady: boolean;
   healthPermissions: HealthPermission[];
   isHealthWritten: boolean;
+  /** By their ids. */
+  healthRecords: Record<string, HealthRecord>;
 }
 
 export function newPhone(clientId: string, journey: Journey): PhoneState {
@@ -58,6 +64,7 @@ export function newPhone(clientId: string, journey: Journey): PhoneState {
     isHealthClientReady: false,
     healthPermissions: [],
     isHealthWritten: false,
+    healthRecords: {},
   };
 }
 

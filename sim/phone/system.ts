@@ -23,12 +23,8 @@ const INSTALLED: readonly InstalledAppInfo[] = APPS.map(([packageName, appName])
 
 /** The system of the simulated phone. */
 export function simulatedSystem({ simulation, person, camera }: Services): SystemServices {
-  const { phone, kind } = simulation;
-
-  const answers = (names: readonly PhonePermission[]): PermissionAnswers => {
-    const { permissions } = phone.value;
-    return Object.fromEntries(names.map((name) => [name, permissions.includes(name) ? 'granted' : 'denied']));
-  };
+  const answers = (names: readonly PhonePermission[]): PermissionAnswers =>
+    Object.fromEntries(names.map((name) => [name, person.hasGranted(name) ? 'granted' : 'denied']));
 
   return {
     checkPermissions: async (names) => {
@@ -37,12 +33,10 @@ export function simulatedSystem({ simulation, person, camera }: Services): Syste
     },
     requestPermissions: async (names) => {
       await simulation.isReady;
-      if (person.isWilling) {
-        phone.change({ permissions: [...new Set([...phone.value.permissions, ...names])] });
-      }
+      person.answerRequest(names);
       return answers(names);
     },
-    installedApps: async () => (kind === 'android' ? [...INSTALLED] : []),
+    installedApps: async () => (simulation.kind === 'android' ? [...INSTALLED] : []),
     onCodeShown: (handler) => {
       camera.add(handler);
       return { remove: () => camera.delete(handler) };

@@ -43,6 +43,7 @@ export interface Forwarding {
 
 export const WORKOUT_DETECTION = WatchSettings.workout_detect;
 export const CALL_REMINDER = 'callRemind';
+export const SCORE_MONITOR = 'vitalityScore';
 
 const NOTICE_SOURCES = 256;
 const TEXT_MESSAGES = 0;
@@ -61,6 +62,8 @@ export function factorySettings(): SettingsState {
       [WatchSettings.disturb_mode]: false,
       [WatchSettings.bright_screen]: true,
       [WORKOUT_DETECTION]: true,
+      [WatchSettings.watch_camera]: false,
+      [SCORE_MONITOR]: true,
       [HealthFuctionType.heart_rate_detect]: true,
       [HealthFuctionType.oxygen_detect]: true,
       [HealthFuctionType.pressure_detect]: true,

@@ -21,15 +21,3 @@ export function answering<Module extends object>(simulation: Simulation, operati
     Object.entries(operations).map(([name, operation]) => [name, answer(name, operation as Operation)]),
   ) as Module;
 }
-
-/** For what the app never calls. */
-export function notOffered<Name extends string>(names: readonly Name[]) {
-  return Object.fromEntries(
-    names.map((name) => [
-      name,
-      async () => {
-        throw new Refusal(CommandFailure.other, `${name} is not offered`);
-      },
-    ]),
-  ) as Record<Name, () => Promise<never>>;
-}

@@ -1,13 +1,9 @@
 import type { DataStoreModule, StoreRequest } from '../../../src/platform/native/DataStoreModule';
-import {
-  HealthSdkStatus,
-  type RNIotHealthConnect,
-  uncalledHealthOperations,
-} from '../../../src/platform/native/RNIotHealthConnect';
+import { HealthSdkStatus, type RNIotHealthConnect } from '../../../src/platform/native/RNIotHealthConnect';
 import type { RNIotMqttManager } from '../../../src/platform/native/RNIotMqttManager';
 import type { RouterModule } from '../../../src/platform/native/RouterModule';
 import type { Services } from '../services';
-import { notOffered } from './answering';
+import { healthRecords } from './healthRecords';
 
 export function pushManager({ push }: Services): RNIotMqttManager {
   return {
@@ -19,7 +15,7 @@ export function pushManager({ push }: Services): RNIotMqttManager {
 export function healthConnect({ simulation, person }: Services): RNIotHealthConnect {
   const { phone } = simulation;
   return {
-    ...notOffered(uncalledHealthOperations),
+    ...healthRecords(simulation),
     isServiceBind: async () => phone.value.healthPlatform !== HealthSdkStatus.SDK_UNAVAILABLE,
     getSdkStatus: async () => phone.value.healthPlatform,
     openHealthConnectSettings: () => person.visitPage('health platform'),
@@ -35,6 +31,7 @@ export function healthConnect({ simulation, person }: Services): RNIotHealthConn
       return phone.value.healthPermissions;
     },
     getGrantedPermissions: async () => phone.value.healthPermissions,
+    revokeAllPermissions: async () => phone.change({ healthPermissions: [] }),
   };
 }
 

@@ -1,17 +1,9 @@
 import type { WatchConnectionOperations } from '../../../src/platform/native/watchConnection';
-import { pairedState } from '../pairing';
+import { pairedState, removePairing } from '../pairing';
 import type { Services } from '../services';
 
 export function watchConnection({ simulation, scanner, binder }: Services): WatchConnectionOperations {
-  const { phone, links, kind } = simulation;
-
-  function forgetPairing(mac: string): void {
-    // An iOS app cannot touch the system's pairings; the user has to.
-    if (kind === 'ios') return;
-    const others = phone.value.pairedWatches.filter((one) => one !== mac.toLowerCase());
-    phone.change({ pairedWatches: others });
-    simulation.watchNamed(mac)?.state.change({ isPaired: false });
-  }
+  const { phone, links } = simulation;
 
   return {
     scanBLEDevice: (mac) => scanner.find(mac),
@@ -38,7 +30,7 @@ export function watchConnection({ simulation, scanner, binder }: Services): Watc
 
     unBindDevice: async (mac) => {
       links.close(mac);
-      forgetPairing(mac);
+      removePairing(simulation, mac);
       simulation.watchNamed(mac)?.state.change({ boundTo: '' });
     },
 
@@ -46,7 +38,7 @@ export function watchConnection({ simulation, scanner, binder }: Services): Watc
 
     resetDevice: async (mac) => {
       const watch = links.watch(mac);
-      forgetPairing(watch.mac);
+      removePairing(simulation, watch.mac);
       watch.reset();
       links.lose(watch.mac);
     },

@@ -3,8 +3,7 @@ import type { DialIdInfo, WatchFileOperations } from '../../../src/platform/nati
 import {
   activatePlace,
   addFace,
-  type FacePlaces,
-  type FaceRow,
+  type FacesState,
   orderFaces,
   PICTURE_FACE,
   placeFace,
@@ -40,6 +39,13 @@ type FaceOperations = Pick<
 export function watchFaces({ simulation, transfers }: Services): FaceOperations {
   const { links, kind, around } = simulation;
 
+  /** One model lists its faces, the other has places for them: neither knows the other's orders. */
+  function watchWith(faces: keyof FacesState, mac: string): SimulatedWatch {
+    const watch = links.watch(mac);
+    if (isFirstModel(watch.model.pid) === (faces === 'places')) return watch;
+    throw new Refusal(CommandFailure.other, 'This model has no such command');
+  }
+
   function tellChange({ state, model }: SimulatedWatch): void {
     const { places, row } = state.value.faces;
     const change = { category: 'ChangeDiaEvent' } as const;
@@ -59,7 +65,7 @@ export function watchFaces({ simulation, transfers }: Services): FaceOperations 
   }
 
   /** The watch reports a change after it has answered the command. */
-  function show(watch: SimulatedWatch, faces: { places?: FacePlaces; row?: FaceRow }): void {
+  function show(watch: SimulatedWatch, faces: Partial<FacesState>): void {
     watch.changeFaces(faces);
     around.clock.setTimeout(() => tellChange(watch), 0);
   }
@@ -102,7 +108,7 @@ export function watchFaces({ simulation, transfers }: Services): FaceOperations 
     },
 
     commandDialsOrder: async (mac, code, argument) => {
-      const watch = links.watch(mac);
+      const watch = watchWith('row', mac);
       const { row } = watch.state.value.faces;
       switch (code) {
         case Command.query:
@@ -144,7 +150,7 @@ export function watchFaces({ simulation, transfers }: Services): FaceOperations 
     },
 
     setDialChangeData: async (mac, place) => {
-      const watch = links.watch(mac);
+      const watch = watchWith('places', mac);
       if (watch.state.value.isOnCall) throw new Refusal(CommandFailure.onCall, 'The watch is on a call');
       const places = activatePlace(watch.state.value.faces.places, Number(place));
       if (!places) throw new Refusal(CommandFailure.other, 'There is no face in that place');
@@ -152,8 +158,13 @@ export function watchFaces({ simulation, transfers }: Services): FaceOperations 
     },
 
     getDialChangeData: async (mac) => {
-      const { active, marketFace } = links.watch(mac).state.value.faces.places;
-      return JSON.stringify([active, marketFace]);
+      const { model, state } = links.watch(mac);
+      const { places, row } = state.value.faces;
+      return JSON.stringify(
+        isFirstModel(model.pid)
+          ? [places.active, String(places.marketFace)]
+          : [row.active, row.ids[row.active]],
+      );
     },
   };
 }

@@ -62,7 +62,7 @@ export function watchLists({ simulation, person }: Services): WatchListOperation
     setQuickCardList: async (mac, pages) =>
       links.watch(mac).changeLists({
         cardPages: pages.map(({ imageList }) => ({
-          assemblyList: (imageList as { index: number; sportId: number }[]).map(({ index, sportId }) => ({
+          assemblyList: imageList.map(({ index, sportId }) => ({
             assemblyId: Math.max(0, index),
             sportId,
           })),

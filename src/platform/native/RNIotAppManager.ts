@@ -1,4 +1,3 @@
-import type { UncalledOperation } from './conventions';
 import type { PhoneAuthorisationOperations, PhoneCipherOperations, PhoneFileOperations } from './phoneFiles';
 import type {
   PhoneIdentityOperations,
@@ -6,19 +5,7 @@ import type {
   PhonePermissionOperations,
   PhoneWorkoutOperations,
 } from './phoneServices';
-
-export const uncalledAppOperations = [
-  'updateExeciseDatas',
-  'initGoogleFit',
-  'getPhoneIs12Hour',
-  'setBar',
-  'stopGetMusic',
-  'openMqttRequest',
-  'isMqttRequest',
-  'hasPermission',
-  'requestPermission',
-  'saveStravaCode',
-] as const;
+import type { SparePhoneOperations } from './spareOperations';
 
 /** The phone. */
 export interface RNIotAppManager
@@ -29,7 +16,7 @@ export interface RNIotAppManager
     PhoneFileOperations,
     PhoneCipherOperations,
     PhoneAuthorisationOperations,
-    Record<(typeof uncalledAppOperations)[number], UncalledOperation> {
+    SparePhoneOperations {
   /** Appends one line to the app's log file. */
   reactLog(tag: string, message: string): void;
 }

@@ -1,36 +1,10 @@
-import type { UncalledOperation } from './conventions';
+import type { SpareWatchOperations } from './spareOperations';
 import type { WatchConnectionOperations } from './watchConnection';
 import type { WatchDataOperations } from './watchData';
 import type { WatchFileOperations } from './watchFiles';
 import type { WatchListOperations } from './watchLists';
 import type { WatchNotificationOperations, WatchSettingOperations } from './watchSettings';
 import type { WatchWorkoutOperations } from './watchWorkouts';
-
-export const uncalledDeviceOperations = [
-  'setR1AndR1Sign',
-  'sendR1AndSign',
-  'setKeyAndSessionKey',
-  'sendR2CheckResult',
-  'sendAuthRequest',
-  'sendAuthResult',
-  'bindDevice',
-  'pairingDevice',
-  'removePairingDevice',
-  'checkDbStoreK1',
-  'openOrCloseCamera',
-  'saveUserConfig',
-  'getDeviceConfig',
-  'switchOpenCamera',
-  'setPhoneSportData',
-  'unRegisterReceiver',
-  'getCurrentLocation',
-  'startUpdateHeading',
-  'stopUpdateHeading',
-  'setVitalityScoreMonitor',
-  'getVitalityScoreMonitor',
-  'getQrcodeInfo',
-  'getColors',
-] as const;
 
 /**
  * The watch. It is named by its MAC address in lower case; the empty text stands for the connected watch.
@@ -44,4 +18,4 @@ export interface RNIotDevicesManager
     WatchFileOperations,
     WatchListOperations,
     WatchWorkoutOperations,
-    Record<(typeof uncalledDeviceOperations)[number], UncalledOperation> {}
+    SpareWatchOperations {}

@@ -1,5 +1,3 @@
-import type { UncalledOperation } from './conventions';
-
 export interface HealthPermission {
   accessType: 'write';
   recordType: 'SleepStage' | 'Steps' | 'OxygenSaturation' | 'HeartRate' | 'ExerciseSession';
@@ -12,19 +10,28 @@ export enum HealthSdkStatus {
   SDK_AVAILABLE = 3,
 }
 
-export const uncalledHealthOperations = [
-  'revokeAllPermissions',
-  'insertRecords',
-  'readRecords',
-  'readRecord',
-  'aggregateRecord',
-  'deleteRecordsByUuids',
-  'deleteRecordsByTimeRange',
-] as const;
+export type HealthRecordType = HealthPermission['recordType'];
+
+export interface HealthRecord {
+  recordType: HealthRecordType;
+  /** Unix milliseconds. */
+  time: number;
+  value: number;
+}
+
+/** The records that the health platform keeps. No screen calls these. */
+export interface HealthRecordOperations {
+  /** Resolves the ids under which the records are kept. */
+  insertRecords(records: HealthRecord[]): Promise<string[]>;
+  readRecords(type: HealthRecordType): Promise<HealthRecord[]>;
+  readRecord(type: HealthRecordType, id: string): Promise<HealthRecord>;
+  aggregateRecord(type: HealthRecordType): Promise<{ count: number; total: number }>;
+  deleteRecordsByUuids(type: HealthRecordType, ids: string[]): Promise<unknown>;
+  deleteRecordsByTimeRange(type: HealthRecordType, from: number, to: number): Promise<unknown>;
+}
 
 /** The health platform of an Android phone. */
-export interface RNIotHealthConnect
-  extends Record<(typeof uncalledHealthOperations)[number], UncalledOperation> {
+export interface RNIotHealthConnect extends HealthRecordOperations {
   isServiceBind(provider: string): Promise<boolean>;
   getSdkStatus(provider: string): Promise<HealthSdkStatus>;
   openHealthConnectSettings(): void;
@@ -33,4 +40,5 @@ export interface RNIotHealthConnect
   openOrCloseHealthConnect(on: boolean): Promise<unknown>;
   requestPermission(permissions: HealthPermission[], provider: string): Promise<HealthPermission[]>;
   getGrantedPermissions(): Promise<HealthPermission[]>;
+  revokeAllPermissions(): Promise<unknown>;
 }

@@ -13,6 +13,3 @@ export interface NativeFailure {
 
 /** Whether a transfer may start: "1" go on, "10" busy, "11" wait for "NegotiationEnd", "12" battery too low. */
 export type NegotiationAnswer = '1' | '10' | '11' | '12';
-
-/** An operation that the native layer offers and no screen calls. */
-export type UncalledOperation = (...args: unknown[]) => Promise<unknown>;

@@ -16,7 +16,7 @@ export interface AlarmClockRecord {
 }
 
 export interface TaskReminderRecord {
-  id: number;
+  id: string;
   switcher: boolean;
   selectDate: string;
   isComplete: boolean;
@@ -34,7 +34,8 @@ export interface QuickReplyRecord {
 export interface QuickCardPage {
   key: string;
   id: string | number;
-  imageList: object[];
+  /** `index` is the card's id on the watch, 0 or less for an empty place. */
+  imageList: { index: number; sportId: number }[];
 }
 
 /** As answered. */
