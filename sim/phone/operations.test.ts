@@ -1,4 +1,5 @@
 import { WATCH_MODELS, type WatchModel } from '../watch/models';
+import { grantNotificationAccess } from './pairing';
 import { bind, startPhone, type TestPhone } from './testing';
 
 const [first, second] = WATCH_MODELS as [WatchModel, WatchModel];
@@ -120,6 +121,20 @@ it.each([
 ])('names the active face of %o', async (model, face) => {
   const devices = (await connected('android', model)).modules.RNIotDevicesManager;
   expect(JSON.parse(await devices.getDialChangeData(''))).toEqual(face);
+});
+
+it('forwards notices on iOS while the phone hands them on, from the sources that were picked', async () => {
+  const phone = await connected('ios');
+  const devices = phone.modules.RNIotDevicesManager;
+  expect(await devices.isNotificationOpenning('')).toMatchObject({ main: 1 });
+
+  await devices.setMsgSwitch('', `${'0'.repeat(247)}100000000`, true);
+  const picked = phone.events.at(-1)?.payload as { category: string; single: number[] };
+  expect(picked.category).toBe('ConfirmNotifySwitch');
+  expect(picked.single.indexOf(1)).toBe(8);
+
+  grantNotificationAccess(phone.simulation, false);
+  expect(await devices.isNotificationOpenning('')).toMatchObject({ main: 2, single: picked.single });
 });
 
 it('makes no answers up for a watch that is not connected', async () => {

@@ -37,7 +37,6 @@ export interface SettingsState {
 export interface Forwarding {
   /** The message-switch record as JSON text. */
   apps: string;
-  isOn: boolean;
   single: number[];
 }
 
@@ -85,6 +84,6 @@ export function factorySettings(): SettingsState {
     units: { time: '0', length: '0', temperature: '0' },
     language: '',
     body: { height: '', weight: '', age: '0', gender: '' },
-    forwarding: { apps: '', isOn: false, single: factoryNotices() },
+    forwarding: { apps: '', single: factoryNotices() },
   };
 }

@@ -4,23 +4,23 @@ import type {
 } from '../../../src/platform/native/watchSettings';
 import type { SimulatedWatch } from '../../watch/SimulatedWatch';
 import { type Forwarding, factoryNotices } from '../../watch/settings';
-import { grantNotificationAccess } from '../pairing';
+import { grantNotificationAccess, pairedState } from '../pairing';
 import type { Services } from '../services';
 
 const ON = 1;
 const OFF = 2;
 
-function switchState({ isOn, single }: Forwarding): IosNotifySwitchState {
-  return { main: isOn ? ON : OFF, single };
-}
-
 export function watchNotifications({ simulation, person }: Services): WatchNotificationOperations {
-  const { links, kind, phone } = simulation;
+  const { links, kind, phone, around } = simulation;
 
-  function change(watch: SimulatedWatch, changes: Partial<Forwarding>): IosNotifySwitchState {
-    const forwarding = { ...watch.state.value.settings.forwarding, ...changes };
-    watch.changeSettings({ forwarding });
-    return switchState(forwarding);
+  /** An iOS phone hands its notices on as long as its own settings say so; the watch only picks from them. */
+  function switchState({ mac, state }: SimulatedWatch): IosNotifySwitchState {
+    const main = pairedState(simulation, mac).ancsState ? ON : OFF;
+    return { main, single: state.value.settings.forwarding.single };
+  }
+
+  function change(watch: SimulatedWatch, changes: Partial<Forwarding>): void {
+    watch.changeSettings({ forwarding: { ...watch.state.value.settings.forwarding, ...changes } });
   }
 
   function visitNoticePage(page: string): void {
@@ -31,26 +31,24 @@ export function watchNotifications({ simulation, person }: Services): WatchNotif
   return {
     isNotificationOpenning: async (mac) => {
       if (kind === 'android') return phone.value.isNotificationAccessGranted;
-      return switchState(links.watch(mac).state.value.settings.forwarding);
+      return switchState(links.watch(mac));
     },
 
     openNotification: async () => visitNoticePage('notification access'),
 
-    setMessageSwitch: async (mac, apps) => {
-      change(links.watch(mac), { apps, isOn: (JSON.parse(apps) as { totalToggle: boolean }).totalToggle });
-    },
+    setMessageSwitch: async (mac, apps) => change(links.watch(mac), { apps }),
 
     // The empty text stands for two steps: "false" asks the person to pair, "true" sets what is usual.
     setMsgSwitch: async (mac, bits, on) => {
       const watch = links.watch(mac);
-      if (bits === '') {
-        if (!on) {
-          visitNoticePage('pairing');
-          return null;
-        }
-        return change(watch, { isOn: phone.value.isNotificationAccessGranted, single: factoryNotices() });
+      if (bits === '' && !on) {
+        visitNoticePage('pairing');
+        return null;
       }
-      return change(watch, { single: [...bits].reverse().map(Number) });
+      change(watch, { single: bits === '' ? factoryNotices() : [...bits].reverse().map(Number) });
+      const state = switchState(watch);
+      around.emit('DeviceBaseEvent', { category: 'ConfirmNotifySwitch', ...state });
+      return state;
     },
 
     setAllMsgSwitch: async (mac, config) => {
