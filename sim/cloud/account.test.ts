@@ -92,8 +92,11 @@ test('tokens of two accounts, or of the wrong kind, open nothing', async () => {
   const stranger = await server.signedInPhone('eve@example.org');
   const { jwtToken, refreshToken } = phone.tokens;
   for (const second of [stranger.tokens.vmtoken, jwtToken, refreshToken, '']) {
-    expect(await codeOf(phone.call('GET', PROFILE, undefined, { 'x-vm-jwttoken': second }))).toBe(401);
+    const headers = { 'x-vm-jwttoken': second };
+    expect(await codeOf(phone.call('GET', PROFILE, undefined, headers))).toBe(401);
+    expect(await codeOf(phone.call('DELETE', '/vm/v4/watch/user/session', undefined, headers))).toBe(401);
   }
+  expect(await codeOf(phone.call('GET', PROFILE))).toBe(2000);
 });
 
 test('one phone at a time has the account', async () => {

@@ -1,7 +1,7 @@
 import type { CloudClock } from './clock';
 import { Gate } from './gate';
 import { LocalTime } from './localTime';
-import type { Push } from './push';
+import type { Push, PushMessage } from './push';
 import { Sessions } from './sessions';
 import { type Account, Accounts } from './store/accounts';
 import { Database } from './store/database';
@@ -60,5 +60,13 @@ export class Cloud {
     }
     this.accounts.change(account.id, { clientId, failures: 0, lockedUntil: 0 });
     return this.sessions.open(account.id, clientId);
+  }
+
+  /** What a phone has not heard because it was not listening yet, or not any more. */
+  missedBy(accountId: number, clientId: string): PushMessage | undefined {
+    const holder = this.accounts.withId(accountId)?.clientId;
+    if (!holder) return undefined;
+    if (holder !== clientId) return { intent: 'REPEAT_LOGIN' };
+    return this.sessions.isClosed(accountId, clientId) ? { tag: 'change_password' } : undefined;
   }
 }

@@ -53,8 +53,16 @@ export function addDays(date: string, days: number): string {
   return new Date(Date.parse(date) + days * DAY).toISOString().slice(0, 10);
 }
 
+/** Between them, every local day can be worked out and written. */
+const EARLIEST = Date.UTC(1970, 0, 2);
+const LATEST = Date.UTC(2999, 0);
+
+export function isInstant(time: number): boolean {
+  return time >= EARLIEST && time <= LATEST;
+}
+
 export function isDate(text: string): boolean {
-  return /^\d{4}-\d{2}-\d{2}$/.test(text) && !Number.isNaN(Date.parse(text));
+  return /^\d{4}-\d{2}-\d{2}$/.test(text) && isInstant(Date.parse(text));
 }
 
 export interface DatePart {

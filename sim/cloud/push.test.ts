@@ -24,6 +24,9 @@ async function connect(placeId: string, password: string): Promise<MqttClient> {
   return client;
 }
 
+const nextMessage = (link: MqttClient) =>
+  new Promise((resolve) => link.once('message', (_topic, payload) => resolve(String(payload))));
+
 test('a phone hears at once that another one has taken the account, and nobody else listens', async () => {
   const phone = new TestPhone(server, 'first');
   await phone.register(EMAIL);
@@ -40,7 +43,22 @@ test('a phone hears at once that another one has taken the account, and nobody e
 
   const link = await connect(placeId, String(userVO.token));
   await link.subscribeAsync(`phones/${placeId}/first`);
-  const heard = new Promise((resolve) => link.once('message', (_topic, payload) => resolve(String(payload))));
+  const heard = nextMessage(link);
   await new TestPhone(server, 'second').signIn(EMAIL);
   expect(await heard).toBe('{"intent":"REPEAT_LOGIN"}');
+});
+
+test('a phone that was not listening hears why its session is over as soon as it listens', async () => {
+  const phone = await server.signedInPhone(EMAIL);
+  const { userVO } = (await phone.signIn(EMAIL)).data;
+  const listen = async () => {
+    const link = await connect(String(userVO.placeId), String(userVO.token));
+    const heard = nextMessage(link);
+    await link.subscribeAsync(`phones/${userVO.placeId}/${phone.clientId}`);
+    return heard;
+  };
+  server.cloud.sessions.closeAll(Number(userVO.userId));
+  expect(await listen()).toBe('{"tag":"change_password"}');
+  await new TestPhone(server, 'second').signIn(EMAIL);
+  expect(await listen()).toBe('{"intent":"REPEAT_LOGIN"}');
 });

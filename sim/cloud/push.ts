@@ -9,6 +9,12 @@ function topic(placeId: string, clientId: string): string {
   return `phones/${placeId}/${clientId}`;
 }
 
+/** What the broker has to know of the accounts. */
+interface Listeners {
+  pushToken(placeId: string): string | undefined;
+  missedBy(accountId: number, clientId: string): PushMessage | undefined;
+}
+
 /** Tells phones at once what they would else learn at their next question. */
 export class Push {
   private constructor(
@@ -21,18 +27,26 @@ export class Push {
   }
 
   /** Takes the WebSocket connections of the server; the place id and its token open a connection. */
-  attach(server: Server, pushToken: (placeId: string) => string | undefined): void {
+  attach(server: Server, listeners: Listeners): void {
     const places = new WeakMap<Client, string>();
     this.broker.authenticate = (client, user = '', password, done) => {
-      const token = pushToken(user);
+      const token = listeners.pushToken(user);
       const isWelcome = token !== undefined && password !== undefined && isSame(password.toString(), token);
       if (isWelcome) places.set(client, user);
       done(null, isWelcome);
     };
     this.broker.authorizeSubscribe = (client, subscription, done) => {
       const isOwn = subscription.topic.startsWith(topic(places.get(client) ?? '', ''));
-      done(null, isOwn ? subscription : null);
+      const isOnePhone = !/[+#]/.test(subscription.topic);
+      done(null, isOwn && isOnePhone ? subscription : null);
     };
+    this.broker.on('subscribe', (subscriptions) => {
+      for (const subscription of subscriptions) {
+        const [, placeId, clientId = ''] = subscription.topic.split('/');
+        const missed = listeners.missedBy(Number(placeId), clientId);
+        if (missed) this.send(Number(placeId), clientId, missed);
+      }
+    });
     this.broker.authorizePublish = (_client, _packet, done) => done(new Error('phones only listen'));
 
     server.on('upgrade', (request, socket, head) => {

@@ -118,7 +118,10 @@ export async function createCloud(options: CloudOptions): Promise<RunningCloud> 
   addSimulation(app, cloud, faults);
   if (options.appFolder) await app.register(fastifyStatic, { root: options.appFolder });
 
-  push.attach(app.server, (placeId) => cloud.accounts.withId(Number(placeId))?.pushToken);
+  push.attach(app.server, {
+    pushToken: (placeId) => cloud.accounts.withId(Number(placeId))?.pushToken,
+    missedBy: (accountId, clientId) => cloud.missedBy(accountId, clientId),
+  });
 
   const close = async () => {
     await push.close();

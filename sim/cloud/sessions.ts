@@ -82,19 +82,32 @@ export class Sessions {
   }
 
   /** Ends a phone's session. Ending one that was ended from elsewhere is no mistake. */
-  close(token: string): number {
-    const stored = this.find(token);
-    if (!stored) throw new Refusal(Code.sessionMissing, 'no such session');
+  close(token: string, vmToken: string): number {
+    const session = this.find(token);
+    const vm = this.find(vmToken);
+    if (session?.kind !== 'session' || vm?.kind !== 'vm' || vm.accountId !== session.accountId) {
+      throw new Refusal(Code.sessionMissing, 'no such session');
+    }
     this.database.run(
       'UPDATE tokens SET revoked = 1 WHERE account_id = ? AND client_id = ?',
-      stored.accountId,
-      stored.clientId,
+      session.accountId,
+      session.clientId,
     );
-    return stored.accountId;
+    return session.accountId;
   }
 
   closeAll(accountId: number): void {
     this.database.run('UPDATE tokens SET revoked = 1 WHERE account_id = ?', accountId);
+  }
+
+  /** Whether a phone that was signed in has no token left that works. */
+  isClosed(accountId: number, clientId: string): boolean {
+    const tokens = this.database.row<{ areRevoked: number | null }>(
+      'SELECT min(revoked) AS areRevoked FROM tokens WHERE account_id = ? AND client_id = ?',
+      accountId,
+      clientId,
+    );
+    return tokens?.areRevoked === 1;
   }
 
   latestAccount(): number | undefined {

@@ -60,7 +60,7 @@ export function addAccount(app: FastifyInstance, cloud: Cloud): void {
 
   app.delete('/vm/v4/watch/user/session', async (request) => {
     cloud.gate.check(request, withClient);
-    const accountId = cloud.sessions.close(header(request, 'x-jwttoken'));
+    const accountId = cloud.sessions.close(header(request, 'x-jwttoken'), header(request, 'x-vm-jwttoken'));
     const account = cloud.accounts.withId(accountId);
     if (account?.clientId === header(request, 'x-vm-clientid')) {
       cloud.accounts.change(accountId, { clientId: '' });
