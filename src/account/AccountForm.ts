@@ -108,6 +108,7 @@ export abstract class AccountForm<State extends AccountFormState> extends Screen
 
   /** Keeps the user waiting for a task. However it fails, they are told why and can go on. */
   protected async waitFor(content: TranslationKey, task: () => Promise<void>): Promise<void> {
+    if (this.state.loading) return;
     // The waiting card puts its own dots behind the text.
     this.change({ loading: true, loadingContent: Strings(content).replace(/[.…]+$/, '') });
     try {

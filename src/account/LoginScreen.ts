@@ -28,6 +28,8 @@ export class LoginScreen extends AccountForm<LoginState> {
   protected readonly tag = 'LoginScreen';
   /** Until the user types or the account is no longer good, the saved one fills the form. */
   private awaitsSavedAccount = true;
+  /** The other service's own page is open: a second touch must not open it again. */
+  private isAskingForToken = false;
 
   constructor(navigation: ScreenNavigation, clock?: Clock) {
     const ownState = {
@@ -77,15 +79,10 @@ export class LoginScreen extends AccountForm<LoginState> {
 
   _onGoogleSignIn = async (): Promise<void> => {
     if (!this.passes([[!this.state.isCheckProtocol, 'checkAgreement']])) return;
-    const token = await this.googleToken();
-    if (token) await this._onGoogleLogin(token);
+    await this.signInWith('google', () => this.googleToken());
   };
 
-  _onAppleSignIn = async (): Promise<void> => {
-    const token = await SignWithApple.signIn().catch(() => undefined);
-    if (token) await this._onGoogleLogin(token, 'apple');
-    else toastShort(Strings('auth_failed'));
-  };
+  _onAppleSignIn = (): Promise<void> => this.signInWith('apple', () => this.appleToken());
 
   _forgotPsdClick = (): void => this.openForm('forgotPsd');
   _registerClick = (): void => this.openForm('register');
@@ -110,6 +107,20 @@ export class LoginScreen extends AccountForm<LoginState> {
     GoogleSignIn.configure({ scopes: [], webClientId, offlineAccess: true }).catch(() => {});
   }
 
+  private async signInWith(type: 'google' | 'apple', askForToken: () => Promise<string | undefined>) {
+    if (this.isAskingForToken) return;
+    this.isAskingForToken = true;
+    const token = await askForToken();
+    this.isAskingForToken = false;
+    if (token) await this._onGoogleLogin(token, type);
+  }
+
+  private async appleToken(): Promise<string | undefined> {
+    const token = await SignWithApple.signIn().catch(() => undefined);
+    if (!token) toastShort(Strings('auth_failed'));
+    return token;
+  }
+
   /** None when the user has been told why, or has thought better of it. */
   private async googleToken(): Promise<string | undefined> {
     try {
@@ -127,7 +138,7 @@ export class LoginScreen extends AccountForm<LoginState> {
     return undefined;
   }
 
-  private async _onGoogleLogin(token: string, type: 'google' | 'apple' = 'google'): Promise<void> {
+  private async _onGoogleLogin(token: string, type: 'google' | 'apple'): Promise<void> {
     void this._onGetIMEI();
     await this.logIn({ type, third_token: token });
   }

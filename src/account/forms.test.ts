@@ -158,7 +158,8 @@ describe('the sign-in page', () => {
     expect(told()).toEqual([]);
 
     choose.mockResolvedValue({});
-    await form._onGoogleSignIn();
+    await Promise.all([form._onGoogleSignIn(), form._onGoogleSignIn()]);
+    expect(mockRequest).toHaveBeenCalledTimes(1);
     expect(mockRequest.mock.calls[0]?.[0]).toMatchObject({ type: 'google', third_token: 'theirs' });
     expect(DataCache.getInstance().autoLoginCache.third_token).toBe('theirs');
     expect(navigation.navigate).toHaveBeenCalledWith('Home', expect.anything());

@@ -5,12 +5,15 @@ import { openDialog } from './openDialog';
 const ANSWER_AFTER_MS = 250;
 
 /** Puts questions of parts without a screen to the user: see `askUser`. */
-function pose({ content, leftTitle, rightTitle }: Question): Promise<boolean> {
-  return new Promise((resolve) => {
-    const answer = (isAccepted: boolean) => {
+function pose({ content, leftTitle, rightTitle }: Question, withdrawn: AbortSignal): Promise<boolean> {
+  return new Promise((resolve, reject) => {
+    const end = (settle: () => void) => {
+      withdrawn.removeEventListener('abort', withdraw);
       dialog.close();
-      systemClock.setTimeout(() => resolve(isAccepted), ANSWER_AFTER_MS);
+      systemClock.setTimeout(settle, ANSWER_AFTER_MS);
     };
+    const withdraw = () => end(() => reject(new Error('The question was withdrawn.')));
+    const answer = (isAccepted: boolean) => end(() => resolve(isAccepted));
     const dialog = openDialog({
       content,
       leftTitle,
@@ -18,6 +21,7 @@ function pose({ content, leftTitle, rightTitle }: Question): Promise<boolean> {
       leftButFunc: () => answer(false),
       rightButFunc: () => answer(true),
     });
+    withdrawn.addEventListener('abort', withdraw);
   });
 }
 

@@ -1,10 +1,10 @@
-import { onQuestion } from '../../platform/askUser';
+import { onQuestion, type Question } from '../../platform/askUser';
 import { press, switchBluetooth } from '../testing';
 import { findObstacle } from './bluetoothPermission';
 import { PermissionTips } from './PermissionTips';
 
-const ask = jest.fn(async () => false);
-onQuestion(ask);
+const ask = jest.fn(async (_question: Question) => false);
+onQuestion((question) => ask(question));
 
 const grant = (option: 'on' | 'off') => press('Phone settings', 'Grants what the app asks', option);
 const settle = () => new Promise((resolve) => setTimeout(resolve, 50));

@@ -91,7 +91,8 @@ export class DeviceSearch extends ScreenModel<DeviceSearchState> implements Devi
   scanCode = async (): Promise<void> => {
     if (phone.kind === 'android') {
       const reason = StringsWithParams('needs_camera_permission', { s: WatchSettings.app_name });
-      if ((await showModalToConfirmPermission(['camera'], reason)) === 'declined') return;
+      const answer = await showModalToConfirmPermission(['camera'], reason).catch(() => 'declined');
+      if (answer === 'declined') return;
     }
     if (this.isClosed) return;
     this._onStopScanDevice();
