@@ -26,7 +26,11 @@ beforeAll(async () => {
   cloud = new (require('./VmWatchFetchAccess') as typeof import('./VmWatchFetchAccess')).VmWatchFetchAccess();
 }, 30_000);
 
-afterAll(() => server.stdin?.end());
+afterAll(async () => {
+  const end = new Promise((resolve) => server.once('exit', resolve));
+  server.stdin?.end();
+  await end;
+});
 
 type Endpoint = Exclude<keyof VmWatchFetchAccess, `${string}Access`>;
 
