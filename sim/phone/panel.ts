@@ -1,5 +1,6 @@
 import { HealthSdkStatus } from '../../src/platform/native/RNIotHealthConnect';
 import { addPanelSection, type PanelControl } from '../panel/panel';
+import { nextCycleReminder } from './cycleReminders';
 import { createHappenings, type Happenings } from './happenings';
 import { grantNotificationAccess } from './pairing';
 import { button, choice, note, onOffChoice } from './panelControls';
@@ -27,6 +28,12 @@ function untilMorning(): number {
   morning.setHours(MORNING, 0, 0, 0);
   if (morning <= now) morning.setDate(morning.getDate() + 1);
   return morning.getTime() - now.getTime();
+}
+
+function describeReminder({ value: { cycleReminders } }: Services['simulation']['phone']): string {
+  const reminder = cycleReminders && nextCycleReminder(cycleReminders, Date.now());
+  if (!reminder) return 'none';
+  return `${new Date(reminder.time).toLocaleString()}: ${reminder.about} in ${reminder.days} days`;
 }
 
 function phoneControls({ simulation, person }: Services, happenings: Happenings): PanelControl[] {
@@ -77,6 +84,7 @@ function phoneControls({ simulation, person }: Services, happenings: Happenings)
     ),
     button('Break the file transfer', happenings.failTransfer),
     note('System page', () => person.lastPage || 'none opened'),
+    note('Next cycle reminder', () => describeReminder(phone)),
   ];
 }
 
