@@ -168,7 +168,7 @@ export const textSlots = {
 
   // Pickers
   pickerTitle: text(36, DotMatrix_55, 0.25, '#FB471F', '#FB471F'),
-  pickerCommonTitle: text(30, DotMatrix_55, 0.25, '#ABABAF', '#46464A'),
+  pickerCommonTitle: text(30, DotMatrix_55, 0.25, '#ABABAF', '#919094'),
   pickerUnitTitle: text(12, Roboto_Medium, 0.25, '#FB471F', '#FB471F'),
 
   // Devices

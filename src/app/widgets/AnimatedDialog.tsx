@@ -82,5 +82,5 @@ const styles = StyleSheet.create({
   },
   title: { marginBottom: 20, fontSize: 20, color: '#000000DD', textAlign: 'center' },
   content: { width: '100%', padding: 16, pointerEvents: 'box-none' },
-  buttons: { maxWidth: '100%', flexDirection: 'row', alignItems: 'center' },
+  buttons: { maxWidth: '100%', paddingHorizontal: 8, flexDirection: 'row', alignItems: 'center' },
 });
