@@ -52,11 +52,14 @@ it.each([
 });
 
 it('looks after a watch that has connected, and withdraws the firmware notice with the link', () => {
-  tell('deviceConnectState', { mac: 'AA11', deviceState: ConnectState.connected });
+  for (const _ of ['link', 'time', 'end']) {
+    tell('deviceConnectState', { mac: 'AA11', deviceState: ConnectState.connected });
+  }
   expect(home.navigation.params).toMatchObject({ connectState: ConnectState.connected });
-  expect(parts.upkeep._onGetFirmwareVersion).toHaveBeenCalledWith('aa11');
+  jest.advanceTimersByTime(1000);
+  expect(jest.mocked(parts.upkeep._onGetFirmwareVersion).mock.calls).toEqual([['aa11']]);
   for (const step of ['_onSetUserConfig', '_onSendChangedTimeZone', '_getFemaleConfig'] as const) {
-    expect(parts.upkeep[step]).toHaveBeenCalledWith('AA11');
+    expect(jest.mocked(parts.upkeep[step]).mock.calls).toEqual([['AA11']]);
   }
 
   home.setState({ newVersionFlag: true, updateAnimateState: 1 });

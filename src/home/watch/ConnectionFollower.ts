@@ -19,10 +19,13 @@ import type { ConnectionPart, HomeParts } from '../HomeParts';
 type Details = ConnectPresenceEvent['event'];
 
 const PAIRING_TIP_DELAY = 500;
+/** One connection is told as several: the link is up, the watch has the time, all is done. */
+const SETTLING_TIME = 300;
 
 /** Does on the home tab what each change of the connection asks for. */
 export class ConnectionFollower implements ConnectionPart {
   private readonly presence = ConnectDevicePresence.getInstance();
+  private cancelUpkeep = () => {};
 
   constructor(
     private readonly home: HomeCore,
@@ -75,16 +78,16 @@ export class ConnectionFollower implements ConnectionPart {
     const watch = mac || presence.currentMac;
     if (!watch) return;
     home._setNaviConnectStateTitle(deviceState);
-    if (deviceState === ConnectState.disConnect) {
-      home._onAnimStart(0);
-      home.setState({ newVersionFlag: false });
-    }
-    if (deviceState === ConnectState.connected) this.onConnected(watch);
+    if (deviceState === ConnectState.connecting) return;
+    home.setState({ newVersionFlag: false });
+    this.cancelUpkeep();
+    if (deviceState === ConnectState.connected) {
+      this.cancelUpkeep = home.after(SETTLING_TIME, () => this.lookAfter(watch));
+    } else home._onAnimStart(0);
   }
 
-  private onConnected(mac: string): void {
-    const { home, parts } = this;
-    home.setState({ newVersionFlag: false });
+  private lookAfter(mac: string): void {
+    const { parts } = this;
     parts.upkeep._onSetUserConfig(mac);
     if (phone.kind === 'android') {
       Iot.devicesManager.isNotificationOpenning(mac.toLowerCase()).catch(() => {});
