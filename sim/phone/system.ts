@@ -1,25 +1,10 @@
 import type {
-  InstalledAppInfo,
   PermissionAnswers,
   PhonePermission,
   SystemServices,
 } from '../../src/platform/native/SystemServices';
+import { INSTALLED_APPS } from './apps';
 import type { Services } from './services';
-
-const APPS: readonly (readonly [packageName: string, appName: string])[] = [
-  ['com.whatsapp', 'WhatsApp'],
-  ['org.telegram.messenger', 'Telegram'],
-  ['com.instagram.android', 'Instagram'],
-  ['com.example.trains', 'Trains'],
-  ['com.example.recipes', 'Recipes'],
-];
-
-const INSTALLED: readonly InstalledAppInfo[] = APPS.map(([packageName, appName]) => ({
-  packageName,
-  appName,
-  versionName: '1.0',
-  icon: '',
-}));
 
 /** The system of the simulated phone. */
 export function simulatedSystem({ simulation, person, camera }: Services): SystemServices {
@@ -36,7 +21,7 @@ export function simulatedSystem({ simulation, person, camera }: Services): Syste
       person.answerRequest(names);
       return answers(names);
     },
-    installedApps: async () => (simulation.kind === 'android' ? [...INSTALLED] : []),
+    installedApps: async () => (simulation.kind === 'android' ? [...INSTALLED_APPS] : []),
     onCodeShown: (handler) => {
       camera.add(handler);
       return { remove: () => camera.delete(handler) };

@@ -24,10 +24,13 @@ export function watchControls(services: Services, happenings: Happenings): Panel
   const { simulation, binder } = services;
   const { watches, links } = simulation;
   let chosen: SimulatedWatch | undefined;
+  let lastConnected = '';
   let sport: WatchSport = 'outdoor_running';
 
   const watch = (): SimulatedWatch => {
-    const name = binder.asking ?? chosen?.mac ?? links.macs[0] ?? '';
+    // Who takes a watch away wants to bring the same one back.
+    lastConnected = links.macs[0] ?? lastConnected;
+    const name = binder.asking ?? chosen?.mac ?? lastConnected;
     return simulation.watchNamed(name) ?? (watches[0] as SimulatedWatch);
   };
   const state = () => watch().state.value;

@@ -4,6 +4,7 @@ import type {
   PhoneListenerOperations,
   PhonePermissionOperations,
 } from '../../../src/platform/native/phoneServices';
+import { hasApp } from '../apps';
 import type { Services } from '../services';
 
 const NO_NETWORK_TIME = '-1';
@@ -40,8 +41,6 @@ export function phonePermissions({ simulation, person }: Services): PhonePermiss
   };
 }
 
-/** The apps that came with the phone. */
-const SYSTEM_APPS = ['com.google.android.gm'];
 const WATCH_TIME = 1000;
 /** Timers of a browser in the background are late, but not by this. */
 const LEAP = 90_000;
@@ -73,6 +72,6 @@ export function phoneListeners({ simulation }: Services): PhoneListenerOperation
 
     setFemaleHealthNotificationTask: async (cycleReminders) => phone.change({ cycleReminders }),
     cancelFemaleHealthNotificationTask: async () => phone.change({ cycleReminders: null }),
-    isSystemHasApp: async (packageName) => simulation.kind === 'android' && SYSTEM_APPS.includes(packageName),
+    isSystemHasApp: async (packageName) => simulation.kind === 'android' && hasApp(packageName),
   };
 }
