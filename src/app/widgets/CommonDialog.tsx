@@ -93,10 +93,10 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     justifyContent: 'flex-end',
     gap: 12,
-    marginTop: 18,
-    marginBottom: 10,
+    marginTop: 14,
+    marginBottom: 6,
     marginHorizontal: 20,
   },
-  button: { minWidth: 50, maxWidth: 120, paddingVertical: 10, justifyContent: 'center' },
+  button: { minWidth: 50, maxWidth: 120, paddingVertical: 14, justifyContent: 'center' },
   label: { fontSize: (width * 14) / 414, textAlign: 'center' },
 });
