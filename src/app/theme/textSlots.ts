@@ -47,7 +47,10 @@ function text(
   return { shape, light, dark };
 }
 
-/** Every style that a text can take from the theme: size, family, letter spacing, light and dark colour. */
+/**
+ * Every style that a text can take from the theme: size, family, letter spacing, light and dark colour. Where both
+ * colours are dark, or both light, the text stands on a ground that keeps its colour.
+ */
 export const textSlots = {
   // Navigation header
   navHeaderTitle: text(12, Roboto_Regular, 0.5, '#2C2F34', '#F2F0F4', {
@@ -220,7 +223,7 @@ export const textSlots = {
   describeSubTitle: text(14, Roboto_Regular, 0.25, '#5E5E62', '#ABABAF'),
   guideAccessTitle: text(32, DotMatrix_57, 0.25, '#303033', '#F2F0F4'),
   inputTitle: text(14, Roboto_Regular, 0.25, '#2C2F34', '#F2F0F4'),
-  appDescTitle: text(10, undefined, undefined, '#00000060', '#00000060'),
+  appDescTitle: text(10, undefined, undefined, '#00000060', '#ABABAF'),
   guideAccessTipTitle: text(14, Roboto_Regular, 0.25, '#303033', '#F2F0F4'),
   basicDataTextTitle: text(12, DotMatrix_55, 0.5, '#2C2F34', '#F2F0F4'),
   todayTargetTextSelStyle: text(12, Roboto_Medium, 0.5, '#F2F0F4', '#1B1B1D'),
