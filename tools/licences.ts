@@ -72,7 +72,8 @@ function licenceOf(folder: string): Licence {
 }
 
 /** Licences are broken into lines for a typewriter's page: a phone breaks them itself. Lists keep their lines. */
-const unbroken = (text: string) => text.replace(/(.{45,}[^-])\r?\n[ \t]*(?=\S)(?![-*]|\(?\w{1,2}[.)]\s)/g, '$1 ');
+const unbroken = (text: string) =>
+  text.replace(/(.{45,}[^-])\r?\n[ \t]*(?=\S)(?![-*]|\(?\w{1,2}[.)]\s)/g, '$1 ');
 
 const escaped = (text: string) => text.replaceAll('&', '&amp;').replaceAll('<', '&lt;');
 
