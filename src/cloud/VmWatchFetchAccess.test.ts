@@ -70,13 +70,7 @@ test('an account is registered with the code of the mail, and signed in to', asy
 });
 
 test('the watches of the account are served', async () => {
-  const { HttpPost } = require('./http') as typeof import('./http');
-  const { keyId, requestId, client } = require('./access/calling') as typeof import('./access/calling');
-  const headers = { ...keyId, ...requestId(), ...client(session) };
-  const tokens = { 'X-jwtToken': session.jwtToken, 'X-VM-jwtToken': session.jwtToken };
-  const watch = { mac, pid, color: '01', nickName: 'Kesto' };
-  await HttpPost('/vm/v4/watch/user/device/add', watch, { headers: { ...headers, ...tokens } });
-
+  await ask('_onWatchAddDeviceUrl', { mac, pid, watchKey: 'k1' });
   expect(await ask('_onGetDeviceListUrl', { placeId: 1 })).toMatchObject([{ mac, pid: Number(pid) }]);
   expect(await ask('_isDeviceBound', { mac })).toBe(1);
   expect(await ask('_onGetProductInfo', { time: '' })).toHaveProperty('productions.0.pid');

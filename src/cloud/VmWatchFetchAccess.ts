@@ -20,13 +20,16 @@ export class VmWatchFetchAccess {
 
   _onGetProductInfo = this.vmLoginAccess._onGetProductInfo;
   _onGetCodeUrl = this.vmLoginAccess._onGetCodeUrl;
+  _onGetRegisterUrl = this.vmLoginAccess._onGetRegisterUrl;
   _onGetResetPsdUrl = this.vmLoginAccess._onGetResetPsdUrl;
+  _onGetLoginUrl = this.vmLoginAccess._onGetLoginUrl;
   _onUserLogOut = this.vmLoginAccess._onUserLogOut;
   _onGetProductImage = this.vmLoginAccess._onGetProductImage;
   _onRegisterWatchUrl = this.vmLoginAccess._onRegisterWatchUrl;
   _onLoginWatchUrl = this.vmLoginAccess._onLoginWatchUrl;
   _onCheckClientIdUrl = this.vmLoginAccess._onCheckClientIdUrl;
 
+  _onAddUserInfoData = this.userInfoAccess._onAddUserInfoData;
   _onQueryUserInfoData = this.userInfoAccess._onQueryUserInfoData;
   _onUpdateUserInfoData = this.userInfoAccess._onUpdateUserInfoData;
   _onUpdateUserInfoAvatar = this.userInfoAccess._onUpdateUserInfoAvatar;
@@ -58,17 +61,22 @@ export class VmWatchFetchAccess {
   _onGetCustomDial = this.dialInfoAccess._onGetCustomDial;
   _onDeleteCustomDial = this.dialInfoAccess._onDeleteCustomDial;
 
+  _onGetDeviceSign = this.deviceAccess._onGetDeviceSign;
+  _onCheckR2AndR2Sign = this.deviceAccess._onCheckR2AndR2Sign;
   _onGetAddDeviceUrl = this.deviceAccess._onGetAddDeviceUrl;
   _onGetDeleteDeviceUrl = this.deviceAccess._onGetDeleteDeviceUrl;
   _onGetDeviceListUrl = this.deviceAccess._onGetDeviceListUrl;
   _onCheckQrcode = this.deviceAccess._onCheckQrcode;
+  _onGetDeviceKeyByHttp = this.deviceAccess._onGetDeviceKeyByHttp;
   _onCheckOtaAvailable = this.deviceAccess._onCheckOtaAvailable;
   _setTimeZone = this.deviceAccess._setTimeZone;
+  _queryVersionAgreementUrl = this.deviceAccess._queryVersionAgreementUrl;
   _setVersionAgreementUrl = this.deviceAccess._setVersionAgreementUrl;
   _recordOtaNumber = this.deviceAccess._recordOtaNumber;
   _onDevicePush = this.deviceAccess._onDevicePush;
   _onGetWeather = this.deviceAccess._onGetWeather;
   _isDeviceBound = this.deviceAccess._isDeviceBound;
+  _onWatchAddDeviceUrl = this.deviceAccess._onWatchAddDeviceUrl;
   _onWatchDeleteDeviceUrl = this.deviceAccess._onWatchDeleteDeviceUrl;
   _setWatchDeviceInfo = this.deviceAccess._setWatchDeviceInfo;
   _onGetDialBatch = this.deviceAccess._onGetDialBatch;

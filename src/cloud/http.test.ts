@@ -49,6 +49,7 @@ test.each([
   [{ code: 429 }, 'Requested too many times, please try again later'],
   [{ code: 429, message: 'timeout' }, 'Request timeout'],
   [{ results: [] }, 'Request failed'],
+  [{ code: 1014, msg: 'later' }, 'Account locked'],
   [
     { code: 1014, msg: new Date(2024, 0, 2, 3, 4, 5).getTime() },
     'Account locked\nPlease retry after 2024-01-02 03:04:05',

@@ -1,7 +1,7 @@
 import type { FastifyInstance } from 'fastify';
 import type { Cloud } from '../cloud';
 import { Code, Refusal, success } from '../envelope';
-import { standard, withClient } from '../gate';
+import { header, standard, withClient } from '../gate';
 import { macAddress, optionalText, record, wholeNumber } from '../input';
 import { productWith } from './catalogue';
 
@@ -22,7 +22,10 @@ export function addWatches(app: FastifyInstance, cloud: Cloud): void {
   });
 
   app.post('/vm/v4/watch/user/device/add', async (request) => {
-    const { id } = cloud.gate.account(request, { keyId: true, clientId: true, tokens: 'sessionTwice' });
+    // The phone's native layer knows only the session's token.
+    const tokens =
+      header(request, 'x-vm-jwttoken') === header(request, 'x-jwttoken') ? 'sessionTwice' : 'both';
+    const { id } = cloud.gate.account(request, { keyId: true, clientId: true, tokens });
     const mac = macAddress(request.body, 'mac');
     const owner = cloud.watches.owner(mac);
     if (owner !== undefined && owner !== id) throw new Refusal(Code.watchOfAnother, 'another account has it');

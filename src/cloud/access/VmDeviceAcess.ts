@@ -1,4 +1,5 @@
 import { phone } from '../../platform/phone';
+import { EncrypUtils } from '../EncrypUtils';
 import { HttpDelete, HttpGet, HttpPost, HttpPut } from '../http';
 import UrlUtils, { X_VM_TOKEN_ID } from '../UrlUtils';
 import { WatchType } from '../watchType';
@@ -12,6 +13,7 @@ import {
   keyId,
   type OnFailure,
   type OnReply,
+  ownFields,
   requestId,
   type Session,
   sessionToken,
@@ -78,6 +80,23 @@ interface WatchInPlace extends OfWatch {
 
 /** The account's watches, and what the cloud does for them. */
 export class VmDeviceAcess {
+  /** What a watch must sign to prove that it is one of the maker's. */
+  _onGetDeviceSign(params: OfWatch, onSuccess?: OnReply, onFailure?: OnFailure): void {
+    const request = { headers: standard(params), params: ownFields(params) };
+    answer(HttpGet(UrlUtils._getDeviceSign(), request), onSuccess, onFailure);
+  }
+
+  /** Has the cloud check what the watch has signed. */
+  _onCheckR2AndR2Sign(params: OfWatch, onSuccess?: OnReply, onFailure?: OnFailure): void {
+    const request = { headers: standard(params) };
+    answer(HttpPost(UrlUtils._getConfirmationUrl(), ownFields(params), request), onSuccess, onFailure);
+  }
+
+  _onGetDeviceKeyByHttp(params: OfWatch, onSuccess?: OnReply, onFailure?: OnFailure): void {
+    const request = { headers: standard(params), params: ownFields(params) };
+    answer(HttpGet(UrlUtils._getMacK1Value(), request), onSuccess, onFailure);
+  }
+
   _onGetAddDeviceUrl(params: WatchInPlace, onSuccess?: OnReply, onFailure?: OnFailure): void {
     const path = UrlUtils._getAddDeviceUrl(params.placeId, params.mac);
     answer(HttpPost(path, undefined, { headers: standard(params) }), onSuccess, onFailure);
@@ -123,6 +142,16 @@ export class VmDeviceAcess {
   _setTimeZone(params: Session & { timeZones: string }, onSuccess?: OnReply, onFailure?: OnFailure): void {
     const request = { headers: standardWithClient(params), params: { timezone: params.timeZones } };
     answer(HttpPost(UrlUtils._timeZone(), undefined, request), onSuccess, onFailure);
+  }
+
+  /** What was last reported of a watch. */
+  _queryVersionAgreementUrl(
+    params: Session & { deviceId: string },
+    onSuccess?: OnReply,
+    onFailure?: OnFailure,
+  ): void {
+    const request = { headers: standard(params), params: ownFields(params) };
+    answer(HttpGet(UrlUtils._queryVersionAgreementUrl(), request), onSuccess, onFailure);
   }
 
   /** Reports a newly read serial number. */
@@ -188,6 +217,18 @@ export class VmDeviceAcess {
     const headers = standard({ jwtToken, vmtoken: jwtToken });
     const request = { headers, params: { userId, deviceId: mac } };
     answer(HttpGet(UrlUtils._isDeviceBound(), request), onSuccess, onFailure);
+  }
+
+  /** Gives a watch to the account. Its key proves that it is at hand. */
+  _onWatchAddDeviceUrl(
+    params: OfWatch & { pid: string | number; watchKey: string },
+    onSuccess?: OnReply,
+    onFailure?: OnFailure,
+  ): void {
+    const { mac, pid, watchKey } = params;
+    const body = { mac, pid, signature: EncrypUtils._onGetVmDeviceSignature(mac, watchKey) };
+    const request = { headers: standardWithClient(params) };
+    answer(HttpPost(UrlUtils._getWatchAddDeviceUrl(), body, request), onSuccess, onFailure);
   }
 
   _onWatchDeleteDeviceUrl(params: WatchInPlace, onSuccess?: OnReply, onFailure?: OnFailure): void {

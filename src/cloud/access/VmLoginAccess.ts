@@ -18,6 +18,7 @@ import {
   MULTIPART_TYPE,
   type OnFailure,
   type OnReply,
+  ownFields,
   requestId,
   type Session,
   sessionToken,
@@ -73,6 +74,18 @@ export class VmLoginAccess {
     const form = { user: params.account, appVersion: APP_VERSION };
     const headers = { ...FORM_TYPE, ...requestId(), ...keyId };
     answer(HttpPost(UrlUtils._getCodeUrl(), form, { headers }), onSuccess, onFailure);
+  }
+
+  /** The registration that came before the one by e-mail code. */
+  _onGetRegisterUrl(params: Session, onSuccess?: OnReply, onFailure?: OnFailure): void {
+    const request = { headers: standard(params) };
+    answer(HttpPost(UrlUtils._getRegisterUrl(), ownFields(params), request), onSuccess, onFailure);
+  }
+
+  /** The login that came before the signed one. */
+  _onGetLoginUrl(params: Session, onSuccess?: OnReply, onFailure?: OnFailure): void {
+    const request = { headers: standard(params) };
+    answer(HttpPost(UrlUtils._getLoginUrl(), ownFields(params), request), onSuccess, onFailure);
   }
 
   _onRegisterWatchUrl(params: RegistrationParams, onSuccess?: OnReply, onFailure?: OnFailure): void {

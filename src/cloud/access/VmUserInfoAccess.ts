@@ -1,6 +1,6 @@
 import { DataCache } from '../../platform/DataCache';
 import { FileStore } from '../../platform/FileStore';
-import { type CloudResponse, HttpGet, HttpPut } from '../http';
+import { type CloudResponse, HttpGet, HttpPost, HttpPut } from '../http';
 import UrlUtils from '../UrlUtils';
 import type { ExercisePlan, UnitChoices, UserProfile } from '../userProfile';
 import {
@@ -53,6 +53,11 @@ function profileBody(change: ProfileChange) {
 
 /** The user's profile, goals and picture. */
 export class VmUserInfoAccess {
+  _onAddUserInfoData(params: ProfileChange, onSuccess?: OnReply, onFailure?: OnFailure): void {
+    const headers = standard(params);
+    answer(HttpPost(UrlUtils._addUserInfoData(), profileBody(params), { headers }), onSuccess, onFailure);
+  }
+
   _onQueryUserInfoData(
     params: Session,
     onSuccess?: OnReply<Partial<UserProfile>>,

@@ -61,3 +61,9 @@ export const standard = (session: Session) => ({
   ...bothTokens(session),
 });
 export const standardWithClient = (session: Session) => ({ ...standard(session), ...client(session) });
+
+/** What the caller gives besides the session, for endpoints that take it as it comes. */
+export function ownFields(params: Session): Record<string, unknown> {
+  const { jwtToken, vmtoken, refreshToken, clientId, userId, ...fields } = params;
+  return fields;
+}

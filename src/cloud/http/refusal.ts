@@ -65,6 +65,8 @@ export function refusalMessage(reply: RefusedReply): string {
 }
 
 function lockedMessage(lockedUntil: RefusedReply['msg']): string {
-  const time = formatDate(Number.parseFloat(String(lockedUntil)), 'YYYY-MM-DD HH:mm:ss');
+  const end = Number.parseFloat(String(lockedUntil));
+  if (Number.isNaN(end)) return Strings('accountLocked');
+  const time = formatDate(end, 'YYYY-MM-DD HH:mm:ss');
   return `${Strings('accountLocked')}\n${StringsWithParams('retryAfter', { s: time })}`;
 }
