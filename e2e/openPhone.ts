@@ -4,6 +4,7 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { chromium, type Page } from 'playwright-core';
 import { type RunningCloud, startCloud } from '../sim/cloud/server';
+import { buildSettings } from '../src/platform/buildSettings';
 import { appFolder } from '../tools/buildApp';
 import { findChromium } from './chromium';
 
@@ -29,8 +30,8 @@ export interface OpenPhone {
 }
 
 /** The app's own address and the cloud's regional one: the browser is told that they lead to this journey's cloud. */
-const appAddress = 'localhost:8787';
-const regionalAddress = '127.0.0.1:8787';
+const appAddress = buildSettings.cloudHost;
+const regionalAddress = appAddress.replace('localhost', '127.0.0.1');
 
 /** Starts a cloud of its own and opens the app in a browser of a phone's size. */
 export async function openPhone({

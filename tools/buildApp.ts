@@ -18,6 +18,7 @@ const sources = [
   'metro.config.js',
   'package-lock.json',
   '.env',
+  '.env.local',
 ];
 
 /** A folder is as new as the newest thing in it; its own time tells of what was deleted. */

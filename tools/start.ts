@@ -1,11 +1,13 @@
+import '../sim/cloud/environment';
 import { spawn } from 'node:child_process';
 import { join } from 'node:path';
 import { DEMO_EMAIL, DEMO_PASSWORD } from '../sim/cloud/demo';
 import { startCloud } from '../sim/cloud/server';
+import { buildSettings } from '../src/platform/buildSettings';
 import { appFolder, buildApp, projectFolder } from './buildApp';
 
-/** The built app knows the local cloud by this port. */
-const port = 8787;
+/** Where the built app looks for its cloud. */
+const port = Number(buildSettings.cloudHost.split(':')[1] ?? 8787);
 const bundlerPort = 8081;
 
 /** "--dev" leaves the app to the bundler, which brings every change of the code into the page at once. */
@@ -28,6 +30,10 @@ async function start(): Promise<void> {
 }
 
 start().catch((error: NodeJS.ErrnoException) => {
-  console.error(error.code === 'EADDRINUSE' ? `Port ${port} is taken: is QIV Watch running already?` : error);
+  console.error(
+    error.code === 'EADDRINUSE'
+      ? `Port ${port} is taken: is QIV Watch running already? If not, name another one in .env.`
+      : error,
+  );
   process.exit(1);
 });
