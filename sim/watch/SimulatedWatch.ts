@@ -73,7 +73,7 @@ export class SimulatedWatch {
     this.state.change({ livedUntil: now, battery: wasCharged ? 100 : drained });
   }
 
-  /** The records to be fetched, grouped by function: the totals of days newest first, all else oldest first. */
+  /** The records to be fetched, grouped by function, oldest first. */
   unsentRecords(): WatchRecord[][] {
     this.live();
     const latest = totalsRecord(this.life(), this.now());
@@ -86,7 +86,6 @@ export class SimulatedWatch {
       if (group) group.push(record);
       else groups.set(record.functionId, [record]);
     }
-    groups.get(STEPS)?.reverse();
     return [...groups.values()];
   }
 

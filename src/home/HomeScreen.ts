@@ -177,6 +177,12 @@ export class HomeScreen extends HomeCore implements parts.HomeParts {
     CommonUtils._uploadDeviceMsg();
   }
 
+  /** The user pulls the cards down. After a start without the cloud there may be no watch to ask yet. */
+  readonly refresh = () => {
+    this.records._onLoadMoreBleData();
+    this.records._onGetAllConnectDevice();
+  };
+
   private _onScrenDidBlur(): void {
     this.homeFlag = false;
   }

@@ -36,7 +36,7 @@ export function HomeScreenView({ navigation, screenProps }: ScreenInput) {
         nestedScrollEnabled
         showsVerticalScrollIndicator={false}
         isRefreshing={state.isRefreshing}
-        onRefresh={() => model.records._onLoadMoreBleData()}
+        onRefresh={model.refresh}
       >
         <HomeMainView
           pid={state.pid}
