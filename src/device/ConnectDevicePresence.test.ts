@@ -1,3 +1,4 @@
+import { onAnnouncement } from '../platform/announce';
 import { DataCache } from '../platform/DataCache';
 import type { ConnectPresenceEvent } from '../platform/eventPayloads';
 import { appEvents, type EventSubscription } from '../platform/events';
@@ -222,6 +223,8 @@ it.each([
 });
 
 it('tells why a code leads to no watch', async () => {
+  const tell = jest.fn();
+  onAnnouncement(tell);
   await connect(WATCH);
   const code = `?m=${WATCH.mac}&p=82d5bb72&t=w&c=01`;
   presence._onQrcodeAddDevice('?m=1');
@@ -235,6 +238,11 @@ it('tells why a code leads to no watch', async () => {
     'device_has_connected',
     'turnon_bluetooth',
     'qr_code_illegal',
+  ]);
+  expect(tell.mock.calls).toEqual([
+    ['Unable to recognise QR code'],
+    ['Device connected'],
+    ["Please turn on your phone's Bluetooth"],
   ]);
 });
 

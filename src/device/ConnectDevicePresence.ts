@@ -141,19 +141,25 @@ export class ConnectDevicePresence extends PresenceCore {
     const watch = this.isBleOpen ? readWatchCode(qrText) : undefined;
     if (!watch) {
       this.fail(qrText, 'qr_code_illegal');
+      this.tellUser(this.isBleOpen ? 'qr_code_illegal' : 'turnon_bluetooth');
       return;
     }
     const isLinked = await Iot.devicesManager.isDeviceConnect(watch.mac).catch(() => undefined);
     if (isLinked === undefined || !isSameSession()) return;
     if (isLinked) {
       this.fail(watch.mac, 'device_has_connected');
+      this.tellUser('device_has_connected');
       return;
     }
     await new Promise<void>((resolve) => this.clock.setTimeout(resolve, CODE_DELAY_MS));
     const obstacle = await this.findObstacle();
     if (!isSameSession()) return;
-    if (obstacle) this.fail(watch.mac, obstacle);
-    else this.connection.onWatchPicked(watch, false);
+    if (obstacle) {
+      this.fail(watch.mac, obstacle);
+      this.tellUser(obstacle);
+    } else {
+      this.connection.onWatchPicked(watch, false);
+    }
   }
 
   /** The add screen binds a watch: no other one is connected until it has ended. */

@@ -227,7 +227,7 @@ export const en = {
   unbind_device: 'Unbind device',
   has_connected: 'CONNECTED',
   connecting: 'CONNECTING…',
-  device_has_connected: 'The device is already connected',
+  device_has_connected: 'Device connected',
   not_connected: 'DISCONNECTED',
   device_search: 'Searching...',
   add_device: 'Add device',

@@ -13,6 +13,8 @@ const IOS_SETTINGS = 'app-settings:';
 interface ScanState {
   /** The camera runs from the first time that the screen is in front. */
   isFocus: boolean;
+  /** Android gives no picture to a camera that was started before the user has allowed it. */
+  isAsking: boolean;
   isRefused: boolean;
   /** iOS: the camera is blocked. */
   showCameraPermissionTip: boolean;
@@ -29,7 +31,13 @@ export class ScanModel extends ScreenModel<ScanState> {
     clock?: Clock,
   ) {
     super(
-      { isFocus: false, isRefused: false, showCameraPermissionTip: false, showPermissionSetting: false },
+      {
+        isFocus: false,
+        isAsking: phone.kind === 'android',
+        isRefused: false,
+        showCameraPermissionTip: false,
+        showPermissionSetting: false,
+      },
       clock,
     );
   }
@@ -77,7 +85,7 @@ export class ScanModel extends ScreenModel<ScanState> {
 
   private async requestCamera() {
     const { CAMERA } = await systemServices.requestPermissions(['CAMERA']);
-    this.setState({ isRefused: CAMERA !== 'granted' });
+    this.setState({ isAsking: false, isRefused: CAMERA !== 'granted' });
     return CAMERA;
   }
 }

@@ -27,7 +27,7 @@ export function ScanScreen({ navigation }: ScreenInput) {
   return (
     <View style={styles.screen}>
       <StatusBar translucent backgroundColor="transparent" barStyle="light-content" />
-      {state.isFocus && !state.isRefused && (
+      {state.isFocus && !state.isAsking && !state.isRefused && (
         <Preview onCode={model._onPushBackQrCode} onMissing={model.onCameraMissing} />
       )}
       {state.isRefused && (

@@ -162,12 +162,15 @@ export class Connection implements AttemptEvents {
 
   onNotFound({ watch, isReconnect }: ConnectAttempt): void {
     this.fail(watch, isReconnect);
-    if (!isReconnect) this.resume();
+    if (isReconnect) return;
+    this.presence.tellUser('find_not_device');
+    this.resume();
   }
 
-  onOwnerUnknown({ watch }: ConnectAttempt): void {
+  onOwnerUnknown({ watch, isReconnect }: ConnectAttempt): void {
     this.fail(watch, true);
     this.presence.fail(watch.mac, 'network_error');
+    if (!isReconnect) this.presence.tellUser('network_error');
   }
 
   onConnecting({ watch }: ConnectAttempt): void {

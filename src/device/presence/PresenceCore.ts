@@ -1,5 +1,7 @@
+import { Strings } from '../../app/i18n/lookup';
 import type { LoginInfo } from '../../cloud/loginInfo';
 import type { UserProfile } from '../../cloud/userProfile';
+import { announce } from '../../platform/announce';
 import { ConsoleLog } from '../../platform/ConsoleLog';
 import { type Clock, systemClock } from '../../platform/clock';
 import type { ConnectPresenceEvent } from '../../platform/eventPayloads';
@@ -84,6 +86,11 @@ export class PresenceCore {
   fail(mac: string, errorInfo: Details['errorInfo']): void {
     this.log(`failed: ${JSON.stringify(errorInfo)}`);
     this.emit(ConnectListerType.boundFail, { mac, errorInfo });
+  }
+
+  /** Tabs tell only of the current watch. Who has just picked another one waits for an answer, too. */
+  tellUser(reason: Details['errorInfo']): void {
+    if (typeof reason === 'string') announce(Strings(reason));
   }
 
   log(message: string): void {
