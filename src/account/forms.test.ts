@@ -115,6 +115,27 @@ it.each([
   expect(mockRequest).not.toHaveBeenCalled();
 });
 
+it.each([
+  [
+    'a cipher that never answers',
+    () => jest.spyOn(Iot.appManager, 'aesEncrypt').mockReturnValue(new Promise(() => {})),
+  ],
+  [
+    'a login without a user',
+    () => mockRequest.mockImplementation((_, ok) => ok({ code: 2000, message: '', data: {} as LoginInfo })),
+  ],
+])('does not let the user wait for %s', async (_, fail) => {
+  const { form, navigation } = open(RegisterScreen);
+  form.setState(filled);
+  fail();
+  const registered = form._onRegisterClick();
+  await jest.advanceTimersByTimeAsync(10_000);
+  await registered;
+  expect(told()).toEqual(['Request failed']);
+  expect(form.state.loading).toBe(false);
+  expect(navigation.navigate).not.toHaveBeenCalled();
+});
+
 it('goes back to the sign-in page once the reset mail is on its way', async () => {
   const { form, navigation } = open(ForgotPsdScreen);
   form._onAccountChanged(email);

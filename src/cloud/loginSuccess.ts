@@ -1,5 +1,6 @@
 import { ConsoleLog } from '../platform/ConsoleLog';
 import { DataCache } from '../platform/DataCache';
+import { inTime } from '../platform/inTime';
 import { Iot } from '../platform/native/Iot';
 import { StorageUtils } from '../platform/StorageUtils';
 import { USER_INFO } from '../platform/storageKeys';
@@ -15,18 +16,16 @@ export async function loginSuccessSaveUserInfo(
   ok: () => void,
   err: (error: unknown) => void,
 ): Promise<void> {
-  const { jwtToken, vmtoken, refreshToken, third_token, userVO } = loginInfo;
-  const nickName = await plainNickName(userVO.nickName);
-
-  const cache = DataCache.getInstance();
-  cache.saveAutoLoginInfo({ timeStamp: Date.now(), jwtToken, vmtoken, refreshToken, clientId, third_token });
-  cache.saveLoginHostString(userVO.host);
   try {
-    await StorageUtils.getInstance()._sava3(
-      USER_INFO,
-      { ...loginInfo, userVO: { ...userVO, nickName } },
-      null,
-    );
+    const { jwtToken, vmtoken, refreshToken, third_token, userVO } = loginInfo;
+    const nickName = await plainNickName(userVO.nickName);
+
+    const cache = DataCache.getInstance();
+    const tokens = { jwtToken, vmtoken, refreshToken, third_token };
+    cache.saveAutoLoginInfo({ timeStamp: Date.now(), clientId, ...tokens });
+    cache.saveLoginHostString(userVO.host);
+    const record = { ...loginInfo, userVO: { ...userVO, nickName } };
+    await StorageUtils.getInstance()._sava3(USER_INFO, record, null);
   } catch (error) {
     err(error);
     return;
@@ -38,12 +37,6 @@ export async function loginSuccessSaveUserInfo(
 /** A name that can't be read, or not in time, must not keep anybody out: it stays empty. */
 async function plainNickName(cipherText: string): Promise<string> {
   if (!cipherText) return '';
-  let timer: ReturnType<typeof setTimeout> | undefined;
-  const timeIsUp = new Promise<string>((resolve) => {
-    timer = setTimeout(() => resolve(''), DECIPHERING_MS);
-  });
-  const deciphered = Iot.appManager.aesDecrypt(cipherText).then(_delSpecialText, () => '');
-  const name = await Promise.race([deciphered, timeIsUp]);
-  clearTimeout(timer);
-  return name;
+  const deciphered = inTime(DECIPHERING_MS, Iot.appManager.aesDecrypt(cipherText));
+  return deciphered.then(_delSpecialText, () => '');
 }

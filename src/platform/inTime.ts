@@ -1,0 +1,7 @@
+/** The outcome of the work; it fails when that takes longer than it may. */
+export function inTime<Result>(limitMs: number, work: Promise<Result>): Promise<Result> {
+  return new Promise((resolve, reject) => {
+    const timer = setTimeout(() => reject(new Error('It took too long.')), limitMs);
+    void work.then(resolve, reject).finally(() => clearTimeout(timer));
+  });
+}
