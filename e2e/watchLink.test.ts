@@ -40,6 +40,14 @@ it('adds a watch from the list, and never loses it for long', async () => {
   await signIn();
   await lookAround();
   await tap('QIV Watch Kesto_a2b1');
+  await see('Please confirm the pairing on the watch to continue');
+  await phone.press('Watch', 'Refuse');
+  await see('Device connection failed. Please try again.');
+  // The watch that the account has already is back.
+  await see('CONNECTED');
+
+  await lookAround();
+  await tap('QIV Watch Kesto_a2b1');
   await confirmOnWatch();
 
   await phone.choose('Watch', 'Name', 'QIV Watch Kesto_A2B1');

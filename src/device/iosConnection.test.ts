@@ -1,7 +1,17 @@
 /** @jest-environment-options {"url": "http://localhost/?phone=ios"} */
+import { onAnnouncement } from '../platform/announce';
 import { Iot } from '../platform/native/Iot';
-import { AddDeviceType, ConnectDevicePresence } from './ConnectDevicePresence';
-import { clearTable, FakeAccount, linkedNow, ownWatch, pressOnWatch, startSession, WATCH } from './testing';
+import { AddDeviceType, ConnectDevicePresence, ConnectState } from './ConnectDevicePresence';
+import {
+  clearTable,
+  FakeAccount,
+  linkedNow,
+  OTHER_WATCH,
+  ownWatch,
+  pressOnWatch,
+  startSession,
+  WATCH,
+} from './testing';
 
 const mockAccount = new FakeAccount();
 jest.mock('../cloud/VmWatchFetchAccess', () => ({
@@ -33,5 +43,13 @@ it('finds a watch by its radio before connecting it, again and again', async () 
   presence._onStartScanDeviceList(AddDeviceType.scanDeviceList, found);
   await wait(RETRY);
   expect(found.mock.calls.map(([{ mac }]) => mac)).not.toContain(WATCH.mac);
+
+  const tell = jest.fn();
+  onAnnouncement(tell);
+  pressOnWatch(OTHER_WATCH, 'In reach', 'off');
+  presence._onQrcodeAddDevice(`?m=${OTHER_WATCH.mac}&p=34f72851&t=w&c=02`);
+  await wait(RETRY);
+  expect(tell.mock.calls).toEqual([['Device not found']]);
+  expect(presence.connectState).toBe(ConnectState.connected);
   presence._connectPresenceRelease();
 });

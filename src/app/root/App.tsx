@@ -3,7 +3,9 @@ import { GestureHandlerRootView } from 'react-native-gesture-handler';
 import { DynamicsProvider, useDynamicsContext } from '../context/dynamics';
 import { useFonts } from '../theme/useFonts';
 import { OverlayHost } from '../widgets/overlay/OverlayHost';
+// These speak for parts that have no screen.
 import '../widgets/questions';
+import '../widgets/toast';
 import { ErrorBoundary } from './ErrorBoundary';
 import { Navigation } from './Navigation';
 import { SafeArea } from './SafeArea';

@@ -109,6 +109,7 @@ const styles = StyleSheet.create({
   button: {
     height: 56,
     marginHorizontal: 22,
+    marginTop: 12,
     marginBottom: 24,
     borderRadius: 28,
     alignItems: 'center',
