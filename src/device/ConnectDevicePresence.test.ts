@@ -257,3 +257,14 @@ it('lists the watches nearby', async () => {
   ]);
   expect(presence.pid).toBe(WATCH.pid);
 });
+
+it('ends a search that finds nothing as disconnected, but not the connection that there is', async () => {
+  await connect(WATCH);
+  pressOnWatch(OTHER_WATCH, 'In reach', 'off');
+  presence._onStartScanDeviceList(1, () => {});
+  await wait(7000);
+  expect(heard.map(({ event }) => event)).toEqual([
+    { mac: '', deviceState: ConnectState.disConnect },
+    { mac: WATCH.mac, deviceState: ConnectState.connected },
+  ]);
+});

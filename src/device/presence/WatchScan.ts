@@ -40,7 +40,11 @@ export class WatchScan {
     if (!isSameSession()) return;
     // The cards show the current watch again, not the last one that was near.
     if (presence.currentMac) presence.pid = presence.identityOf(presence.currentMac).pid;
-    if (found === NOTHING_FOUND) this.refreshConnectState(ConnectState.disConnect, ANY_WATCH);
+    if (found !== NOTHING_FOUND) return;
+    this.refreshConnectState(ConnectState.disConnect, ANY_WATCH);
+    // That was the search. The watch that the user has may still be there.
+    const [linked] = await linkedWatches();
+    if (linked && isSameSession()) this.refreshConnectState(ConnectState.connected, linked);
   }
 
   /** Waits for one watch to show itself, and no longer. */
