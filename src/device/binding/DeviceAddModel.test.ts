@@ -1,4 +1,5 @@
 import { storeCatalogue } from '../../cloud/productCatalogue';
+import { appEvents } from '../../platform/events';
 import { Iot } from '../../platform/native/Iot';
 import { ConnectDevicePresence, ConnectState, PEER_REMOVED } from '../ConnectDevicePresence';
 import {
@@ -30,6 +31,10 @@ const wait = (ms: number) => jest.advanceTimersByTimeAsync(ms);
 const onOutcome = jest.fn();
 const pop = jest.fn();
 
+/** The presence wants the watch to be added. */
+const onPush = jest.fn();
+appEvents.addListener('ConnectPresenceEvent', ({ category }) => category === 'pushAddScreen' && onPush());
+
 beforeEach(async () => {
   jest.useFakeTimers();
   mockAccount = new FakeAccount();
@@ -40,6 +45,7 @@ beforeEach(async () => {
   await wait(100);
   onOutcome.mockClear();
   pop.mockClear();
+  onPush.mockClear();
 });
 
 afterEach(() => presence._connectPresenceRelease());
@@ -111,6 +117,14 @@ const troubles: [string, (model: DeviceAddModel) => unknown][] = [
       model._editBack();
     },
   ],
+  [
+    'the phone goes on although the user has left',
+    (model) => {
+      jest.spyOn(Iot.devicesManager, 'cancelAddTask').mockRejectedValueOnce(new Error('too late'));
+      model._editBack();
+      pressOnWatch(WATCH, 'Confirm');
+    },
+  ],
   ['the session ends', (model) => model.close()],
 ];
 
@@ -124,6 +138,8 @@ it.each(troubles)('can be tried again when %s', async (_, happen) => {
   expect(await linkedNow()).toEqual([]);
   expect(presence.connectState).toBe(ConnectState.disConnect);
   expect(mockAccount.owners.get(WATCH.mac)).not.toBe(LOGIN.userVO.userId);
+  await wait(10_000);
+  expect(onPush).not.toHaveBeenCalled();
 
   mockAccount.isReachable = true;
   mockAccount.owners.clear();
@@ -182,6 +198,7 @@ it('drops no link for a model that the catalogue lacks', async () => {
   await wait(200);
   expect(onOutcome.mock.calls).toEqual([[OTHER_WATCH.mac, false, OTHER_WATCH.pid, false, undefined]]);
   expect(await linkedNow()).toEqual([WATCH.mac]);
+  expect(presence.connectState).toBe(ConnectState.connected);
 });
 
 it('keeps the newer sports from the first model', () => {

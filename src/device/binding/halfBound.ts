@@ -25,6 +25,8 @@ export async function takeBackHalfBound(mac: string, loginInfo: LoginInfo): Prom
     try {
       if ((await watchAccount.ownerOf(mac, loginInfo)) !== BindOwner.self || isWhole) return true;
       await watchAccount.remove(mac, loginInfo);
+      // A link that has come about all the same ends here for good.
+      presence.isActiveDisConnnect ||= await Iot.devicesManager.isDeviceConnect(mac);
       await Iot.devicesManager.unBindDevice(mac);
       return true;
     } catch {

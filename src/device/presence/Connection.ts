@@ -277,7 +277,7 @@ export class Connection implements AttemptEvents {
   private resume(): void {
     const watch = this.heldBack;
     this.heldBack = undefined;
-    if (watch) void this.checkIsStartConnect(() => this.reconnect(watch));
+    void this.checkIsStartConnect(() => watch && this.reconnect(watch));
   }
 
   /** A watch is being added or connected. */
