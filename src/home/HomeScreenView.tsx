@@ -5,7 +5,10 @@ import { useScreenModel } from '../app/context/useScreenModel';
 import { HeaderButton } from '../app/navigation/ScreenHeader';
 import type { ScreenInput, ScreenOptions } from '../app/navigation/types';
 import { CommonDialog } from '../app/widgets/CommonDialog';
+import { inBrowser } from '../app/widgets/inBrowser';
 import { PullToRefresh } from '../app/widgets/PullToRefresh';
+import { Router } from '../platform/native/Router';
+import { phone } from '../platform/phone';
 import { HomeMainView } from './cards/HomeMainView';
 import { ProfileGuideView } from './guide/ProfileGuideView';
 import { HomeScreen } from './HomeScreen';
@@ -24,7 +27,9 @@ export function HomeScreenView({ navigation, screenProps }: ScreenInput) {
   const closeTip = () => model.setState({ showUnbindTip: false });
   const openBluetoothSettings = () => {
     closeTip();
-    Linking.openURL('App-prefs:Bluetooth').catch(() => model.log('the Bluetooth settings did not open'));
+    // Only an iPhone knows the link.
+    if (phone.kind === 'android' || inBrowser) Router.pushOpenBluetoothSetting();
+    else Linking.openURL('App-prefs:Bluetooth').catch(() => model.log('the Bluetooth settings did not open'));
   };
   return (
     <SafeAreaView
