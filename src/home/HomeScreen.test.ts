@@ -136,6 +136,13 @@ it('asks the watch for news whenever the tab comes into view', async () => {
   expect(parts.weather._getCurrentMotionPoint.mock.calls).toEqual([[true], [false]]);
 });
 
+it('looks for the watch, too, when the cards are pulled down', () => {
+  const { home, parts } = openHome();
+  home.refresh();
+  expect(parts.records._onLoadMoreBleData).toHaveBeenCalledTimes(1);
+  expect(parts.records._onGetAllConnectDevice).toHaveBeenCalledTimes(1);
+});
+
 it.each<[string, () => Promise<string>, boolean, boolean]>([
   ['a watch is connected', async () => '["aa:bb"]', true, false],
   ['no watch is connected', async () => '[]', false, false],

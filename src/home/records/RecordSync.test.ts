@@ -83,6 +83,15 @@ describe('after an upload', () => {
     expect(parts.upkeep._onSetTimeZone).toHaveBeenCalledWith('Asia/Tokyo');
   });
 
+  it('pulls again when more records may wait than one upload takes', () => {
+    const upload = (count: number) =>
+      records._onRefreshAfterUpload([{ deviceId: 'aa:bb', stateList: Array(count).fill(steps) }]);
+    upload(1999);
+    expect(Iot.devicesManager.queryDataNotUpload).not.toHaveBeenCalled();
+    upload(2000);
+    expect(Iot.devicesManager.queryDataNotUpload).toHaveBeenCalledTimes(1);
+  });
+
   it('asks for nothing once the home tab is gone', async () => {
     home.close();
     expect(await refreshed()).toMatchObject({ watch: undefined, full: [] });

@@ -9,6 +9,7 @@ import { Iot } from '../../platform/native/Iot';
 import type { RecordsPart } from '../HomeParts';
 import { CardFunction } from './cardFunctions';
 import { RecordCards } from './RecordCards';
+import { LARGEST_PASS } from './WatchDataUpload';
 
 const LONGEST_REFRESHING = 5000;
 const REFUSED_REFRESHING = 1000;
@@ -103,6 +104,8 @@ export class RecordSync extends RecordCards implements RecordsPart {
     const { home, parts } = this;
     if (home.isClosed) return;
     home.setState({ isRefreshing: false });
+    // After a week away more records wait, and the cards lack what the cloud doesn't have.
+    if (uploaded.flatMap(({ stateList }) => stateList).length >= LARGEST_PASS) this._onLoadMoreBleData();
     if (!this.areOnCards(uploaded) || this.isNewDay()) {
       parts.queries._onGetNetServerData(today());
       return;

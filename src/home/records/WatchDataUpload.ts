@@ -18,7 +18,7 @@ import { workoutForm } from './workoutForm';
 
 type OnCode = Parameters<UploaderPart['_onUploadExerciseData']>[3];
 
-const LARGEST_PASS = 2000;
+export const LARGEST_PASS = 2000;
 const TENTH_OF_SECOND = 100;
 /** In tenths of a second. A pass that takes longer no longer holds up the next one. */
 const LONGEST_WAIT = 60;
