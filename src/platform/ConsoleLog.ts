@@ -2,7 +2,6 @@ import { withoutSecrets } from './logPrivacy';
 import { IotAppManager } from './native/IotAppManager';
 
 /** Writes to the log file that a user may send to the maker: one line a call, nothing secret in it. */
-// biome-ignore lint/complexity/noStaticOnlyClass: every unit calls it by this name
 export class ConsoleLog {
   static _onConsoleLog(tag: string, message: string): void {
     const line = withoutSecrets(message).replace(/\s*[\r\n]+\s*/g, ' ');

@@ -19,7 +19,6 @@ type Flag = 1 | 2;
 type FlaggedGroup = Exclude<PermissionGroup, 'camera'>;
 
 /** Keeps the tip that leads to the system settings from following right after an explanation. */
-// biome-ignore lint/complexity/noStaticOnlyClass: screens call it by this name
 export class PermissionTips {
   private static readonly flags: Record<FlaggedGroup, Flag> = {
     notification: 1,
