@@ -6,16 +6,28 @@ export type PhoneDescription = Omit<Phone, 'colorScheme' | 'onColorSchemeChange'
   startScheme: ColorScheme;
 };
 
+/** The widest window that the app fills. In a wider one it stands in a phone of its own size. */
+const WIDEST_PHONE = 600;
+
+const usualSize = { width: 390, height: 844 };
+
+export const roomIn = ({ innerWidth, innerHeight }: Pick<Window, 'innerWidth' | 'innerHeight'>) =>
+  innerWidth > 0 && innerWidth <= WIDEST_PHONE ? { width: innerWidth, height: innerHeight } : usualSize;
+
 /**
- * The phone that a browser stands in for: an Android 14 phone of 390 × 844 in the browser's language,
- * or what the address says ("?phone=ios&locale=pt-BR&dark=1&width=430&height=932").
+ * The phone that a browser stands in for: an Android 14 phone of 390 × 844, or of a small window's size, in the
+ * browser's language; or what the address says ("?phone=ios&locale=pt-BR&dark=1&width=430&height=932").
  */
-export function describeSimulatedPhone(address: URL, browserLocales: readonly string[]): PhoneDescription {
+export function describeSimulatedPhone(
+  address: URL,
+  browserLocales: readonly string[],
+  room = usualSize,
+): PhoneDescription {
   const wish = (name: string) => address.searchParams.get(name) ?? undefined;
   const kind = wish('phone') === 'ios' ? 'ios' : 'android';
   const size = {
-    width: Number(wish('width') ?? 390),
-    height: Number(wish('height') ?? 844),
+    width: Number(wish('width') ?? room.width),
+    height: Number(wish('height') ?? room.height),
     scale: 3,
     fontScale: 1,
   };

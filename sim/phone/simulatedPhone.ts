@@ -1,13 +1,14 @@
 import type { ColorScheme, Phone } from '../../src/platform/PhoneApi';
 import { addPanelSection } from '../panel/panel';
 import { listenToBackKey, pressBackKey } from './backKey';
-import { describeSimulatedPhone } from './description';
+import { describeSimulatedPhone, roomIn } from './description';
 
 /** The phone that the browser plays, with the keys and settings that the panel offers. */
 export function createSimulatedPhone(): Phone {
   const { startScheme, ...description } = describeSimulatedPhone(
     new URL(window.location.href),
     navigator.languages,
+    roomIn(window),
   );
   let scheme = startScheme;
   const schemeHandlers = new Set<() => void>();

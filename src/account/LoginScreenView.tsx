@@ -70,7 +70,10 @@ interface SessionEndDialogsProps {
 
 /** Why the user is here again. */
 function SessionEndDialogs({ state, onClose }: SessionEndDialogsProps) {
-  const { strings } = useDynamicsContext().language;
+  const { theme, language } = useDynamicsContext();
+  const { colorTheme, textTheme } = theme.theme;
+  const { strings } = language;
+  const surface = { backgroundColor: colorTheme.viewBackgroundColor };
   const reasons = [
     ['loginOutDialogVisible', 'account_login_another'],
     ['loginPsdDialogVisible', 'psd_change'],
@@ -82,6 +85,10 @@ function SessionEndDialogs({ state, onClose }: SessionEndDialogsProps) {
       title={strings(title)}
       singleButton
       positiveButtonTitle={strings('imagePiker_permissionOk')}
+      dialogStyle={surface}
+      titleStyle={textTheme.dialogTextTitle13}
+      positiveButtonStyle={surface}
+      positiveButtonTitleStyle={[textTheme.dialogTextTitle12, { color: colorTheme.accentColor }]}
       onPositiveButtonPress={() => onClose(dialog)}
     />
   ));

@@ -9,18 +9,24 @@ export interface Tab {
   routes: readonly ScreenRoute[];
 }
 
+const withoutBack = { left: null };
+
 /** The tabs from left to right, each with the one screen of its stack. */
 export const tabs: readonly Tab[] = [
   { name: 'Home', icon: HomeIcon, routes: [{ name: 'home', screen: () => HomeScreenView }] },
   {
     name: 'exerciseMainScreen',
     icon: ExeciseIcon,
-    routes: [{ name: 'exerciseMainScreen', screen: toCome('ExerciseMainScreen') }],
+    routes: [{ name: 'exerciseMainScreen', screen: toCome('ExerciseMainScreen', withoutBack) }],
   },
   {
     name: 'Device',
     icon: DeviceIcon,
-    routes: [{ name: 'deviceScreen', screen: toCome('DeviceScreen') }],
+    routes: [{ name: 'deviceScreen', screen: toCome('DeviceScreen', withoutBack) }],
   },
-  { name: 'Mine', icon: SettingIcon, routes: [{ name: 'mineScreen', screen: toCome('MineScreen') }] },
+  {
+    name: 'Mine',
+    icon: SettingIcon,
+    routes: [{ name: 'mineScreen', screen: toCome('MineScreen', withoutBack) }],
+  },
 ];

@@ -1,24 +1,28 @@
 import { StyleSheet, View } from 'react-native';
-import type { ScreenComponent } from '../navigation/types';
+import type { ScreenComponent, ScreenOptions } from '../navigation/types';
 import { Text } from '../widgets/Text';
 
-/** Stands in the route table for a screen that is not built yet: a plain page with a way back. */
-export function toCome(name: string): () => ScreenComponent {
-  const screen = Object.assign(() => <ToComePage name={name} />, {
-    navigationOptions: () => ({ title: name }),
+/** Stands in the route table for a screen that is not built yet: a plain page with its title and a way back. */
+export function toCome(name: string, options?: ScreenOptions): () => ScreenComponent {
+  const title = readable(name);
+  const screen = Object.assign(() => <ToComePage title={title} />, {
+    navigationOptions: () => ({ title, ...options }),
   });
   return () => screen;
 }
 
-function ToComePage({ name }: { name: string }) {
+/** "HomeExerciseHistoryScreen" is the page "Home Exercise History". */
+const readable = (name: string) => name.replace(/(Main)?Screen.*/, '').replace(/([a-z])([A-Z])/g, '$1 $2');
+
+function ToComePage({ title }: { title: string }) {
   return (
     <View style={styles.page}>
-      <Text style={styles.name}>{name}</Text>
+      <Text style={styles.title}>{title}</Text>
     </View>
   );
 }
 
 const styles = StyleSheet.create({
   page: { flex: 1, alignItems: 'center', justifyContent: 'center' },
-  name: { color: '#919094' },
+  title: { color: '#919094' },
 });
