@@ -50,11 +50,16 @@ jest.mock('./tabRoutes', () => ({
   ],
 }));
 
+/** Each test has a day of its own: the guard against double taps remembers the last request of the one before. */
+let today = Date.now();
+const DAY = 86_400_000;
+
 let events: string[];
 let subscription: { remove(): void };
 
 beforeEach(() => {
-  jest.useFakeTimers();
+  today += DAY;
+  jest.useFakeTimers({ now: today });
   jest.spyOn(console, 'warn').mockImplementation();
   events = [];
   mockLife.length = 0;
