@@ -37,6 +37,18 @@ it('puts a change made before the records have loaded on the stored record', asy
   });
 });
 
+it('keeps a record that the store failed to read at first', async () => {
+  restarted().saveTheme('dark');
+  await settled();
+
+  jest.spyOn(console, 'debug').mockImplementation();
+  jest.spyOn(AsyncStorage, 'getItem').mockRejectedValueOnce(new Error('The store is busy.'));
+  const cache = restarted();
+  cache.AgreeProtocolOnce();
+  await settled();
+  expect(cache.appInfoCache).toMatchObject({ themeId: 'dark', agreeProtocolOnce: true });
+});
+
 it('ends overlapping saves with every change in, in memory and in the store', async () => {
   const cache = restarted();
   await cache.loaded;

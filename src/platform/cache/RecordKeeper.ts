@@ -141,11 +141,13 @@ export class RecordKeeper extends CachedRecords {
   }
 }
 
-async function storedRecord(key: string): Promise<never | undefined> {
+/** A store that fails is asked again: taken for empty, its record would be overwritten at the next change. */
+async function storedRecord(key: string, attempts = 2): Promise<never | undefined> {
   try {
     return await settingStore.load<never>(key);
   } catch (error) {
-    if (!(error instanceof NotFoundError)) console.debug(`"${key}" was not loaded`, error);
-    return undefined;
+    if (error instanceof NotFoundError) return undefined;
+    console.debug(`"${key}" was not loaded`, error);
+    return attempts > 1 ? storedRecord(key, attempts - 1) : undefined;
   }
 }
