@@ -11,13 +11,13 @@ export function twelveHourTime(time: string): string {
   return `${Number(hour) % 12 || 12}:${minutes}`;
 }
 
-/** The word for the half of the day; in English it brings the blank before it. */
+/** The word for the half of the day, to be set right behind the time: in English it brings its own blank. */
 export function dayHalf(time: string): string {
   return StringsWithParams(isPM(time) ? 'pm' : 'am', { s: '' });
 }
 
 export function twelveHourTimeWithHalf(time: string): string {
-  return `${twelveHourTime(time)} ${dayHalf(time)}`;
+  return `${twelveHourTime(time)} ${dayHalf(time).trimStart()}`;
 }
 
 export function afternoonHour(hour: number): number {
