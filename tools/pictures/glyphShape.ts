@@ -2,7 +2,6 @@ import { readFileSync } from 'node:fs';
 import { createRequire } from 'node:module';
 import { Resvg } from '@resvg/resvg-js';
 import { figures } from './figures';
-import type { GlyphLook } from './picture';
 import { svgPage } from './svgPage';
 
 const packages = createRequire(__filename);
@@ -20,8 +19,20 @@ interface Shape {
   content: string;
 }
 
-/** The glyph's shapes, laid in the middle of a picture of the given look. */
-export function glyphShape(name: string, { size, glyph = size, fit, raise = 0 }: GlyphLook): string {
+/** How large a glyph is drawn, and where. */
+export interface GlyphPlace {
+  /** Side of the picture, in points. */
+  size: number;
+  /** Side of the glyph's own square inside it; the whole picture if left out. */
+  glyph?: number;
+  /** Moves the glyph up from the middle, in points. */
+  raise?: number;
+  /** Scales the visible shape to this longest side and centres it, so that a family looks equally large. */
+  fit?: number;
+}
+
+/** The glyph's shapes, laid in the middle of a picture. */
+export function glyphShape(name: string, { size, glyph = size, fit, raise = 0 }: GlyphPlace): string {
   const shape = shapeNamed(name);
   const seen = fit ? visibleBox(shape) : { x: 0, y: 0, width: shape.width, height: shape.height };
   const scale = fit ? fit / Math.max(seen.width, seen.height) : glyph / shape.width;

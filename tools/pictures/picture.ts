@@ -1,5 +1,5 @@
 import { drawingNamed } from './drawingNamed';
-import { glyphShape } from './glyphShape';
+import { type GlyphPlace, glyphShape } from './glyphShape';
 import { svgPage } from './svgPage';
 import { type Colour, colourIn, type Theme } from './tones';
 
@@ -18,18 +18,10 @@ export interface PictureFolder {
   pictures: Record<string, Picture>;
 }
 
-export interface GlyphLook {
-  /** Side of the picture, in points. */
-  size: number;
-  /** Side of the glyph's own square inside it; the whole picture if left out. */
-  glyph?: number;
+export interface GlyphLook extends GlyphPlace {
   colour?: Colour;
-  /** Moves the glyph up from the middle, in points. */
-  raise?: number;
   /** A filled shape behind the glyph. */
   plate?: { colour: Colour; size?: number; corner?: number };
-  /** Scales the visible shape to this longest side and centres it, so that a family looks equally large. */
-  fit?: number;
 }
 
 /** A single-coloured sign: "mdi:run", "ms:home" (Material Symbols), "si:discord" or "own:squat". */

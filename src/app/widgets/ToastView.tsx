@@ -3,7 +3,9 @@ import { Animated, Pressable, StyleSheet, type TextStyle, View, type ViewStyle }
 import { phone } from '../../platform/phone';
 import { inBrowser } from './inBrowser';
 import { Text } from './Text';
-import type { ToastPosition } from './toast';
+
+/** A number is the distance from the top edge of the screen, a negative one that from the bottom edge. */
+export type ToastPosition = 'top' | 'center' | 'bottom' | number;
 
 interface ToastViewProps {
   text: string;

@@ -5,10 +5,7 @@ import { systemClock, type Timer } from '../../platform/clock';
 import { width } from '../../platform/windowSize';
 import { FontFamily, FontWeight, LetterSpacing } from '../theme/enumerations';
 import { type OverlayHandle, openOverlay } from './overlay/overlays';
-import { ToastView } from './ToastView';
-
-/** A number is the distance from the top edge of the screen, a negative one that from the bottom edge. */
-export type ToastPosition = 'top' | 'center' | 'bottom' | number;
+import { type ToastPosition, ToastView } from './ToastView';
 
 export interface ToastOptions {
   position?: ToastPosition;
