@@ -20,6 +20,22 @@ it('keeps, lists, extends and removes files', async () => {
   await expect(FileStore.readBytes(`${faces}/1.bin`)).rejects.toThrow();
 });
 
+it('says that a file was not written when the disk turns out to be full', async () => {
+  const path = `${faces}/full`;
+  await FileStore.write(path, 'old');
+  const { put } = IDBObjectStore.prototype;
+  jest.spyOn(IDBObjectStore.prototype, 'put').mockImplementationOnce(function (
+    this: IDBObjectStore,
+    ...file
+  ) {
+    const writing = put.apply(this, file);
+    writing.addEventListener('success', () => this.transaction.abort());
+    return writing;
+  });
+  await expect(FileStore.write(path, 'new')).rejects.toThrow();
+  expect(await FileStore.readText(path)).toBe('old');
+});
+
 it('keeps what was there when a download fails', async () => {
   const server = createServer((request, reply) => {
     if (request.url === '/silent') return;

@@ -1,5 +1,5 @@
 import { type FileStoreApi, RefusedDownload, withinTime } from './storage/FileStoreApi';
-import { openDatabase, request } from './storage/indexedDb';
+import { kept, openDatabase, request } from './storage/indexedDb';
 
 export { RefusedDownload } from './storage/FileStoreApi';
 
@@ -21,7 +21,9 @@ async function readBytes(path: string): Promise<Bytes> {
 }
 
 async function write(path: string, content: string | Uint8Array): Promise<void> {
-  await request((await files('readwrite')).put(toBytes(content), path));
+  const store = await files('readwrite');
+  store.put(toBytes(content), path);
+  await kept(store);
 }
 
 /** Texts on their way to the end of a file. Those that come while it is being read go along. */
@@ -50,7 +52,8 @@ async function extend(path: string, takeText: () => string): Promise<void> {
   const whole = new Uint8Array(old.length + added.length);
   whole.set(old);
   whole.set(added, old.length);
-  await request(store.put(whole, path));
+  store.put(whole, path);
+  await kept(store);
 }
 
 /** Browsers have no files of their own to give: a database holds them. */
@@ -76,7 +79,9 @@ export const FileStore: FileStoreApi = {
   copy: async (from, to) => write(to, await readBytes(from)),
 
   async remove(path) {
-    await request((await files('readwrite')).delete(path));
+    const store = await files('readwrite');
+    store.delete(path);
+    await kept(store);
   },
 
   async download(url, path, { headers, timeoutMs, onProgress } = {}) {

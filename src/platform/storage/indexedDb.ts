@@ -16,3 +16,11 @@ export function request<Result>(pending: IDBRequest<Result>): Promise<Result> {
     pending.onerror = () => reject(pending.error);
   });
 }
+
+/** Waits until what was changed is kept. That the disk is full shows only now, after each request has succeeded. */
+export function kept({ transaction }: IDBObjectStore): Promise<void> {
+  return new Promise((resolve, reject) => {
+    transaction.oncomplete = () => resolve();
+    transaction.onabort = () => reject(transaction.error ?? new Error('The change was taken back.'));
+  });
+}

@@ -1,5 +1,5 @@
 import { getRandomBytes } from 'expo-crypto';
-import { openDatabase, request } from './indexedDb';
+import { kept, openDatabase, request } from './indexedDb';
 import { cipherWith, type RecordCipher, recordCipher } from './sealing';
 
 /**
@@ -23,6 +23,7 @@ async function browserKey(ciphers: SubtleCrypto): Promise<CryptoKey> {
   const keys = database.transaction('keys', 'readwrite').objectStore('keys');
   const stored: CryptoKey | undefined = await request(keys.get('records'));
   if (stored) return stored;
-  await request(keys.put(made, 'records'));
+  keys.put(made, 'records');
+  await kept(keys);
   return made;
 }
