@@ -22,6 +22,16 @@ export const appEvents: {
     DeviceEventEmitter.emit(name, payload);
   },
   addListener(name, handler) {
-    return DeviceEventEmitter.addListener(name, handler);
+    let listens = true;
+    const subscription = DeviceEventEmitter.addListener(name, (payload: EventPayloads[typeof name]) => {
+      if (listens) handler(payload);
+    });
+    return {
+      // The emitter alone would still hand over the event that it is just telling others about.
+      remove() {
+        listens = false;
+        subscription.remove();
+      },
+    };
   },
 };
