@@ -1,5 +1,5 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
-import { type CycleMark, DataCache, LengthUnit, TempUnit } from './DataCache';
+import { type CycleMark, DataCache, type DeviceUploadEntry, LengthUnit, TempUnit } from './DataCache';
 import { settingStore } from './storage/RecordStore';
 
 const restarted = () => new DataCache();
@@ -35,6 +35,20 @@ it('puts a change made before the records have loaded on the stored record', asy
     agreeProtocolOnce: true,
     themeFollowSystem: false,
   });
+});
+
+it('adds to the activation reports that wait, also before they have loaded', async () => {
+  const report = (mac: string) => ({ mac, timeString: 1 }) as DeviceUploadEntry;
+  const queue = ({ deviceUploadArray }: DataCache) => deviceUploadArray.map(({ mac }) => mac);
+  restarted().saveVmAddDeviceUpload([report('a'), report('b')]);
+  await settled();
+
+  const cache = restarted();
+  for (const mac of ['b', 'c']) cache.saveVmAddDeviceUpload([...cache.deviceUploadArray, report(mac)]);
+  await settled();
+  expect(queue(cache)).toEqual(['a', 'b', 'c']);
+  cache.saveVmAddDeviceUpload([report('c')]);
+  expect(queue(cache)).toEqual(['c']);
 });
 
 it('keeps a record that the store failed to read at first', async () => {

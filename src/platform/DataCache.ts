@@ -3,6 +3,7 @@ import type {
   AutoLoginInfo,
   CycleMark,
   DailyTarget,
+  DeviceUploadEntry,
   PermissionsConfirmInfo,
   ReminderSetting,
 } from './cache/recordTypes';
@@ -69,11 +70,20 @@ export class DataCache extends StoredRecords {
   // Watches
 
   saveLastConnectDeviceInfo = this.replacing('lastTimeDeviceInfo');
-  saveVmAddDeviceUpload = this.replacing('deviceUploadArray');
   saveNewVersion = this.replacing('newVersionCache');
   saveEpoFileTimeStamp = this.replacing('epoConfig');
   saveCustomDial = this.replacing('customDialConfig');
   saveCustomDialSecond = this.replacing('customDialConfigSecond');
+
+  /** Reports that the caller could not know of, because they were still being loaded, wait on beside his. */
+  saveVmAddDeviceUpload(reports: DeviceUploadEntry[]): void {
+    const known = new Set(this.deviceUploadArray);
+    const macs = new Set(reports.map(({ mac }) => mac));
+    this.change('deviceUploadArray', (waiting) => [
+      ...waiting.filter((report) => !known.has(report) && !macs.has(report.mac)),
+      ...reports,
+    ]);
+  }
 
   // Phone and surroundings
 
