@@ -16,10 +16,17 @@ export function endsSession(request: keyof typeof endingCodes, code: unknown): b
   return codes.includes(Number(code));
 }
 
-/** Lets go of the watches, and of what the user was still being asked. The next start logs in silently, unless the kind of login is forgotten too. */
+export function letGoOfWatches(): void {
+  void Promise.allSettled([Iot.devicesManager.disConnectAllDevice(), Iot.devicesManager.onDestory()]);
+}
+
+/**
+ * Lets go of the watches, and of what the user was still being asked. The next start logs in silently, unless
+ * the kind of login is forgotten too.
+ */
 export function endSession({ forgetLoginType = false } = {}): void {
   withdrawQuestions();
   StorageUtils.getInstance()._remove(DIAL);
   if (forgetLoginType) StorageUtils.getInstance()._remove(LOGIN_TYPE);
-  void Promise.allSettled([Iot.devicesManager.disConnectAllDevice(), Iot.devicesManager.onDestory()]);
+  letGoOfWatches();
 }

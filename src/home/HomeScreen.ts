@@ -1,6 +1,7 @@
 import { AppState, type AppStateStatus } from 'react-native';
 import { TouchFilter } from '../app/widgets/TouchFilter';
 import { CommonUtils } from '../cloud/CommonUtils';
+import { letGoOfWatches } from '../cloud/endSession';
 import type { LoginInfo } from '../cloud/loginInfo';
 import type { UserProfile } from '../cloud/userProfile';
 import { ConnectDevicePresence } from '../device/ConnectDevicePresence';
@@ -28,6 +29,9 @@ import { FirmwareOffer } from './watch/FirmwareOffer';
 import { SessionServices } from './watch/SessionServices';
 import { WatchUpkeep } from './watch/WatchUpkeep';
 import { Weather } from './watch/Weather';
+
+export { isOpenLog } from '../cloud/http/requestLog';
+export { USER_INFOS } from '../platform/storageKeys';
 
 /** The start of the session waits this long, so that the first drawing of the cards isn't held up. */
 const SESSION_START_DELAY = 500;
@@ -80,7 +84,7 @@ export class HomeScreen extends HomeCore implements parts.HomeParts {
     Iot.mqttManager.disConnectMqtt().catch(() => {});
     if (phone.kind !== 'ios') return;
     this.log('disConnectAllDevice');
-    void Promise.allSettled([Iot.devicesManager.disConnectAllDevice(), Iot.devicesManager.onDestory()]);
+    letGoOfWatches();
   }
 
   private _initLister(): void {
