@@ -129,6 +129,22 @@ describe('the link comes back', () => {
   });
 });
 
+it('tells once that the cloud does not answer, until the user asks again or it has answered', async () => {
+  await connect(WATCH);
+  pressOnWatch(WATCH, 'In reach', 'off');
+  mockAccount.isReachable = false;
+  await wait(5 * RETRY);
+  expect(reasons()).toEqual(['network_error']);
+  presence._onReconnectWithMac(WATCH.mac, WATCH.color, WATCH.pid);
+  await wait(3 * RETRY);
+  expect(reasons()).toHaveLength(2);
+  mockAccount.isReachable = true;
+  await wait(2 * RETRY);
+  mockAccount.isReachable = false;
+  await wait(3 * RETRY);
+  expect(reasons()).toHaveLength(3);
+});
+
 describe('of several watches', () => {
   it('the one connected last is chosen, put first, and connected after the caller knows it', async () => {
     await ownWatch(WATCH);

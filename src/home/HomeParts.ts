@@ -36,6 +36,7 @@ export interface RecordsPart {
   _onLoadMoreBleData(): void;
   _onCheckIsRefreshCardData(isStartConnect: boolean): void;
   _onGetAllConnectDevice(): void;
+  _onCheckNewDay(): void;
   _getLastUploadDeviceId(loginInfo: LoginInfo): void;
   _onRefreshWatchData(list: FunctionDataRecord[], isServer: boolean): void;
   _onEmptyWatchData(functionId: number): void;

@@ -204,7 +204,9 @@ export class HomeScreen extends HomeCore implements parts.HomeParts {
     this.session._isCheckToken();
     try {
       const connected: string[] = JSON.parse(await Iot.devicesManager.getAllConnectedDevice());
-      if (connected.length > 0 && !this.isClosed) this.records._onLoadMoreBleData();
+      if (this.isClosed) return;
+      if (connected.length > 0) this.records._onLoadMoreBleData();
+      else this.records._onCheckNewDay();
     } catch {
       if (!this.isClosed) this.records._getNewNetworkData();
     }

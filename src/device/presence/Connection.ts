@@ -52,6 +52,8 @@ export class Connection implements AttemptEvents {
   private isBinding = false;
   /** The user's own watch. Has its turn again when the one that he adds comes to nothing. */
   private heldBack: WatchIdentity | undefined;
+  /** The user knows that the cloud does not answer: the retries need not repeat it. */
+  private isSilenceTold = false;
 
   constructor(
     private readonly presence: PresenceCore,
@@ -110,6 +112,11 @@ export class Connection implements AttemptEvents {
 
   /** A watch of the account is to be connected: the start of the session, a retry or the user says so. */
   reconnect(watch: WatchIdentity): void {
+    this.isSilenceTold = false;
+    this.connect(watch);
+  }
+
+  private connect(watch: WatchIdentity): void {
     if (this.isBinding) {
       this.heldBack = watch;
       return;
@@ -121,6 +128,7 @@ export class Connection implements AttemptEvents {
   /** The user picked a watch, found by a scan or named by its code. */
   onWatchPicked(watch: WatchIdentity, isFound: boolean): void {
     if (this.isBinding) return;
+    this.isSilenceTold = false;
     this.heldBack = this.presence.accountDeviceLists.find(
       ({ mac }) => isSameWatch(mac, this.presence.currentMac) && !isSameWatch(mac, watch.mac),
     );
@@ -169,11 +177,13 @@ export class Connection implements AttemptEvents {
 
   onOwnerUnknown({ watch, isReconnect }: ConnectAttempt): void {
     this.fail(watch, true);
-    this.presence.fail(watch.mac, 'network_error');
+    if (!this.isSilenceTold) this.presence.fail(watch.mac, 'network_error');
+    this.isSilenceTold = true;
     if (!isReconnect) this.presence.tellUser('network_error');
   }
 
   onConnecting({ watch }: ConnectAttempt): void {
+    this.isSilenceTold = false;
     this.refreshConnectState(ConnectState.connecting, watch.mac);
   }
 
@@ -270,7 +280,7 @@ export class Connection implements AttemptEvents {
     this.retried = watch;
     this.retry.start(() => {
       this.retried = undefined;
-      void this.checkIsStartConnect(() => this.reconnect(watch));
+      void this.checkIsStartConnect(() => this.connect(watch));
     });
   }
 

@@ -54,6 +54,7 @@ export class WatchChoice {
     if (!isSameSession()) return;
     const [chosen] = items;
     if (!chosen) {
+      if (records) presence.accountDeviceLists = [];
       this.prompt.start(_openNotification);
       onDone?.([], '');
       return;

@@ -107,7 +107,28 @@ it.each([
   jest.spyOn(Iot.devicesManager, 'getAllConnectedDevice').mockResolvedValue(connected);
   jest.spyOn(presence, '_startConnect').mockImplementation((_isStart, onDone) => onDone?.([], 'ee:ff'));
   await records._onGetAllConnectDevice();
-  expect(parts.queries._onGetCardData.mock.calls).toEqual([[mac]]);
+  expect(parts.queries._onGetCardData.mock.calls.map(([id]) => id)).toEqual([mac]);
+});
+
+describe('while the watch is away', () => {
+  const look = async (mac: string) => {
+    home.getCardDataDeviceId = 'ee:ff';
+    jest.spyOn(Iot.devicesManager, 'getAllConnectedDevice').mockResolvedValue('[]');
+    jest.spyOn(presence, '_startConnect').mockImplementation((_isStart, onDone) => onDone?.([], mac));
+    parts.queries._onGetCardData.mockImplementation((id, _, onSame) => id === 'ee:ff' && onSame?.());
+    await records._onGetAllConnectDevice();
+    return parts.queries._onGetNetServerData.mock.calls;
+  };
+
+  it.each([
+    ['tells the list of watches', 'ee:ff'],
+    ['fails to tell it', ''],
+  ])('asks for all cards on a new day, and only then, when the cloud %s', async (_, mac) => {
+    Object.assign(presence, { accountDeviceLists: [{ mac: 'ee:ff' }] });
+    expect(await look(mac)).toEqual([]);
+    home.getServerDataRefreshDate = '2026-03-09';
+    expect(await look(mac)).toEqual([['2026-03-10']]);
+  });
 });
 
 it.each([

@@ -57,11 +57,20 @@ export class RecordSync extends RecordCards implements RecordsPart {
   }
 
   _onCheckIsRefreshCardData(isStartConnect: boolean): void {
-    ConnectDevicePresence.getInstance()._startConnect(isStartConnect, (accountWatches, mac) => {
-      if (this.home.isClosed) return;
-      if (mac) this.parts.queries._onGetCardData(mac);
-      else if (accountWatches.length === 0) this.parts.queries._onGetCardData(this.lastUploadDeviceId);
+    const { home, parts } = this;
+    const presence = ConnectDevicePresence.getInstance();
+    presence._startConnect(isStartConnect, (_, mac) => {
+      if (home.isClosed) return;
+      // No watch may also mean that the cloud has not told the list: then the cards keep theirs.
+      const known =
+        presence.accountDeviceLists.length > 0 ? home.getCardDataDeviceId : this.lastUploadDeviceId;
+      parts.queries._onGetCardData(mac || known, undefined, () => this._onCheckNewDay());
     });
+  }
+
+  /** What was yesterday's must not stand there as today's, also while the watch is away. */
+  _onCheckNewDay(): void {
+    if (this.isNewDay()) this.parts.queries._onGetNetServerData(today());
   }
 
   async _onGetAllConnectDevice(): Promise<void> {
