@@ -50,7 +50,7 @@ let app: ReturnType<typeof loadApp>;
 
 interface User {
   login: LoginInfo;
-  /** The model's watch, and what it has reported. */
+  /** The model's watch, and what it has reported: the number of the function and the record's text. */
   mac: string;
   pid: string;
   reported: Set<string>;
@@ -94,7 +94,9 @@ async function fetchRecords(user: User, onReport = () => {}): Promise<boolean> {
   await app.Iot.devicesManager.queryDataNotUpload('');
   return new Promise((resolve) => {
     const reports = app.appEvents.addListener('DeviceBaseEvent', ({ category, value }) => {
-      if (/^\d+$/.test(category)) for (const record of JSON.parse(value ?? '[]')) user.reported.add(record);
+      if (/^\d+$/.test(category)) {
+        for (const record of JSON.parse(value ?? '[]')) user.reported.add(`${category} ${record}`);
+      }
       if (category === 'endUpload') settle(true);
       else onReport();
     });
@@ -129,7 +131,7 @@ async function leaveWorkout({ login }: User): Promise<string> {
     fileName: 'workout.txt',
     deviceId: '',
   });
-  return functionData;
+  return `87 ${functionData}`;
 }
 
 const letFail = (failure: string, delay = 0) => app.HttpPut('/simulation/faults', { failure, delay });
@@ -147,7 +149,7 @@ async function keptInCloud({ login }: User): Promise<string[]> {
     (functionId) =>
       new Promise<string[]>((resolve, reject) => {
         const onReply = ({ data }: CloudResponse<{ list: { functionData: string }[] }>) =>
-          resolve(data.list.map(({ functionData }) => functionData));
+          resolve(data.list.map(({ functionData }) => `${functionId} ${functionData}`));
         app.cloud._onQueryUserExeciseDatas({ ...login, ...all, functionId }, onReply, reject);
       }),
   );
