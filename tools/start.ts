@@ -32,7 +32,7 @@ async function start(): Promise<void> {
 start().catch((error: NodeJS.ErrnoException) => {
   console.error(
     error.code === 'EADDRINUSE'
-      ? `Port ${port} is taken: is QIV Watch running already? If not, name another one in .env.`
+      ? `Port ${port} is taken: is QIV Watch running already? If not, name another one in .env.local.`
       : error,
   );
   process.exit(1);
