@@ -110,6 +110,16 @@ describe('the link comes back', () => {
     expect(await linkedNow()).toEqual([]);
   });
 
+  it('once the cloud answers, after a start without a network', async () => {
+    await ownWatch(WATCH);
+    mockAccount.isReachable = false;
+    startSession(presence);
+    await wait(3 * RETRY);
+    mockAccount.isReachable = true;
+    await wait(RETRY + 2000);
+    expect(await linkedNow()).toEqual([WATCH.mac]);
+  });
+
   it('but not after a disconnect that the user asked for', async () => {
     await connect(WATCH);
     presence.isActiveDisConnnect = true;

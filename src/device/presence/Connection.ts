@@ -249,6 +249,11 @@ export class Connection implements AttemptEvents {
     if (this.retried) this.retryLater(this.retried);
   }
 
+  /** Without a network at the start, nobody knows yet which watch to connect. */
+  tryLater(choose: () => void): void {
+    this.retry.start(choose);
+  }
+
   private stopRetry(): void {
     this.retry.stop();
     this.retried = undefined;

@@ -33,7 +33,7 @@ export class WatchChoice {
 
   constructor(
     private readonly presence: PresenceCore,
-    private readonly connection: Pick<Connection, 'refreshConnectState' | 'reconnect'>,
+    private readonly connection: Pick<Connection, 'refreshConnectState' | 'reconnect' | 'tryLater'>,
   ) {
     this.refresh = new TimerSlot(presence.clock, REFRESH_MS);
     this.prompt = new TimerSlot(presence.clock, PROMPT_MS);
@@ -52,6 +52,7 @@ export class WatchChoice {
     const records = await this.fetch();
     const items = await this.describe(records ?? []);
     if (!isSameSession()) return;
+    if (!records && isStartConnect) connection.tryLater(() => void this.choose(true, onDone));
     const [chosen] = items;
     if (!chosen) {
       if (records) presence.accountDeviceLists = [];
