@@ -75,7 +75,7 @@ function readJson(app: FastifyInstance): void {
     try {
       const isPacked = request.headers['content-encoding'] === 'gzip';
       const plain = isPacked ? gunzipSync(body, { maxOutputLength: LARGEST_BODY }) : Buffer.from(body);
-      parse(request, plain.toString('utf8'), done);
+      void parse(request, plain.toString('utf8'), done);
     } catch {
       done(new Refusal(Code.wrongParameter, 'unreadable body'));
     }

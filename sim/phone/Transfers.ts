@@ -43,7 +43,7 @@ export class Transfers {
     this.agreements.add(watch);
     const records = this.sync.whenDone(watch);
     if (!records) return '1';
-    records.then(() => {
+    void records.then(() => {
       if (!this.simulation.links.isOpen(watch.mac)) return;
       this.simulation.around.emit(DeviceEvents.update_event, { category: 'NegotiationEnd', value: '1' });
     });

@@ -20,7 +20,7 @@ export interface SimulatedLayer {
 export function simulateLayer(kind: Phone['kind']): SimulatedLayer {
   const { storage, cloud } = realSurroundings;
   const time = new TimeTravel(storage, cloud.tellTime);
-  time.resume();
+  void time.resume();
   const services = createServices(new Simulation(kind, realSurroundings));
   addCloudPanel();
   const modules = createModules(services);

@@ -253,11 +253,11 @@ it('tells why a code leads to no watch', async () => {
   onAnnouncement(tell);
   await connect(WATCH);
   const code = `?m=${WATCH.mac}&p=82d5bb72&t=w&c=01`;
-  presence._onQrcodeAddDevice('?m=1');
-  presence._onQrcodeAddDevice(code);
+  void presence._onQrcodeAddDevice('?m=1');
+  void presence._onQrcodeAddDevice(code);
   await wait(1000);
   switchBluetooth('off');
-  presence._onQrcodeAddDevice(code);
+  void presence._onQrcodeAddDevice(code);
   await wait(1000);
   expect(reasons()).toEqual([
     'qr_code_illegal',

@@ -47,7 +47,7 @@ it('finds a watch by its radio before connecting it, again and again', async () 
   const tell = jest.fn();
   onAnnouncement(tell);
   pressOnWatch(OTHER_WATCH, 'In reach', 'off');
-  presence._onQrcodeAddDevice(`?m=${OTHER_WATCH.mac}&p=34f72851&t=w&c=02`);
+  void presence._onQrcodeAddDevice(`?m=${OTHER_WATCH.mac}&p=34f72851&t=w&c=02`);
   await wait(RETRY);
   expect(tell.mock.calls).toEqual([['Device not found']]);
   expect(presence.connectState).toBe(ConnectState.connected);

@@ -75,7 +75,7 @@ export class HomeScreen extends HomeCore implements parts.HomeParts {
     _storeMsgGoogle();
     this.after(FIRST_TOKEN_CHECK, () => this.session._isCheckToken());
     const { healthAuth } = DataCache.getInstance().healthProps;
-    if (phone.kind === 'android' && healthAuth) this.services._onCheckRoom();
+    if (phone.kind === 'android' && healthAuth) void this.services._onCheckRoom();
   }
 
   override close(): void {
@@ -172,19 +172,19 @@ export class HomeScreen extends HomeCore implements parts.HomeParts {
     void this._onGetIMEI();
     if (!this.loginInfo) return;
     this.homeFlag = true;
-    this.connection._onGetDeviceConnectState();
+    void this.connection._onGetDeviceConnectState();
     this.records._onLoadMoreBleData();
-    this.records._onGetAllConnectDevice();
+    void this.records._onGetAllConnectDevice();
     this.session._isCheckToken();
     this.weather._getCurrentMotionPoint(false);
     this.profile._getGuideUserInfo(this.startConnection);
-    CommonUtils._uploadDeviceMsg();
+    void CommonUtils._uploadDeviceMsg();
   }
 
   /** The user pulls the cards down. After a start without the cloud there may be no watch to ask yet. */
   readonly refresh = () => {
     this.records._onLoadMoreBleData();
-    this.records._onGetAllConnectDevice();
+    void this.records._onGetAllConnectDevice();
   };
 
   private _onScrenDidBlur(): void {

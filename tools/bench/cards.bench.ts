@@ -55,4 +55,4 @@ async function run(): Promise<void> {
   reportRatio('a month of records onto the cards, beside a day', cards(months) / cards(days), DAYS_A_MONTH);
 }
 
-run();
+void run();

@@ -51,4 +51,4 @@ async function measure(): Promise<void> {
   process.exit();
 }
 
-measure();
+void measure();

@@ -36,4 +36,4 @@ function bundle(): void {
 bundle();
 const server = fastify();
 server.register(fastifyStatic, { root: folder });
-server.listen({ port }).then(() => console.log(`Stories: http://localhost:${port}`));
+void server.listen({ port }).then(() => console.log(`Stories: http://localhost:${port}`));

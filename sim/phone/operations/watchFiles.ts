@@ -70,7 +70,7 @@ export function watchFiles({ simulation, transfers }: Services): FileOperations 
       if (!path) throw new Refusal(CommandFailure.other, 'No firmware was handed over');
       transfers.claimAgreement(watch);
       firmwareFiles.delete(watch);
-      update(watch, version, await files.size(path));
+      void update(watch, version, await files.size(path));
     },
     cancelSppUpdate: async () => transfers.stop(TransferEnd.cancelled),
 

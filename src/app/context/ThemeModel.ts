@@ -51,11 +51,11 @@ export class ThemeModel extends ScreenModel<ThemeState> {
   }
 
   override open(): void {
-    this._loadThemeSetting();
+    void this._loadThemeSetting();
     const schemeChanges = this.system.onColorSchemeChange(this._loadThemeSetting);
     this.untilClosed(() => schemeChanges.remove());
     const appStates = AppState.addEventListener('change', (state) => {
-      if (state === 'active') this._loadThemeSetting();
+      if (state === 'active') void this._loadThemeSetting();
     });
     this.untilClosed(() => appStates.remove());
     this.listen('ChangeTheme', ({ theme }) => {

@@ -29,7 +29,7 @@ export class ErrorBoundary extends Component<ErrorBoundaryProps, { hasError: boo
       'drawing failed ===================error start======================\n' +
         `name:${name}\nmessage:${message}\n===================error end======================\n`,
     );
-    reportError(name, message, `${stack}\n${componentStack}`);
+    void reportError(name, message, `${stack}\n${componentStack}`);
   }
 
   override render() {

@@ -11,6 +11,6 @@ export async function reportError(name: string, message: string, stack: string):
 export function reportUncaughtErrors(): void {
   onUncaughtError((thrown) => {
     const { message, stack } = thrown instanceof Error ? thrown : new Error(String(thrown));
-    reportError('', message, stack ?? '');
+    void reportError('', message, stack ?? '');
   });
 }

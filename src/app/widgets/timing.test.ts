@@ -22,13 +22,13 @@ it('tells a held press from a short one', async () => {
   const press = usePressService(2000);
   const held = jest.fn();
 
-  press.onPressIn().then(held);
+  void press.onPressIn().then(held);
   await jest.advanceTimersByTimeAsync(1999);
   await expect(press.onPressOut()).resolves.toBe(false);
   await jest.advanceTimersByTimeAsync(5000);
   expect(held).not.toHaveBeenCalled();
 
-  press.onPressIn().then(held);
+  void press.onPressIn().then(held);
   await jest.advanceTimersByTimeAsync(2000);
   expect(held).toHaveBeenCalledTimes(1);
   await expect(press.onPressOut()).resolves.toBe(true);

@@ -20,8 +20,9 @@ export function _onGetAge(birthday: string, now = new Date()): number {
 
 /** Tells a newly connected watch whose it is, and the maker that it is in use. */
 export function provision(presence: PresenceCore, mac: string, pid: string): void {
-  const run = (step: string, work: Promise<unknown>) =>
+  const run = (step: string, work: Promise<unknown>) => {
     work.catch((error) => presence.log(`${step} of ${mac} failed: ${error?.message}`));
+  };
 
   presence.pid = pid;
   presence.currentMac = mac;

@@ -35,7 +35,7 @@ export class RecordCards {
       return;
     }
     if (functionId === CardFunction.vitalityScore) {
-      this.showScores(list, isServer);
+      void this.showScores(list, isServer);
       return;
     }
     const readCards = cardReaders.get(functionId);
@@ -82,8 +82,10 @@ export class RecordCards {
   /** The score of today so far, which only the watch knows. */
   async _onRequestCurrentVitalityScore(mac: string): Promise<void> {
     const { home } = this;
-    const answer = await Iot.devicesManager.getCurrentVitalityScore(mac).catch(() => undefined);
-    const score = answer ? fromPlatformForm<CurrentVitalityScore | null>(answer) : undefined;
+    const score = await Iot.devicesManager
+      .getCurrentVitalityScore(mac)
+      .then(fromPlatformForm<CurrentVitalityScore | null>)
+      .catch(() => undefined);
     if (!score?.timeStamp || home.getCardDataDeviceId !== mac) return;
     this.todayVitalityProps = score;
     this.showScore((score.currentValue ?? 0) + home.lastSixDayVitalityScore, score.timeStamp);

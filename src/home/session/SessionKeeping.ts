@@ -70,7 +70,7 @@ export class SessionKeeping implements SessionPart {
   }
 
   _onCheckProductInfo(): void {
-    ProductInfoManager._checkLocalProductInfoData(
+    void ProductInfoManager._checkLocalProductInfoData(
       () => this.home.log('the product catalogue is fresh'),
       (code) => {
         this.home.log(`the product catalogue was not refreshed: ${code}`);

@@ -44,7 +44,7 @@ it.each([
 
 it('tells the record store which cloud to ask, without touching the request', () => {
   const request = { requestId: 'mine', vmToken: 'vm' };
-  Iot.dataStoreManager.queryConditionDatas(request);
+  void Iot.dataStoreManager.queryConditionDatas(request);
   const [name, first] = lastCall() ?? [];
   expect(name).toBe('queryConditionData');
   expect(first).toMatchObject({
@@ -54,7 +54,7 @@ it('tells the record store which cloud to ask, without touching the request', ()
   expect(request.requestId).toBe('mine');
 
   DataCache.getInstance().loginHost = 'eu.example';
-  Iot.dataStoreManager.queryUserMotionStaticDatas(request);
+  void Iot.dataStoreManager.queryUserMotionStaticDatas(request);
   const second = lastCall()?.[1];
   expect(second).toMatchObject({ baseUrl: 'http://eu.example', vmtoken: 'vm' });
   expect(second).not.toMatchObject({ requestId: (first as { requestId: string }).requestId });
