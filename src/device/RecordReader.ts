@@ -22,7 +22,8 @@ export class RecordReader {
       this.view = new DataView(this.bytes.buffer);
     }
     const { bytes } = this;
-    let seen = 0;
+    // Half a byte at the end is no number, but must be a digit.
+    let seen = text.length % 2 ? (DIGITS[text.charCodeAt(text.length - 1)] as number) : 0;
     for (let i = 0; i < this.length; i++) {
       const high = DIGITS[text.charCodeAt(2 * i)] as number;
       const low = DIGITS[text.charCodeAt(2 * i + 1)] as number;

@@ -130,6 +130,10 @@ describe('workouts', () => {
     ]);
   });
 
+  test('of the cloud show no older one in place of a newest that is cut short', () => {
+    expect(parse(87, [workout(today, 600, 5).slice(0, 18), workout(yesterday, 5, 2)], true)).toEqual([]);
+  });
+
   test('without a start are left out', () => {
     expect(parse(87, [workout(0, 600, 2), workout(today, 5, 2)])).toHaveLength(1);
   });
@@ -175,7 +179,7 @@ test.each([
   ['BloodPressure', 84, 7],
   ['VitalityScore', 341, 7],
 ])('%s: what is too short or no hexadecimal text is one line of the log and no result', (kind, id, bytes) => {
-  for (const broken of ['1'.repeat(bytes * 2), 'x'.repeat(80)]) {
+  for (const broken of ['1'.repeat(bytes * 2), 'x'.repeat(80), `${'1'.repeat(80)}x`]) {
     log.mockClear();
     expect(parse(id, [broken])).toEqual(kind === 'HeartRate' ? [{ heartRateItemList: [] }] : []);
     expect(log.mock.calls).toEqual([

@@ -21,7 +21,11 @@ export type * from './recordTypes';
 
 type Language = { strings(key: string): string };
 
+/** What a workout has at least. */
+const WORKOUT_BYTES = 10;
+
 const sportTypes = new WatchSportTypeUtil();
+
 /** Each skipped record is one line of the log. */
 function reportSkipped(kind: string) {
   return (record: string) =>
@@ -99,26 +103,30 @@ export class WatchBleProtocol {
 
   /** The cloud lists the newest workout first, and only that one is shown. */
   _parseSportModelRecord(records: Records, language: Language, isServer: boolean): SportModelRecord[] {
-    const workouts = readAll(records, 'SportModelRecord', 10, (record) => {
+    const totalSpendTime = readAll(records, 'SportModelRecord', WORKOUT_BYTES, (record) =>
+      isToday(record.uint32(0)) ? record.uint16(4) : undefined,
+    ).reduce((total, seconds) => total + seconds, 0);
+
+    const shown = isServer ? records.slice(0, 1) : records;
+    const read = (record: RecordReader): SportModelRecord | undefined => {
+      const starTimeValue = record.uint32(0);
+      if (!starTimeValue) return undefined;
       const sportCode = record.uint8(6);
       const sport = sportTypes._getMotionTypeTag(sportCode);
       return {
-        starTimeValue: record.uint32(0),
+        starTimeValue,
         sportTypeValue: language.strings(sport),
         sportTypeTagValue: sport,
         durationValue: record.uint16(4),
         powerValue: record.uint16(8),
         averageHeartRateValue: record.uint8(7),
+        totalSpendTime,
         ...(record.length >= 34 && { trainLoadValue: record.uint16(32) }),
         ...sportFields(sportCode, record),
       };
-    });
-    const totalSpendTime = workouts
-      .filter(({ starTimeValue }) => isToday(starTimeValue))
-      .reduce((total, { durationValue }) => total + durationValue, 0);
-    return (isServer ? workouts.slice(0, 1) : workouts)
-      .filter(({ starTimeValue }) => starTimeValue !== 0)
-      .map((workout) => ({ ...workout, totalSpendTime }));
+    };
+    // What can't be read has been reported above.
+    return readRecords(shown, WORKOUT_BYTES, read, () => {});
   }
 
   _parseHeartRate(records: Records): HeartRateRecord[] {
