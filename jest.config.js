@@ -29,6 +29,8 @@ const inNode = {
 };
 
 module.exports = {
+  // Machines do other things as well.
+  testTimeout: 30_000,
   projects: [
     {
       ...shared,

@@ -127,4 +127,4 @@ it('takes a newcomer in, back in after another phone and a new password, and sta
   // By now the app has asked for everything in vain.
   await phone.page.waitForTimeout(5000);
   await atHome();
-}, 90_000);
+});

@@ -89,4 +89,4 @@ it('lets a newcomer skip it', async () => {
   await update;
   expect(profile().inPlain).toEqual(['0', '0', '', '2']);
   await neverShownAgain();
-}, 90_000);
+});

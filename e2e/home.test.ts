@@ -51,7 +51,7 @@ it('shows what the watch has recorded, and the same from the cloud', async () =>
   expect(await steps()).toBe(walked);
   await see('STRESS/Today');
   expect(phone.errors).toEqual([]);
-}, 90_000);
+});
 
 it('shows the way back in when the password was changed elsewhere', async () => {
   await openHome();
@@ -64,4 +64,4 @@ it('shows the way back in when the password was changed elsewhere', async () => 
   await tap('OK');
   expect(await phone.page.getByPlaceholder('Email').inputValue()).toBe('');
   expect(phone.errors).toEqual([]);
-}, 90_000);
+});

@@ -61,7 +61,7 @@ it('adds a watch from the list, and never loses it for long', async () => {
   await phone.choose('Phone settings', 'Bluetooth', 'on');
   await see('CONNECTED', 4000);
   expect(phone.errors).toEqual([]);
-}, 120_000);
+});
 
 it('adds a watch by its code', async () => {
   await signIn();
@@ -74,4 +74,4 @@ it('adds a watch by its code', async () => {
   await phone.press('Watch', 'Show its code');
   await confirmOnWatch();
   expect(phone.errors).toEqual([]);
-}, 120_000);
+});

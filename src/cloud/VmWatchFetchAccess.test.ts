@@ -24,7 +24,7 @@ beforeAll(async () => {
   process.env.EXPO_PUBLIC_HELPDESK_HOST = `localhost:${port}`;
   root = `http://localhost:${port}`;
   cloud = new (require('./VmWatchFetchAccess') as typeof import('./VmWatchFetchAccess')).VmWatchFetchAccess();
-}, 30_000);
+});
 
 afterAll(async () => {
   const end = new Promise((resolve) => server.once('exit', resolve));

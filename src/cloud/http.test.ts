@@ -80,18 +80,32 @@ test.each([
   ['an error page', { status: 502, body: '<html>' }, 'Server error'],
   ['a page instead of an answer', { body: '<html>' }, 'Server error'],
   ['nothing', { body: '' }, 'Server error'],
-  ['silence', undefined, 'Request timeout'],
 ])('%s is a failure without a code', async (_, reply, message) => {
   answer = reply;
-  client.defaults.timeout = 300;
   await expect(HttpGet('/x')).rejects.toEqual({ message });
 });
 
-test('a cloud that is out of reach is a matter of the connection', async () => {
-  jest.spyOn(console, 'error').mockImplementationOnce(() => {});
-  DataCache.getInstance().loginHost = 'localhost:1';
-  await expect(HttpGet('/x')).rejects.toEqual({
-    message: 'Failed to connect to the server. Please check your internet connection.',
+describe('a request without an answer', () => {
+  // The window keeps the timer of a request that breaks off; with the usual time it would hold up the tests.
+  const { timeout } = client.defaults;
+  beforeEach(() => {
+    client.defaults.timeout = 1000;
+  });
+  afterEach(() => {
+    client.defaults.timeout = timeout;
+  });
+
+  test('is given up in the end', async () => {
+    answer = undefined;
+    await expect(HttpGet('/x')).rejects.toEqual({ message: 'Request timeout' });
+  });
+
+  test('is a matter of the connection when the cloud is out of reach', async () => {
+    jest.spyOn(console, 'error').mockImplementationOnce(() => {});
+    DataCache.getInstance().loginHost = 'localhost:1';
+    await expect(HttpGet('/x')).rejects.toEqual({
+      message: 'Failed to connect to the server. Please check your internet connection.',
+    });
   });
 });
 

@@ -3,9 +3,12 @@ import { moveDays } from '../../platform/dates/calendar';
 import type { HomeCycleData } from '../homeState';
 import { _getColorByDate, _getTodayCycleStatus } from './cycleDays';
 
+const today = new Date(2024, 4, 15, 12);
+beforeAll(() => void jest.useFakeTimers({ now: today }));
+
 /** A marked period that began so many days ago. */
 function cycle(daysAgo: number, markedDays = 5, changes: Partial<HomeCycleData> = {}): HomeCycleData {
-  const start = moveDays(Date.now(), -daysAgo);
+  const start = moveDays(today, -daysAgo);
   return {
     startTime: String(start.getTime()),
     endTime: String(moveDays(start, markedDays - 1).getTime()),
@@ -44,9 +47,7 @@ it('marks the days by what they are, and predicted ones apart', () => {
     [colors.tabCommonBackgroundColor, '-'],
   ]);
   const strip = (record: HomeCycleData) =>
-    [-3, -2, -1, 0, 1, 2, 3].map((days) =>
-      names.get(_getColorByDate(record, moveDays(Date.now(), days), colors)),
-    );
+    [-3, -2, -1, 0, 1, 2, 3].map((days) => names.get(_getColorByDate(record, moveDays(today, days), colors)));
   expect(strip(cycle(0))).toEqual(['-', '-', '-', 'period', 'predicted', 'predicted', 'predicted']);
   expect(strip(cycle(4, 3))).toEqual(['period', 'period', '-', '-', '-', '-', '-']);
   expect(strip(cycle(13)).slice(3)).toEqual(['fertile', 'ovulation', 'fertile', 'fertile']);

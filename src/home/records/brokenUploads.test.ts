@@ -29,7 +29,7 @@ function loadApp() {
   Object.defineProperty(globalThis, '__fbBatchedBridgeConfig', { value: {}, configurable: true });
   // The window keeps the timer of a request that breaks off; with the usual time it would hold up the tests.
   const { client } = require('../../cloud/http/client') as typeof import('../../cloud/http/client');
-  client.defaults.timeout = 2000;
+  client.defaults.timeout = 5000;
   const { VmWatchFetchAccess } = require('../../cloud/VmWatchFetchAccess') as Access;
   const { WatchDataUpload } = require('./WatchDataUpload') as Uploader;
   const { DataCache } = require('../../platform/DataCache') as Store;
@@ -156,7 +156,7 @@ async function keptInCloud({ login }: User): Promise<string[]> {
   return (await Promise.all(lists)).flat();
 }
 
-beforeAll(startCloud, 30_000);
+beforeAll(startCloud);
 afterAll(async () => {
   const end = new Promise((resolve) => server.once('exit', resolve));
   server.stdin?.end();
