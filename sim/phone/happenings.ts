@@ -1,12 +1,11 @@
 import { WatchSettings } from '../../src/device/enumerations';
+import { moveDays, startOfDay } from '../../src/platform/dates/calendar';
 import { isFirstModel, qrText } from '../watch/models';
 import type { SimulatedWatch } from '../watch/SimulatedWatch';
 import type { WatchSport } from '../watch/sports';
 import { onOff } from './operations/onOff';
 import type { Services } from './services';
 import { TransferEnd } from './Transfers';
-
-const DAY = 24 * 60 * 60;
 
 /** What can happen around the app: the panel offers it to people, and tests call it. */
 export function createHappenings({ simulation, binder, radio, linkedWorkout, transfers, camera }: Services) {
@@ -89,13 +88,14 @@ export function createHappenings({ simulation, binder, radio, linkedWorkout, tra
     /** The wearer tells the watch that a period has begun today. */
     beginPeriod(watch: SimulatedWatch): void {
       const { cycle } = watch.state.value.lists;
-      const today = Math.floor(new Date(around.clock.now()).setHours(0, 0, 0, 0) / 1000);
+      const today = startOfDay(around.clock.now());
+      const seconds = (date: Date) => String(date.getTime() / 1000);
       const changed = {
         ...cycle,
         notifySwitch: true,
-        cycleStartDate: String(today),
-        cycleMarkStartDate: String(today),
-        cycleMarkEndDate: String(today + (cycle.period - 1) * DAY),
+        cycleStartDate: seconds(today),
+        cycleMarkStartDate: seconds(today),
+        cycleMarkEndDate: seconds(moveDays(today, cycle.period - 1)),
       };
       watch.changeLists({ cycle: changed });
       whenConnected(watch, () => report('FemaleConfigEvent', changed));

@@ -1,13 +1,7 @@
-import { runInThisContext } from 'node:vm';
 import { LanguageType, DateTimeChangeTool as Tool } from './DateTimeChangeTool';
 import { type DateRange, formatDate } from './dates/calendar';
+import { homeZone, liveIn } from './testing';
 
-/** Jest hands tests a copy of the environment; only the real one turns the clock's zone. */
-function liveIn(zone: string): void {
-  runInThisContext(`process.env.TZ = '${zone}'`);
-}
-
-const homeZone = process.env.TZ ?? 'UTC';
 const tool = Tool.getInstance();
 
 const showRange = ({ start, end }: DateRange) =>
@@ -59,13 +53,14 @@ test('days are counted on the calendar, not in steps of 24 hours', () => {
 });
 
 test.each([
-  ['2024-05-15 23:59:00', 'Today'],
-  ['2024-05-16 08:00:00', 'Wed.'],
-  ['2024-05-22 09:00:00', 'Wed.'],
-  ['2024-05-22 09:00:01', '15 May'],
-])('seen at %s, a record of Wednesday 15 May 2024, 9:00, is dated "%s"', (now, label) => {
+  ['2024-05-15 09:00:00', '2024-05-15 23:59:00', 'Today'],
+  ['2024-05-15 09:00:00', '2024-05-16 08:00:00', 'Wed.'],
+  ['2024-05-15 09:00:00', '2024-05-22 09:00:00', 'Wed.'],
+  ['2024-05-15 09:00:00', '2024-05-22 09:00:01', '15 May'],
+  ['2026-10-25 00:10:00', '2026-10-25 23:30:00', 'Today'],
+])('a record of %s, seen at %s, is dated "%s"', (recorded, now, label) => {
   at(now);
-  const record = tool._onTransTimeStamp('2024-05-15 09:00:00');
+  const record = tool._onTransTimeStamp(recorded);
   expect(tool._onGetHomeCardTimeDisplayText(record, LanguageType.English)).toBe(label);
 });
 

@@ -12,6 +12,7 @@ import {
 import * as clock from './dates/clockTexts';
 import * as periods from './dates/periods';
 import * as world from './dates/worldClock';
+import { capitalizeFirstLetter } from './texts';
 
 export { type DateRange, ONE_DAY_MILLISECONDS } from './dates/calendar';
 
@@ -56,14 +57,13 @@ export class DateTimeChangeTool {
   _onGetHomeCardTimeDisplayText(milliseconds: number, languageType: LanguageType): string {
     const chinese = languageType === LanguageType.Chinese;
     const date = new Date(milliseconds);
-    const age = Date.now() - milliseconds;
-    if (age > 7 * ONE_DAY_MILLISECONDS) {
+    if (Date.now() - milliseconds > 7 * ONE_DAY_MILLISECONDS) {
       return chinese
         ? formatDate(date, 'MM/DD')
         : `${date.getDate()} ${Strings(this._onChangeMonths(date.getMonth() + 1))}`;
     }
-    if (age < ONE_DAY_MILLISECONDS && date.getDate() === new Date().getDate()) {
-      return chinese ? '今日' : world.capitalised(Strings('today'));
+    if (isSameDay(date, Date.now())) {
+      return chinese ? '今日' : capitalizeFirstLetter(Strings('today'));
     }
     return Strings(this._onChangeWeekday(date.getDay()));
   }
@@ -217,7 +217,7 @@ export class DateTimeChangeTool {
   static _onLanguageChangeMonths(month: number, languageType: LanguageType): string {
     const key = MONTHS[month - 1];
     if (languageType === LanguageType.Chinese) return key ? String(month) : '12';
-    return key ? world.capitalised(key.slice(0, 3)) : 'none';
+    return key ? capitalizeFirstLetter(key.slice(0, 3)) : 'none';
   }
 
   static _onFormatDateWithOutTime(date: DateInput, separator = '/'): string {

@@ -1,6 +1,5 @@
+import { ONE_DAY_MILLISECONDS } from './dates/calendar';
 import { type RecordStore, recordStore } from './storage/RecordStore';
-
-const ONE_DAY = 86_400_000;
 
 type OnFailure = (name: string, message: string) => void;
 
@@ -37,7 +36,7 @@ export class StorageUtils {
   }
 
   _sava(key: string, data: unknown): void {
-    void this._sava3(key, data, ONE_DAY);
+    void this._sava3(key, data, ONE_DAY_MILLISECONDS);
   }
 
   _load<Data>(key: string, ok: (data: Data) => void, err: OnFailure): void {

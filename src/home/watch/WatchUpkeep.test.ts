@@ -2,6 +2,7 @@ import { DataCache } from '../../platform/DataCache';
 import { appEvents } from '../../platform/events';
 import { Iot } from '../../platform/native/Iot';
 import type { FemaleCycleConfig } from '../../platform/native/watchLists';
+import { homeZone, liveIn } from '../../platform/testing';
 import { mockedParts, testHome } from '../testing';
 import { saveAboutDevicesInfo } from './aboutDevices';
 import { _transformFemaleData } from './cycleConfig';
@@ -52,6 +53,14 @@ it.each([
     femalePeriod: 5,
     femaleCycle: 30,
   });
+});
+
+it('ends a period on its last day, though the clocks change on the way', () => {
+  liveIn('Europe/Berlin');
+  const cycleStartDate = String(new Date(2026, 9, 22).getTime() / 1000);
+  const { endTime } = _transformFemaleData({ ...config, cycleStartDate });
+  liveIn(homeZone);
+  expect(endTime).toBe(String(Date.parse('2026-10-26T00:00+01:00')));
 });
 
 it('takes the cycle settings from the watch, and leaves no date in the log', async () => {

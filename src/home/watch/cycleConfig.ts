@@ -1,7 +1,6 @@
+import { moveDays } from '../../platform/dates/calendar';
 import type { FemaleCycleConfig } from '../../platform/native/watchLists';
 import type { HomeCycleData } from '../homeState';
-
-const DAY_MS = 86_400_000;
 
 const NO_DATE = '0';
 
@@ -21,7 +20,7 @@ export function _transformFemaleData(config: FemaleCycleConfig): HomeCycleData {
   const femalePeriod = Number(config.period);
   const isMarked = markStart && markEnd;
   const startTime = isMarked ? markStart : start;
-  const endTime = isMarked ? markEnd : start && start + (femalePeriod - 1) * DAY_MS;
+  const endTime = isMarked ? markEnd : start && moveDays(start, femalePeriod - 1).getTime();
   return {
     startTime: String(startTime),
     endTime: String(endTime),

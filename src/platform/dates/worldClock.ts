@@ -1,4 +1,5 @@
 import { Strings } from '../../app/i18n/lookup';
+import { capitalizeFirstLetter } from '../texts';
 import { type DateInput, startOfDay, toDate, twoDigits } from './calendar';
 
 const HOUR_MILLISECONDS = 3_600_000;
@@ -41,9 +42,5 @@ function zoneDay(there: Date, here: Date, languageId: string): string {
   if (days > 0) return Strings('tomorrow');
   if (days < 0) return Strings('yesterday');
   const today = Strings('today');
-  return languageId.startsWith('zh') ? today.slice(0, 2) : capitalised(today);
-}
-
-export function capitalised(text: string): string {
-  return text.charAt(0).toUpperCase() + text.slice(1).toLowerCase();
+  return languageId.startsWith('zh') ? today.slice(0, 2) : capitalizeFirstLetter(today);
 }
