@@ -52,6 +52,11 @@ test('days are counted on the calendar, not in steps of 24 hours', () => {
   expect(Tool._isDateTodayOrBefore(2026, 8, 57)).toBe(false);
 });
 
+test('a date keeps its day in the store', () => {
+  const [midnight] = JSON.parse(JSON.stringify([new Date(2026, 0, 5)]));
+  expect(Tool._isSameDay(midnight, '2026-01-05')).toBe(true);
+});
+
 test.each([
   ['2024-05-15 09:00:00', '2024-05-15 23:59:00', 'Today'],
   ['2024-05-15 09:00:00', '2024-05-16 08:00:00', 'Wed.'],

@@ -1,4 +1,4 @@
-/** A moment as callers have it: a date, its milliseconds, or a text of the cloud in local time. */
+/** A moment as callers have it: a date, its milliseconds, a text of the cloud in local time, or a stored date. */
 export type DateInput = Date | number | string;
 
 export interface DateRange {
@@ -9,7 +9,9 @@ export interface DateRange {
 export const ONE_DAY_MILLISECONDS = 86_400_000;
 
 export function toDate(input: DateInput): Date {
-  return typeof input === 'string' ? readLocalDate(input) : new Date(input);
+  // Stored dates come back as texts in UTC, which say so.
+  const isLocalText = typeof input === 'string' && !input.endsWith('Z');
+  return isLocalText ? readLocalDate(input) : new Date(input);
 }
 
 /** `Date.parse` would read a day without a time as UTC, and not every engine reads a blank before the time. */
