@@ -1,3 +1,5 @@
+import { WatchAppearanceType } from '../../src/device/enumerations';
+import { isFirstModel } from '../watch/models';
 import { type FaceColours, type FaceDesign, facePicture } from './pictures/face';
 import { png } from './pictures/render';
 
@@ -64,9 +66,6 @@ const PALETTES: readonly { tone: Words; colours: FaceColours }[] = [
   },
 ];
 
-const FIRST_MODEL = '2195045234';
-const SECOND_MODEL = '888612945';
-
 /** Ids from 101 for the upright watch, and from 201 for the round one. */
 function facesOf(pid: string, firstId: number): Face[] {
   const all = DESIGNS.flatMap(({ title, ...design }) =>
@@ -79,12 +78,15 @@ function facesOf(pid: string, firstId: number): Face[] {
   return all.map((face, index) => ({ ...face, id: firstId + index, pid }));
 }
 
-export const FACES: readonly Face[] = [...facesOf(FIRST_MODEL, 101), ...facesOf(SECOND_MODEL, 201)];
+export const FACES: readonly Face[] = [
+  ...facesOf(WatchAppearanceType.square1, 101),
+  ...facesOf(WatchAppearanceType.square2, 201),
+];
 
 export function facePng({ id, pid, design, colours }: Face, isDimmed = false): Buffer {
   const dimmed = { ground: '#000000', ink: '#7a7a7d', accent: '#7a7a7d' };
   return png(`face-${id}-${isDimmed}`, () =>
-    facePicture(design, isDimmed ? dimmed : colours, pid === SECOND_MODEL),
+    facePicture(design, isDimmed ? dimmed : colours, !isFirstModel(pid)),
   );
 }
 

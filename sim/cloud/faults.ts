@@ -1,8 +1,8 @@
 import type { FastifyInstance } from 'fastify';
 import { wrongParameter } from './envelope';
 
-export const FAILURES = ['none', 'error page', 'unreachable'] as const;
-export type Failure = (typeof FAILURES)[number];
+const FAILURES = ['none', 'error page', 'unreachable'] as const;
+type Failure = (typeof FAILURES)[number];
 
 export interface Faults {
   /** Milliseconds before every answer. */

@@ -1,3 +1,5 @@
+import { WatchAppearanceType } from '../../src/device/enumerations';
+
 export interface Firmware {
   version: string;
   notes: { english: string; chinese: string };
@@ -7,7 +9,7 @@ export interface Firmware {
 
 /** The newest firmware of each model. */
 export const FIRMWARE: Readonly<Record<string, Firmware>> = {
-  '2195045234': {
+  [WatchAppearanceType.square1]: {
     version: '1.0.13.0',
     notes: {
       english: 'Faster search for satellites. Longer battery life during workouts.',
@@ -15,7 +17,7 @@ export const FIRMWARE: Readonly<Record<string, Firmware>> = {
     },
     size: 1536 * 1024,
   },
-  '888612945': {
+  [WatchAppearanceType.square2]: {
     version: '2.1.5.0',
     notes: {
       english: 'Smoother animations. Better sleep detection.',

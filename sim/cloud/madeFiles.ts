@@ -1,3 +1,4 @@
+import { isFirstModel } from '../watch/models';
 import { FACES, faceFile, facePng } from './faces';
 import { FIRMWARE } from './firmware';
 import { png } from './pictures/render';
@@ -5,12 +6,10 @@ import { watchPicture } from './pictures/watch';
 import { WATCH_COLORS } from './routes/catalogue';
 import type { StoredFile } from './store/files';
 
-const ROUND_WATCH = '888612945';
-
 function watch(pid = '', tag = ''): StoredFile | undefined {
   const colour = WATCH_COLORS[tag];
   if (!colour) return undefined;
-  const body = png(`watch-${pid}-${tag}`, () => watchPicture(pid === ROUND_WATCH, colour));
+  const body = png(`watch-${pid}-${tag}`, () => watchPicture(!isFirstModel(pid), colour));
   return { type: 'image/png', body };
 }
 

@@ -1,7 +1,7 @@
 /**
  * The panel beside the phone: buttons for what happens around an app, such as a key of the phone or a
  * message that reaches the watch. Each simulated part adds a section; the page around the phone draws
- * them (see frame.html), and browser journeys press them by their names.
+ * them (see public/phone.html), and browser journeys press them by their names.
  */
 export type PanelControl =
   | { kind: 'button'; label: string; press: () => unknown }

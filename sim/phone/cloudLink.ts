@@ -7,7 +7,7 @@ import type { WatchModel } from '../watch/models';
 const ACCEPTED = 2000;
 const PATIENCE = 15_000;
 
-export class CloudError extends Error {}
+class CloudError extends Error {}
 
 interface Upload {
   headers: object;

@@ -1,3 +1,4 @@
+import { formatDate } from '../../src/platform/dates/calendar';
 import type { Phone } from '../../src/platform/PhoneApi';
 import type { FileStoreApi } from '../../src/platform/storage/FileStoreApi';
 
@@ -13,7 +14,5 @@ export function watchLogFolder(kind: Phone['kind'], { shared, documents }: Folde
 
 /** One file a day, named alike on the phone and for the watch. */
 export function logFileName(instant: number): string {
-  const date = new Date(instant);
-  const digits = (value: number) => String(value).padStart(2, '0');
-  return `${date.getFullYear()}-${digits(date.getMonth() + 1)}-${digits(date.getDate())}.log`;
+  return `${formatDate(instant, 'YYYY-MM-DD')}.log`;
 }

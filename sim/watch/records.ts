@@ -21,10 +21,6 @@ export function encodeSample(time: number, value: number): string {
   return word(time) + word(value);
 }
 
-export function encodeBloodPressure(time: number, systolic: number, diastolic: number): string {
-  return word(time) + short(systolic) + short(diastolic);
-}
-
 export interface ActivityTotals {
   time: number;
   steps: number;

@@ -1,6 +1,7 @@
 import type { FastifyInstance, FastifyRequest } from 'fastify';
 import type { Cloud } from '../cloud';
 import { success, wrongParameter } from '../envelope';
+import { WatchFunction } from '../functions';
 import { type Demands, standard } from '../gate';
 import { optionalText, text, wholeNumber } from '../input';
 import { isDate, isInstant } from '../localTime';
@@ -9,11 +10,6 @@ import { daysBetween, periodAround } from '../statistics/period';
 import { isSampled, sampleStatistics } from '../statistics/samples';
 import { SLEEP_MARGIN, sleepStatistics } from '../statistics/sleep';
 import type { Account } from '../store/accounts';
-
-const SLEEP = 88;
-const TOTALS = 86;
-const WORKOUT = 87;
-const SCORE = 341;
 
 export function requestedPeriod(cloud: Cloud, account: Account, request: FastifyRequest) {
   const date = text(request.query, 'date');
@@ -38,7 +34,9 @@ export function addStatistics(app: FastifyInstance, cloud: Cloud): void {
         to: period.to + margin,
       });
 
-    if (functionId === SLEEP) return success(sleepStatistics(recordsOf(SLEEP_MARGIN), period, localTime));
+    if (functionId === WatchFunction.sleep) {
+      return success(sleepStatistics(recordsOf(SLEEP_MARGIN), period, localTime));
+    }
     if (isSampled(functionId)) return success(sampleStatistics(functionId, recordsOf(0), period, localTime));
     throw wrongParameter('functionId');
   });
@@ -57,17 +55,17 @@ export function addStatistics(app: FastifyInstance, cloud: Cloud): void {
 
   app.get('/quorvan/v4/watch/user/activity/statistics/day', async (request) => {
     const demands = { keyId: true, clientId: true, tokens: 'session' } as const;
-    const { records, period, localTime } = dayRange(request, demands, TOTALS);
+    const { records, period, localTime } = dayRange(request, demands, WatchFunction.activity);
     return success(activityStatistics(records, period, localTime));
   });
 
   const withoutKeyId = { clientId: true, tokens: 'both' } as const;
   app.get('/quorvan/v4/watch/user/pai/statistics/day', async (request) => {
-    const { records, period } = dayRange(request, withoutKeyId, SCORE);
+    const { records, period } = dayRange(request, withoutKeyId, WatchFunction.vitalityScore);
     return success(scoreStatistics(records, period));
   });
   app.get('/quorvan/v4/watch/user/trainingload/statistics/day', async (request) => {
-    const { records, period } = dayRange(request, withoutKeyId, WORKOUT);
+    const { records, period } = dayRange(request, withoutKeyId, WatchFunction.workout);
     return success(loadStatistics(records, period));
   });
 }

@@ -2,6 +2,7 @@ import type { FastifyInstance, FastifyRequest } from 'fastify';
 import { SportTypeKey } from '../../../src/device/sportTypes';
 import type { Cloud } from '../cloud';
 import { Code, Refusal, success, wrongParameter } from '../envelope';
+import { WatchFunction } from '../functions';
 import { standard } from '../gate';
 import { list, macAddress, optionalText, text, wholeNumber } from '../input';
 import { sampleValue } from '../statistics/decode';
@@ -13,15 +14,13 @@ import { recordText } from './records';
 import { requestedPeriod } from './statistics';
 import { trackText } from './uploads';
 
-const MOTION_MODE = 87;
-const HEART_RATE = 83;
 const EVER = { from: 0, to: Number.MAX_SAFE_INTEGER };
 
 function workoutsOf(cloud: Cloud, account: Account, request: FastifyRequest, range = EVER): Workout[] {
   const sport = text(request.params, 'sport');
   const deviceId = optionalText(request.query, 'deviceId');
   return cloud.records
-    .all(account.id, { functionId: MOTION_MODE, deviceId, from: range.from, to: range.to })
+    .all(account.id, { functionId: WatchFunction.workout, deviceId, from: range.from, to: range.to })
     .map(workoutOf)
     .filter((workout) => sport === SportTypeKey.all || workout.sport === sport);
 }
@@ -50,7 +49,12 @@ export function addWorkouts(app: FastifyInstance, cloud: Cloud): void {
     const workout = workoutOf(stored);
     const end = Math.max(workout.end, workout.start + workout.duration * 1000);
     const beats = cloud.records
-      .all(account.id, { functionId: HEART_RATE, deviceId: workout.deviceId, from: workout.start, to: end })
+      .all(account.id, {
+        functionId: WatchFunction.heartRate,
+        deviceId: workout.deviceId,
+        from: workout.start,
+        to: end,
+      })
       .map(({ time, data }) => ({ time, value: sampleValue(data) }))
       .filter(({ value }) => value > 0);
     const watch = cloud.watches.of(account.id).find(({ mac }) => mac === workout.deviceId);
@@ -94,8 +98,8 @@ export function addWorkouts(app: FastifyInstance, cloud: Cloud): void {
     const track = trackText((request.body as Record<string, unknown>).movementTrack ?? '');
 
     cloud.database.transaction(() => {
-      cloud.records.add(id, [{ deviceId, functionId: MOTION_MODE, identifier: '0057', data }]);
-      const stored = cloud.records.find(id, deviceId, MOTION_MODE, data);
+      cloud.records.add(id, [{ deviceId, functionId: WatchFunction.workout, identifier: '0057', data }]);
+      const stored = cloud.records.find(id, deviceId, WatchFunction.workout, data);
       if (stored && !stored.track && track) {
         cloud.records.setTrack(stored.id, cloud.files.add('text/plain', Buffer.from(track)));
       }

@@ -1,13 +1,14 @@
+import { WatchFunction } from '../functions';
 import type { LocalTime } from '../localTime';
 import type { StoredRecord } from '../store/records';
 import { sampleValue } from './decode';
 import { type Period, sortInto, sumOf } from './period';
 
 const LISTS: Readonly<Record<number, string>> = {
-  83: 'heart_rate',
-  218: 'heart_rate',
-  85: 'blood_oxygen',
-  157: 'watch_stress',
+  [WatchFunction.heartRate]: 'heart_rate',
+  [WatchFunction.restingHeartRate]: 'heart_rate',
+  [WatchFunction.bloodOxygen]: 'blood_oxygen',
+  [WatchFunction.stress]: 'watch_stress',
 };
 
 export function isSampled(functionId: number): boolean {

@@ -1,14 +1,14 @@
+import { twoDigits } from '../../../src/platform/dates/calendar';
+import { SleepStage } from '../../watch/records';
+import { WatchFunction } from '../functions';
 import type { LocalTime } from '../localTime';
 import { readSleep, type Sleep } from './decode';
 import { type Part, type Period, sumOf } from './period';
 
 const MINUTE = 60_000;
 const HOUR = 60 * MINUTE;
-const SLEEP_DATA = 88;
 /** Nights may begin before the first day of a period, and are told by the record that follows. */
 export const SLEEP_MARGIN = 24 * HOUR;
-
-const Stage = { deep: 1, light: 2, rem: 3, awake: 4 } as const;
 
 interface DatedSleep extends Sleep {
   date: string;
@@ -50,17 +50,16 @@ function dated(records: readonly { data: string }[], localTime: LocalTime): Date
 }
 
 function duration(minutes: number): string {
-  const digits = (value: number) => String(value).padStart(2, '0');
-  return `${digits(Math.floor(minutes / 60))}时${digits(minutes % 60)}分`;
+  return `${twoDigits(Math.floor(minutes / 60))}时${twoDigits(minutes % 60)}分`;
 }
 
 function times(sleeps: readonly Sleep[], days: number) {
   const seconds = (type: number) => Math.round((minutesIn(sleeps, type) * 60) / Math.max(days, 1));
   return {
-    deepSleepTime: seconds(Stage.deep),
-    lightSleepTime: seconds(Stage.light),
-    rapidEyeMovementTime: seconds(Stage.rem),
-    wideAwakeTime: seconds(Stage.awake),
+    deepSleepTime: seconds(SleepStage.deep),
+    lightSleepTime: seconds(SleepStage.light),
+    rapidEyeMovementTime: seconds(SleepStage.rem),
+    wideAwakeTime: seconds(SleepStage.awake),
   };
 }
 
@@ -78,14 +77,14 @@ function totals(sleeps: readonly DatedSleep[]) {
   return {
     totalSleepTime: duration(daily(all)),
     totalNightSleepTime: duration(daily(minutesIn(sleeps.filter((sleep) => !sleep.isNap)))),
-    totalDeepSleepTime: stage(Stage.deep),
-    totalLightSleepTime: stage(Stage.light),
-    totalRapidEyeMovementTime: stage(Stage.rem),
-    totalWideAwakeTime: stage(Stage.awake),
-    totalDeepSleepRatio: ratio(Stage.deep),
-    totalLightSleepRatio: ratio(Stage.light),
-    totalRapidEyeMovementRatio: ratio(Stage.rem),
-    totalWideAwakeRatio: ratio(Stage.awake),
+    totalDeepSleepTime: stage(SleepStage.deep),
+    totalLightSleepTime: stage(SleepStage.light),
+    totalRapidEyeMovementTime: stage(SleepStage.rem),
+    totalWideAwakeTime: stage(SleepStage.awake),
+    totalDeepSleepRatio: ratio(SleepStage.deep),
+    totalLightSleepRatio: ratio(SleepStage.light),
+    totalRapidEyeMovementRatio: ratio(SleepStage.rem),
+    totalWideAwakeRatio: ratio(SleepStage.awake),
     totalSleepAvg: daily(all),
   };
 }
@@ -123,12 +122,12 @@ export function sleepStatistics(
 ) {
   const [first, last] = [localTime.date(from), localTime.date(to - 1)];
   const sleeps = dated(records, localTime).filter(({ date }) => date >= first && date <= last);
-  if (sleeps.length === 0) return { functionId: SLEEP_DATA, sleep_data: [] };
+  if (sleeps.length === 0) return { functionId: WatchFunction.sleep, sleep_data: [] };
 
   const inPart = (part: Part) =>
     sleeps.filter(({ date }) => date >= part.date && date <= localTime.date(part.to - 1));
   return {
-    functionId: SLEEP_DATA,
+    functionId: WatchFunction.sleep,
     total: totals(sleeps),
     sleep_data:
       parts.length === 1

@@ -1,3 +1,4 @@
+import { WatchFunction } from '../functions';
 import type { Database } from './database';
 
 export interface NewRecord {
@@ -29,12 +30,11 @@ export interface RecordQuery {
   to: number;
 }
 
-const MOTION_MODE = 87;
 const COLUMNS = 'id, device_id AS deviceId, function_id AS functionId, identifier, time, data, track';
 
 // A workout recorded by the phone belongs to no watch and shows with every one of them.
 const MATCHES = `account_id = ? AND function_id = ? AND time >= ? AND time < ?
-  AND (? = '' OR device_id = ? OR (function_id = ${MOTION_MODE} AND device_id = ''))`;
+  AND (? = '' OR device_id = ? OR (function_id = ${WatchFunction.workout} AND device_id = ''))`;
 
 function matchValues(accountId: number, { functionId, deviceId, from, to }: RecordQuery) {
   const device = deviceId.toLowerCase();
@@ -42,7 +42,7 @@ function matchValues(accountId: number, { functionId, deviceId, from, to }: Reco
 }
 
 /** Every record starts with its time: Unix seconds, lowest byte first. */
-export function recordTime(data: string): number {
+function recordTime(data: string): number {
   return Buffer.from(data.slice(0, 8), 'hex').readUInt32LE() * 1000;
 }
 
@@ -89,7 +89,7 @@ export class Records {
 
   workout(accountId: number, id: number): StoredRecord | undefined {
     return this.database.row(
-      `SELECT ${COLUMNS} FROM records WHERE id = ? AND account_id = ? AND function_id = ${MOTION_MODE}`,
+      `SELECT ${COLUMNS} FROM records WHERE id = ? AND account_id = ? AND function_id = ${WatchFunction.workout}`,
       id,
       accountId,
     );

@@ -7,7 +7,7 @@ import { sleepRecord } from './sleep';
 const MINUTE = 60_000;
 const STEP = 5;
 
-export type RecordKind = keyof typeof SportFunctionType;
+type RecordKind = keyof typeof SportFunctionType;
 
 export interface WatchRecord {
   functionId: number;
@@ -25,7 +25,7 @@ export interface Life {
   workouts: readonly Workout[];
 }
 
-export function watchRecord(kind: RecordKind, data: string): WatchRecord {
+function watchRecord(kind: RecordKind, data: string): WatchRecord {
   return { functionId: Number.parseInt(SportFunctionType[kind], 16), data };
 }
 
