@@ -86,9 +86,7 @@ export async function storeLogin(loginInfo: LoginInfo, type: LoginType, clientId
     forgetLoginType();
     throw failure('requestFailed');
   }
-  StorageUtils.getInstance()
-    ._sava3(LOGIN_TYPE, type, null)
-    .catch(() => {});
+  void StorageUtils.getInstance()._sava3(LOGIN_TYPE, type, null);
 }
 
 export function forgetLoginType(): void {

@@ -46,11 +46,11 @@ beforeEach(async () => {
   jest.spyOn(Iot.appManager, 'getTimeZone').mockResolvedValue('GMT+1');
   jest.spyOn(Iot.mqttManager, 'disConnectMqtt').mockResolvedValue(undefined);
   jest.spyOn(AppState, 'addEventListener').mockImplementation((_, handler) => {
-    changeAppState = handler as typeof changeAppState;
-    return { remove: () => {} } as ReturnType<typeof AppState.addEventListener>;
+    changeAppState = handler;
+    return { remove: () => {} };
   });
   jest.spyOn(StorageUtils.getInstance(), '_load').mockImplementation((key, ok, err) => {
-    if (key === 'USERINFO') ok(testLogin as never);
+    if (key === 'USERINFO') ok(testLogin);
     else err('NotFoundError', '');
   });
   Object.assign(mockPresence, { isActive: true, isRequestMultiple: false });

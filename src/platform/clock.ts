@@ -13,6 +13,6 @@ export const systemClock: Clock = {
   now: () => Date.now(),
   setTimeout: (action, ms) => setTimeout(action, ms),
   clearTimeout: (timer) => clearTimeout(timer),
-  setInterval: (action, ms) => setInterval(action, ms) as unknown as Timer,
+  setInterval: (action, ms) => setInterval(action, ms),
   clearInterval: (timer) => clearInterval(timer),
 };

@@ -163,9 +163,7 @@ async function logIn(params: LoginParams): Promise<CloudResponse> {
     'X-VM-Signature': EncrypUtils._onGetXVmSignature(timeStamp),
   };
   const reply = await HttpPost(UrlUtils._loginWatchUrl(), form, { headers });
-  void StorageUtils.getInstance()
-    ._sava3(TIMESTAMP, timeStamp, null)
-    .catch(() => {});
+  void StorageUtils.getInstance()._sava3(TIMESTAMP, timeStamp, null);
   DataCache.getInstance().AgreeProtocolOnce();
   return reply;
 }

@@ -13,5 +13,5 @@ Object.assign(forge.random, {
 /** Enciphers for the owner of the key; fails on a text that is too long for it. */
 export function encryptForKey(publicKey: string, text: string): string {
   const key = forge.pki.publicKeyFromAsn1(forge.asn1.fromDer(raw.encode(base64Bytes(publicKey))));
-  return forge.util.encode64((key as forge.pki.rsa.PublicKey).encrypt(raw.encode(utf8Bytes(text))));
+  return forge.util.encode64(key.encrypt(raw.encode(utf8Bytes(text))));
 }

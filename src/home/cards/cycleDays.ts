@@ -8,7 +8,7 @@ type CycleDay =
   { phase: 'period'; day: number; isLast: boolean } | { phase: 'ovulation' } | { phase: 'fertile' };
 
 /** What a day is in the cycle that began with the marked period, or in a later one as predicted from it. */
-export function cycleDay(record: HomeCycleData, date: Date): CycleDay | undefined {
+function cycleDay(record: HomeCycleData, date: Date): CycleDay | undefined {
   const start = Number(record.startTime);
   const end = Number(record.endTime);
   const period = Number(record.femalePeriod);

@@ -8,7 +8,7 @@ import type { HomeCore } from '../HomeCore';
 import type { GuidePart, HomeParts } from '../HomeParts';
 import { personalValues, type SelectInfoData } from './selectInfo';
 
-export const lastPage = 4;
+const lastPage = 4;
 
 /** Until the user chooses others. */
 const exercisePlan = { step: 5000, heat: 400, distance: 4 };

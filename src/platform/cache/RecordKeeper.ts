@@ -114,14 +114,14 @@ export class RecordKeeper extends CachedRecords {
   /** Puts the stored record in the field. Without one, the field keeps what it holds. */
   protected async fetch(field: Field, key: string): Promise<void> {
     const isLatest = this.takeTurn(field);
-    const stored = await storedRecord(key);
+    const stored = await storedRecord<CachedRecords[Field]>(key);
     if (stored !== undefined && isLatest()) this.put(field, stored);
   }
 
   private async loadAtStart(field: StartField): Promise<void> {
     const early: (() => void)[] = [];
     this.earlyChanges.set(field, early);
-    const stored = await storedRecord(startKeys[field]);
+    const stored = await storedRecord<CachedRecords[StartField]>(startKeys[field]);
     this.earlyChanges.delete(field);
 
     if (stored !== undefined) this.put(field, stored);
@@ -142,9 +142,9 @@ export class RecordKeeper extends CachedRecords {
 }
 
 /** A store that fails is asked again: taken for empty, its record would be overwritten at the next change. */
-async function storedRecord(key: string, attempts = 2): Promise<never | undefined> {
+async function storedRecord<Stored>(key: string, attempts = 2): Promise<Stored | undefined> {
   try {
-    return await settingStore.load<never>(key);
+    return await settingStore.load<Stored>(key);
   } catch (error) {
     if (error instanceof NotFoundError) return undefined;
     console.debug(`"${key}" was not loaded`, error);
