@@ -19,6 +19,7 @@ it.each([
     '{"X-VM-Signature":***,"X-VM-KeyId":***,"X-VM-RequestId":"r"}',
   ],
   ['{"nickName":"Zoë \\"Z\\"","height":170.5,"userId":12}', '{"nickName":***,"height":***,"userId":12}'],
+  ['{"cycleStartDate":"1767571200","period":5,"pid":"7"}', '{"cycleStartDate":***,"period":***,"pid":"7"}'],
   ['track [{"latitude":1.5,"longitude":2},{"latitude":1.6,"longitude":2}] sent', 'track [2 points] sent'],
   ['Navigation/POP:Home', 'Navigation/POP:Home'],
 ])('leaves nothing private in %s', (line, logged) => {

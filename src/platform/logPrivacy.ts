@@ -5,6 +5,7 @@ const SECRET_NAMES = [
 const PERSONAL_NAMES = [
   'account|email|user|nickName|birthday|gender|height|weight|weightLb',
   'contactName|contactNumber|m?latitude|m?longitude',
+  String.raw`female\w+|cycle\w+|period`,
 ];
 
 /** A named value in JSON (also in JSON within JSON), in a form or in an address. */
