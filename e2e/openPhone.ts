@@ -6,7 +6,7 @@ import { chromium, type Page } from 'playwright-core';
 import { type RunningCloud, startCloud } from '../sim/cloud/server';
 import { buildSettings } from '../src/platform/buildSettings';
 import { appFolder } from '../tools/buildApp';
-import { findChromium } from './chromium';
+import { findChromium } from '../tools/chromium';
 
 interface PhoneWishes {
   width?: number;

@@ -1,5 +1,5 @@
 import { buildApp } from '../tools/buildApp';
-import { findChromium } from './chromium';
+import { findChromium } from '../tools/chromium';
 
 /** Runs once before all journeys. */
 export default function prepare(): void {

@@ -1,3 +1,5 @@
+import { twoDigits } from '../platform/dates/calendar';
+
 /** One part of a day in a chart, with the smallest and the largest sample that fell into it; 0 without any. */
 export interface IllustrationSlot {
   index: number;
@@ -15,6 +17,6 @@ export const hourlySlots = () => emptySlots(24, (hour) => `${hour}:00`);
 
 export const halfHourSlots = () =>
   emptySlots(48, (index) => {
-    const hour = String(Math.floor(index / 2)).padStart(2, '0');
+    const hour = twoDigits(Math.floor(index / 2));
     return `${hour}:${index % 2 ? '30' : '00'}`;
   });

@@ -3,8 +3,8 @@ import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { chromium } from 'playwright-core';
-import { findChromium } from '../../e2e/chromium';
 import { projectFolder } from '../buildApp';
+import { findChromium } from '../chromium';
 import type { Measure } from './cards/page';
 import { median, reportRatio } from './ratio';
 

@@ -3,8 +3,8 @@ import { join } from 'node:path';
 import fastifyStatic from '@fastify/static';
 import fastify from 'fastify';
 import { type Browser, chromium } from 'playwright-core';
-import { findChromium } from '../../e2e/chromium';
 import { appFolder, buildApp, exportWeb, projectFolder } from '../buildApp';
+import { findChromium } from '../chromium';
 import { median, reportRatio } from './ratio';
 
 const rounds = 15;

@@ -1,4 +1,5 @@
 import { type SportKey, SportTagType, SportTypeKey } from '../../../src/device/sportTypes';
+import { twoDigits } from '../../../src/platform/dates/calendar';
 import type { LocalTime } from '../localTime';
 import type { StoredRecord } from '../store/records';
 import { readWorkout, type WorkoutFields } from './decode';
@@ -46,7 +47,7 @@ export function workoutOf({ id, deviceId, track, data }: StoredRecord): Workout 
 
 function clock(seconds: number): string {
   const parts = [Math.floor(seconds / 3600), Math.floor(seconds / 60) % 60, Math.round(seconds) % 60];
-  return parts.map((part) => String(part).padStart(2, '0')).join(':');
+  return parts.map(twoDigits).join(':');
 }
 
 function kilometres(workouts: readonly Workout[]): number {
@@ -123,7 +124,7 @@ function trainingEffect(zones: ReturnType<typeof zoneMinutes>, trainingLoad: num
 
 function pace(secondsPerKilometre: number): string {
   const seconds = Math.round(secondsPerKilometre);
-  return `${Math.floor(seconds / 60)}'${String(seconds % 60).padStart(2, '0')}`;
+  return `${Math.floor(seconds / 60)}'${twoDigits(seconds % 60)}`;
 }
 
 export function workoutDetail(workout: Workout, beats: readonly Beat[], localTime: LocalTime) {
