@@ -115,6 +115,8 @@ const troubles: [string, (model: DeviceAddModel) => unknown][] = [
       pressOnWatch(WATCH, 'Confirm');
       await wait(100);
       model._editBack();
+      // The home tab is in front again, and knows no watch yet.
+      presence._startConnect(true);
     },
   ],
   [

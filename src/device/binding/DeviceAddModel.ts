@@ -98,6 +98,7 @@ export class DeviceAddModel extends ScreenModel<DeviceAddState> {
     if (this.hasLeft) return;
     const { loginInfo, isBound } = this.params;
     const { mac } = this.watch;
+    if (!isBound) this.presence.unfinished.add(mac.toLowerCase());
     try {
       await DeviceBindPresence.getInstance()._startBindDevicePresence(
         mac,
@@ -119,6 +120,7 @@ export class DeviceAddModel extends ScreenModel<DeviceAddState> {
     const { presence } = this;
     const { mac, pid } = this.watch;
     this.isAdded = true;
+    presence.unfinished.delete(mac.toLowerCase());
     presence.bindingEnds(true);
     presence._onDeviceConnected(mac, pid);
     presence._getSortDeviceList(0, () => {});

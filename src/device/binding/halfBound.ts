@@ -42,4 +42,5 @@ export async function takeBackHalfBound(mac: string, loginInfo: LoginInfo): Prom
     isSettled = !presence.isTrying && (await takeBack());
   }
   links.remove();
+  presence.unfinished.delete(mac.toLowerCase());
 }

@@ -46,6 +46,8 @@ export class PresenceCore {
   protected session = {};
   /** Watches that were dropped because another one is connected: nobody has lost them. */
   readonly surplus = new Set<string>();
+  /** New watches whose binding has not come to its end. The cloud may list them already. */
+  readonly unfinished = new Set<string>();
 
   constructor(readonly clock: Clock = systemClock) {}
 

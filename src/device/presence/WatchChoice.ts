@@ -101,7 +101,8 @@ export class WatchChoice {
     const { presence } = this;
     if (!presence.loginInfo) return undefined;
     try {
-      return await watchAccount.watches(presence.loginInfo);
+      const watches = await watchAccount.watches(presence.loginInfo);
+      return watches.filter(({ mac }) => !presence.unfinished.has(mac.toLowerCase()));
     } catch {
       presence.log('the list of watches was not loaded');
       void _openNotification();
