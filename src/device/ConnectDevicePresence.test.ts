@@ -216,6 +216,8 @@ it('connects nothing once the user has signed out', async () => {
   await wait(300);
   expect(presence.connectState).toBe(ConnectState.connecting);
   presence._connectPresenceRelease();
+  // A screen that closes may still have been waiting for something.
+  presence._onReconnectWithMac(WATCH.mac, WATCH.color, WATCH.pid);
   await wait(3 * RETRY);
   expect(await linkedNow()).toEqual([]);
   expect(heard.at(-1)?.event).toEqual({ mac: '', deviceState: ConnectState.disConnect });

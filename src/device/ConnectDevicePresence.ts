@@ -45,6 +45,7 @@ export class ConnectDevicePresence extends PresenceCore {
 
   initConnectPrescnce(loginInfo: LoginInfo, userInfo: Partial<UserProfile>, languageId: string): void {
     this.stopListening();
+    this.connection.onLogin();
     this.connectState = ConnectState.disConnect;
     this.loginInfo = loginInfo;
     this.userInfo = userInfo;
@@ -70,6 +71,7 @@ export class ConnectDevicePresence extends PresenceCore {
     this.choice.release();
     this.scan.release();
     this.surplus.clear();
+    this.unfinished.clear();
     this.accountDeviceLists = [];
     this.makeCurrent({ mac: '', pid: WatchAppearanceType.square1, color: '' });
     this.refreshConnectState(ConnectState.disConnect, '');

@@ -50,6 +50,8 @@ export class Connection implements AttemptEvents {
   /** The watch that the retry timer is for. */
   private retried: WatchIdentity | undefined;
   private isBinding = false;
+  /** Nobody is signed in any more. What a screen still asks for comes too late. */
+  private isOver = false;
   /** The user's own watch. Has its turn again when the one that he adds comes to nothing. */
   private heldBack: WatchIdentity | undefined;
   /** The user knows that the cloud does not answer: the retries need not repeat it. */
@@ -117,6 +119,7 @@ export class Connection implements AttemptEvents {
   }
 
   private connect(watch: WatchIdentity): void {
+    if (this.isOver) return;
     if (this.isBinding) {
       this.heldBack = watch;
       return;
@@ -127,7 +130,7 @@ export class Connection implements AttemptEvents {
 
   /** The user picked a watch, found by a scan or named by its code. */
   onWatchPicked(watch: WatchIdentity, isFound: boolean): void {
-    if (this.isBinding) return;
+    if (this.isBinding || this.isOver) return;
     this.isSilenceTold = false;
     this.heldBack = this.presence.accountDeviceLists.find(
       ({ mac }) => isSameWatch(mac, this.presence.currentMac) && !isSameWatch(mac, watch.mac),
@@ -152,7 +155,12 @@ export class Connection implements AttemptEvents {
     }
   }
 
+  onLogin(): void {
+    this.isOver = false;
+  }
+
   onLogout(): void {
+    this.isOver = true;
     this.stopRetry();
     this.cancelAttempt();
     this.isBinding = false;
