@@ -170,6 +170,13 @@ it('says "-1" when there is no network time', async () => {
   expect(await phone.modules.RNIotAppManager.getNTPTimeStamp()).toBe(String(Date.now()));
 });
 
+it('tells of every new minute, by which clocks on the screen go on', async () => {
+  const { modules, events } = startPhone('android');
+  await modules.RNIotAppManager.getTimeChangeListener();
+  await jest.advanceTimersByTimeAsync(180_000);
+  expect(events).toEqual(Array(3).fill({ name: 'TimeChangeEvent', payload: { value: 'isChange' } }));
+});
+
 it('writes the log lines to the file that a user may send', async () => {
   const phone = startPhone('android');
   phone.modules.RNIotAppManager.reactLog('HomeScreen', 'hello');

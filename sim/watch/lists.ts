@@ -34,10 +34,13 @@ const FACTORY_PAGES = [
   [48, 36, 42, 61],
 ];
 
+/** From Sunday backwards through the week, as the watch writes days. */
+const WORKDAYS = '0011111';
+
 export function factoryLists(): ListsState {
   return {
     contacts: [],
-    alarms: [{ time: '07:00', isOn: false, repeat: '0111110', label: '' }],
+    alarms: [{ time: '07:00', isOn: false, repeat: WORKDAYS, label: '' }],
     tasks: [],
     replies: ['OK', 'On my way', 'Call you later'].map((replyMsg, id) => ({ id, replyMsg })),
     worldClocks: [],

@@ -74,7 +74,7 @@ export function factorySettings(): SettingsState {
     thresholds: {
       staticHeartRateHigh: 120,
       staticHeartRateLow: 50,
-      sportHeartRateHigh: 180,
+      sportHeartRateHigh: 185,
       staticBloodOxyLow: 90,
     },
     stepGoal: 8000,

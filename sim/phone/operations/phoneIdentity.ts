@@ -42,8 +42,7 @@ export function phonePermissions({ simulation, person }: Services): PhonePermiss
 }
 
 const WATCH_TIME = 1000;
-/** Timers of a browser in the background are late, but not by this. */
-const LEAP = 90_000;
+const MINUTE = 60_000;
 
 export function phoneListeners({ simulation }: Services): PhoneListenerOperations {
   const { phone, around } = simulation;
@@ -60,12 +59,13 @@ export function phoneListeners({ simulation }: Services): PhoneListenerOperation
 
     getTimeChangeListener: async () => {
       stopWatching();
-      let last = { now: around.clock.now(), zone: timeZone() };
+      // What a clock on the screen shows: it would stand still without a word at each minute.
+      const shownTime = () => `${Math.floor(around.clock.now() / MINUTE)} ${timeZone()}`;
+      let last = shownTime();
       watching = around.clock.setInterval(() => {
-        const current = { now: around.clock.now(), zone: timeZone() };
-        const hasChanged = current.zone !== last.zone || Math.abs(current.now - last.now) > LEAP;
-        last = current;
-        if (hasChanged) around.emit('TimeChangeEvent', { value: 'isChange' });
+        if (shownTime() === last) return;
+        last = shownTime();
+        around.emit('TimeChangeEvent', { value: 'isChange' });
       }, WATCH_TIME);
     },
     cancelChangeListener: async () => stopWatching(),
