@@ -88,6 +88,14 @@ it('lets a field follow the record that was saved', async () => {
   expect(cache.aboutDevicesInfo).toEqual(entries);
 });
 
+it('keeps the goals of one watch while another has none', async () => {
+  const cache = restarted();
+  cache.saveDailyTargetToQIV('dailyTargetA', { ...cache.dailyTargetCache, step: '7,000' });
+  cache.loadDailyTargetCache('dailyTargetB');
+  await settled();
+  expect(cache.dailyTargetCache.step).toBe('7,000');
+});
+
 it("never shows one user another's cycle marks", async () => {
   const marks: CycleMark[] = [{ startDate: '2026-01-01', endDate: '2026-01-05' }];
   const cache = restarted();
@@ -95,6 +103,7 @@ it("never shows one user another's cycle marks", async () => {
   cache.saveUserMarkCycleRecords(1, marks);
   await settled();
 
+  cache.loadUserMarkCycleRecords(1);
   cache.loadUserMarkCycleRecords(2);
   await settled();
   expect(cache.userMarkCycleRecords).toEqual([]);

@@ -146,6 +146,7 @@ export class DataCache extends StoredRecords {
   private startCycleMarksOf(userId: number | string): void {
     if (this.cycleMarksOwner === String(userId)) return;
     this.cycleMarksOwner = String(userId);
+    this.outdateAnswers('userMarkCycleRecords');
     this.userMarkCycleRecords = [];
   }
 }

@@ -44,7 +44,8 @@ export class RecordKeeper extends CachedRecords {
 
   /** What was changed while a record was still being loaded: done again on the loaded record. */
   private readonly earlyChanges = new Map<Field, (() => void)[]>();
-  private readonly turns = new Map<Field, number>();
+  /** How often each field has changed. */
+  private readonly changes = new Map<Field, number>();
 
   constructor() {
     super();
@@ -101,21 +102,21 @@ export class RecordKeeper extends CachedRecords {
     key: string,
     record: CachedRecords[Kept],
   ): Promise<void> {
-    const isLatest = this.takeTurn(field);
+    const isCurrent = this.outdateAnswers(field);
     try {
       await settingStore.save(key, record);
     } catch (error) {
       console.debug(`"${key}" was not stored`, error);
       return;
     }
-    if (isLatest()) await this.fetch(field, key);
+    if (isCurrent()) await this.fetch(field, key);
   }
 
   /** Puts the stored record in the field. Without one, the field keeps what it holds. */
   protected async fetch(field: Field, key: string): Promise<void> {
-    const isLatest = this.takeTurn(field);
+    const isCurrent = this.untilNextChange(field);
     const stored = await storedRecord<CachedRecords[Field]>(key);
-    if (stored !== undefined && isLatest()) this.put(field, stored);
+    if (stored !== undefined && isCurrent()) this.put(field, stored);
   }
 
   private async loadAtStart(field: StartField): Promise<void> {
@@ -133,11 +134,15 @@ export class RecordKeeper extends CachedRecords {
     (this as CachedRecords)[field] = record;
   }
 
-  /** An answer of the store counts only while nothing newer has happened to the field. */
-  private takeTurn(field: Field): () => boolean {
-    const turn = (this.turns.get(field) ?? 0) + 1;
-    this.turns.set(field, turn);
-    return () => this.turns.get(field) === turn;
+  /** Whatever the store was asked about the field so far is outdated. Gives what is true until the next change. */
+  protected outdateAnswers(field: Field): () => boolean {
+    this.changes.set(field, (this.changes.get(field) ?? 0) + 1);
+    return this.untilNextChange(field);
+  }
+
+  private untilNextChange(field: Field): () => boolean {
+    const change = this.changes.get(field);
+    return () => this.changes.get(field) === change;
   }
 }
 
