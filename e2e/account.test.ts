@@ -53,6 +53,7 @@ function mailed(kind: MailKind): string {
 async function register(): Promise<void> {
   await tap('Register');
   await phone.page.getByRole('checkbox').last().click();
+  await phone.page.getByRole('checkbox', { checked: true }).last().waitFor();
   await field('Please input your email').fill(email);
   await tap('GENERATE');
   await see('Code sent');

@@ -17,7 +17,7 @@ export function AccountButton({ title, onPress, icon, isMain = false }: AccountB
   return (
     <Pressable
       accessibilityRole="button"
-      accessibilityState={{ disabled: !onPress }}
+      disabled={!onPress}
       onPress={onPress}
       style={({ pressed }) => [
         styles.button,

@@ -66,7 +66,7 @@ export function PasswordField({ isShown, onShow, ...field }: PasswordFieldProps)
   const eye = (
     <Pressable
       accessibilityRole="switch"
-      accessibilityState={{ checked: isShown }}
+      aria-checked={isShown}
       accessibilityLabel={field.placeholder}
       onPress={onShow}
       style={styles.eye}

@@ -25,7 +25,12 @@ export function AgreementLine({ isChecked, onCheck, onPrivacy, onAgreement, verb
   );
   return (
     <View style={styles.line}>
-      <RadioButtonAbout isChecked={isChecked} identifier="LoginCheckBox" onPress={onCheck} />
+      <RadioButtonAbout
+        isChecked={isChecked}
+        identifier="LoginCheckBox"
+        accessibilityLabel={strings('checkAgreement')}
+        onPress={onCheck}
+      />
       <Text style={[textTitle3, styles.sentence]}>
         {!isVerbLast && `${strings('comfirmRegulation')} `}
         {languageId === 'hi' && 'मैं '}

@@ -24,7 +24,7 @@ export function TabBar({ tabs, state, navigation }: TabBarProps) {
           <Pressable
             key={name}
             accessibilityRole="tab"
-            accessibilityState={{ selected: focused }}
+            aria-selected={focused}
             accessibilityLabel={name}
             onPress={choose}
             style={styles.tab}

@@ -9,11 +9,14 @@ export interface RadioButtonAboutProps {
   disabled?: boolean;
   identifier: string;
   title?: string;
+  /** Read out in place of a title that isn't there. */
+  accessibilityLabel?: string;
   onPress: (identifier: string, isChecked: boolean) => void;
 }
 
 /** A round tick mark. Only the mark takes taps, not its title. */
-export function RadioButtonAbout({ isChecked, disabled, identifier, title, onPress }: RadioButtonAboutProps) {
+export function RadioButtonAbout(props: RadioButtonAboutProps) {
+  const { isChecked, disabled, identifier, title, accessibilityLabel = title, onPress } = props;
   const { imageTheme } = useDynamicsContext().theme.theme;
   const mark =
     isChecked && !disabled
@@ -23,8 +26,8 @@ export function RadioButtonAbout({ isChecked, disabled, identifier, title, onPre
     <View style={styles.row}>
       <Pressable
         accessibilityRole="checkbox"
-        accessibilityState={{ checked: isChecked }}
-        accessibilityLabel={title}
+        aria-checked={isChecked}
+        accessibilityLabel={accessibilityLabel}
         hitSlop={12}
         onPress={() => onPress(identifier, !isChecked)}
       >

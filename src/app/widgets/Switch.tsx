@@ -25,7 +25,7 @@ export function Switch({ value = false, onValueChange }: SwitchProps) {
   return (
     <Pressable
       accessibilityRole="switch"
-      accessibilityState={{ checked: value }}
+      aria-checked={value}
       onPress={toggleSwitch}
       hitSlop={10}
       style={[styles.track, { backgroundColor: trackColor }]}
