@@ -25,14 +25,14 @@ export function readFaults({ delay, failure }: Record<string, unknown>): Partial
 }
 
 const CLOUD = /^\/(vm|quorvan|qiv|feedback|feedback-watch|activation|identity)\b/;
-/** Stands for a time server of the network: it fails only when nothing can be reached. */
-const NETWORK_TIME = '/vm/v4/watch/user/currentTime';
+/** Stand for a time server and for others' sign-in services: they fail only when nothing can be reached. */
+const SERVICES_OF_OTHERS = /^\/(vm\/v4\/watch\/user\/currentTime|identity\/\w+)$/;
 
 /** Makes the cloud slow, broken or gone for the app, but not for the panel and the app's own files. */
 export function applyFaults(app: FastifyInstance, faults: Faults): void {
   app.addHook('onRequest', async (request, reply) => {
     if (!CLOUD.test(request.url) || request.method === 'OPTIONS') return;
-    if (request.url === NETWORK_TIME && faults.failure !== 'unreachable') return;
+    if (SERVICES_OF_OTHERS.test(request.url) && faults.failure !== 'unreachable') return;
     if (faults.delay > 0) await new Promise((resolve) => setTimeout(resolve, faults.delay));
     if (faults.failure === 'unreachable') {
       reply.hijack();

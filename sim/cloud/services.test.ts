@@ -130,11 +130,13 @@ test('people from another service need no registration', async () => {
 test('the panel can break the cloud for the app, and mend it', async () => {
   const fail = (failure: string) =>
     server.app.inject({ method: 'PUT', url: '/simulation/faults', payload: { failure } });
-  const ask = () =>
+  const ask = () => server.app.inject('/vm/v4/watch/user/info');
+  const askAnotherService = () =>
     server.app.inject({ method: 'POST', url: '/identity/google', payload: { email: 'a@example.com' } });
   await fail('error page');
   expect((await ask()).statusCode).toBe(502);
+  expect((await askAnotherService()).statusCode).toBe(200);
   await fail('none');
-  expect((await ask()).json().code).toBe(2000);
+  expect((await ask()).statusCode).toBe(200);
   expect((await fail('nonsense')).json().code).toBe(2002);
 });
