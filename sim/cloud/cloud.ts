@@ -1,4 +1,5 @@
 import type { CloudClock } from './clock';
+import { Code, Refusal } from './envelope';
 import { Gate } from './gate';
 import { LocalTime } from './localTime';
 import type { Push, PushMessage } from './push';
@@ -51,6 +52,13 @@ export class Cloud {
 
   localTime(account: Account): LocalTime {
     return new LocalTime(account.timeZone);
+  }
+
+  /** Phones may still have something to say of a watch that was unbound meanwhile, but never of a stranger's. */
+  checkWatch(accountId: number, mac: string): void {
+    if (!this.watches.hasEverBound(accountId, mac)) {
+      throw new Refusal(Code.notPermitted, 'never a watch of this account');
+    }
   }
 
   /** From now on this phone has the account; the one that had it is told. */

@@ -79,6 +79,8 @@ test('a watch has one owner; who had it before may still hand in records', async
   expect(await stranger.bind(MAC)).toMatchObject({ code: 3003 });
   expect(await remove(stranger)).toMatchObject({ code: 1012 });
   expect(await upload(stranger, MAC, pulse(0, 60))).toMatchObject({ code: 1012 });
+  const firmware = [{ pid: 2195045234, deviceId: MAC, sessionId: '1234', swVersion: '1.0.0' }];
+  expect(await stranger.call('POST', '/vm/v4/watch/device/ota', firmware)).toMatchObject({ code: 1012 });
 
   expect(await remove(phone)).toMatchObject({ code: 2000 });
   expect([await owner(phone), await owner(stranger)]).toEqual([0, 0]);

@@ -83,7 +83,8 @@ test('the watches of the account are served', async () => {
   expect(await ask('_onGetWeather', weather)).toHaveProperty('forecast24hours');
   const info = { deviceId: mac, sn: 's', protocol: '1', color: '01', pid, swVersion: '1' };
   await ask('_setVersionAgreementUrl', info);
-  await ask('_setWatchDeviceInfo', info);
+  const { Iot } = require('../platform/native/Iot') as typeof import('../platform/native/Iot');
+  await ask('_setWatchDeviceInfo', { ...info, deviceId: await Iot.appManager.aesEncrypt(mac) });
   await ask('_recordOtaNumber', info);
   await ask('_setTimeZone', { timeZones: 'Europe/Berlin' });
   await ask('_onDevicePush', { platform: 'android', deviceToken: 'x' });

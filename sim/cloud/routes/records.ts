@@ -1,6 +1,6 @@
 import type { FastifyInstance } from 'fastify';
 import type { Cloud } from '../cloud';
-import { Code, Refusal, success, wrongParameter } from '../envelope';
+import { success, wrongParameter } from '../envelope';
 import { standard } from '../gate';
 import { list, macAddress, optionalText, text, wholeNumber } from '../input';
 import type { NewRecord } from '../store/records';
@@ -30,12 +30,7 @@ export function addRecords(app: FastifyInstance, cloud: Cloud): void {
   app.post('/vm/v4/watch/device/function/batchReport', async (request) => {
     const { id } = cloud.gate.account(request, standard);
     const records = list(request.body, 'body').flatMap(recordsOf);
-    // The phone may still hold records of a watch that was unbound meanwhile.
-    for (const mac of new Set(records.map(({ deviceId }) => deviceId))) {
-      if (!cloud.watches.hasEverBound(id, mac)) {
-        throw new Refusal(Code.notPermitted, 'never a watch of this account');
-      }
-    }
+    for (const mac of new Set(records.map(({ deviceId }) => deviceId))) cloud.checkWatch(id, mac);
     cloud.records.add(id, records);
     return success();
   });

@@ -3,7 +3,7 @@ import type { Cloud } from '../cloud';
 import { success, wrongParameter } from '../envelope';
 import { FIRMWARE, isNewer } from '../firmware';
 import { header, standard, withClient } from '../gate';
-import { list, optionalText, record, text } from '../input';
+import { list, macAddress, optionalText, record, text } from '../input';
 import { isDate } from '../localTime';
 import { weatherAt } from '../weather';
 import { fileAddress } from './addresses';
@@ -21,8 +21,9 @@ function assistanceData(now: number): Buffer {
 /** What the app fetches for the watch: firmware, weather, GPS assistance data. */
 export function addWatchServices(app: FastifyInstance, cloud: Cloud): void {
   app.post('/vm/v4/watch/device/ota', async (request) => {
-    cloud.gate.account(request, withClient);
+    const { id } = cloud.gate.account(request, withClient);
     const offers = list(request.body, 'body').map((watch) => {
+      cloud.checkWatch(id, macAddress(watch, 'deviceId'));
       const pid = text(watch, 'pid');
       const firmware = FIRMWARE[pid];
       if (!firmware) throw wrongParameter('pid');
@@ -40,6 +41,7 @@ export function addWatchServices(app: FastifyInstance, cloud: Cloud): void {
 
   app.post('/vm/v4/watch/ota/record', async (request) => {
     const { id } = cloud.gate.account(request, standard);
+    cloud.checkWatch(id, macAddress(request.body, 'deviceId'));
     cloud.reports.add('firmware update', { account: id, ...record(request.body, 'body') }, cloud.now());
     return success();
   });

@@ -1,8 +1,9 @@
 import type { FastifyInstance } from 'fastify';
+import { decryptPersonalValue } from '../ciphers/personalData';
 import type { Cloud } from '../cloud';
 import { Code, Refusal, success } from '../envelope';
 import { header, standard, withClient } from '../gate';
-import { macAddress, optionalText, record, wholeNumber } from '../input';
+import { macAddress, optionalText, record, text, wholeNumber } from '../input';
 import { productWith } from './catalogue';
 
 const OWNER = { nobody: 0, self: 1, another: 2 } as const;
@@ -56,11 +57,14 @@ export function addWatches(app: FastifyInstance, cloud: Cloud): void {
   // Serial number and firmware version, as the app reads them from the watch.
   app.post('/vm/v4/watch/user/device/info', async (request) => {
     const { id } = cloud.gate.account(request, { keyId: true, clientId: true, tokens: 'session' });
+    const deviceId = decryptPersonalValue(text(request.body, 'deviceId'));
+    cloud.checkWatch(id, macAddress({ deviceId }, 'deviceId'));
     cloud.documents.write(id, 'device information', record(request.body, 'body'));
     return success();
   });
   app.post('/vm/v4/user/watch/dev/info', async (request) => {
     const { id } = cloud.gate.account(request, standard);
+    cloud.checkWatch(id, macAddress(request.query, 'deviceId'));
     cloud.documents.write(id, 'device information', record(request.query, 'query'));
     return success();
   });

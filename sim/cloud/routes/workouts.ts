@@ -1,7 +1,7 @@
 import type { FastifyInstance, FastifyRequest } from 'fastify';
 import { SportTypeKey } from '../../../src/device/sportTypes';
 import type { Cloud } from '../cloud';
-import { Code, Refusal, success, wrongParameter } from '../envelope';
+import { success, wrongParameter } from '../envelope';
 import { WatchFunction } from '../functions';
 import { standard } from '../gate';
 import { list, macAddress, optionalText, text, wholeNumber } from '../input';
@@ -91,9 +91,7 @@ export function addWorkouts(app: FastifyInstance, cloud: Cloud): void {
   app.post('/vm/v4/watch/user/sport/:sport/log/add/auth', async (request) => {
     const { id } = cloud.gate.account(request, { keyId: true, tokens: 'session' });
     const deviceId = optionalText(request.body, 'deviceId') && macAddress(request.body, 'deviceId');
-    if (deviceId && !cloud.watches.hasEverBound(id, deviceId)) {
-      throw new Refusal(Code.notPermitted, 'never a watch of this account');
-    }
+    if (deviceId) cloud.checkWatch(id, deviceId);
     const data = recordText(request.body, 'functionData');
     const track = trackText((request.body as Record<string, unknown>).movementTrack ?? '');
 
