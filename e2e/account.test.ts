@@ -52,9 +52,8 @@ function mailed(kind: MailKind): string {
 
 async function register(): Promise<void> {
   await tap('Register');
-  await phone.page.getByRole('checkbox').last().click();
-  await phone.page.getByRole('checkbox', { checked: true }).last().waitFor();
   await field('Please input your email').fill(email);
+  await phone.page.getByRole('checkbox', { checked: false }).last().click();
   await tap('GENERATE');
   await see('Code sent');
   await field('Please input a password').fill(firstPassword);
