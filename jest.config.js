@@ -1,5 +1,6 @@
-// Tests read the same settings as a build.
-require('@expo/env').load(__dirname, { silent: true });
+// Tests read the same settings as a build, a developer's own ones among them: journeys open what was built.
+const { env } = require('@expo/env').parseProjectEnv(__dirname, { mode: 'production', silent: true });
+Object.assign(process.env, { ...env, ...process.env });
 
 const esModules = [
   '((jest-)?react-native|@react-native(-community)?)',

@@ -48,7 +48,7 @@ it('tells the record store which cloud to ask, without touching the request', ()
   const [name, first] = lastCall() ?? [];
   expect(name).toBe('queryConditionData');
   expect(first).toMatchObject({
-    baseUrl: 'http://localhost:8787',
+    baseUrl: expect.stringMatching(/^http:\/\/localhost:\d+$/),
     vmkeyId: expect.stringMatching(/^\w{32}$/),
   });
   expect(request.requestId).toBe('mine');
