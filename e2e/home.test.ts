@@ -1,6 +1,7 @@
-import { DEMO_EMAIL, DEMO_PASSWORD } from '../sim/cloud/demo';
+import { DEMO_EMAIL } from '../sim/cloud/demo';
 import { sendResetMail } from '../sim/cloud/routes/passwordReset';
-import { type OpenPhone, openPhone } from './openPhone';
+import { openDemoAccount } from './openDemoAccount';
+import type { OpenPhone } from './openPhone';
 
 let phone: OpenPhone;
 
@@ -8,17 +9,6 @@ afterEach(() => phone.close());
 
 const see = (text: string | RegExp) => phone.page.getByText(text, { exact: true }).first().waitFor();
 const tap = (text: string) => phone.page.getByText(text, { exact: true }).click();
-
-/** Opens the app and waits until the watch of the demo account is connected. */
-async function openHome(): Promise<void> {
-  phone = await openPhone({ withDemoAccount: true });
-  await phone.page.getByPlaceholder('Email').fill(DEMO_EMAIL);
-  await phone.page.getByPlaceholder('Password').fill(DEMO_PASSWORD);
-  await phone.page.getByRole('checkbox').click();
-  await tap('SIGN IN');
-  await tap('CONFIRM');
-  await see('CONNECTED');
-}
 
 async function pullDown(): Promise<void> {
   const { mouse } = phone.page;
@@ -36,7 +26,9 @@ async function steps(): Promise<string> {
 }
 
 it('shows what the watch has recorded, and the same from the cloud', async () => {
-  await openHome();
+  phone = await openDemoAccount();
+  // A pull has no effect while older records are on their way.
+  await phone.page.getByRole('progressbar').waitFor({ state: 'detached' });
   await phone.press('Time', 'The night passes');
   await phone.press('Time', 'Eight hours pass');
   const stored = phone.page.waitForResponse((reply) => reply.url().endsWith('/batchReport') && reply.ok());
@@ -54,7 +46,7 @@ it('shows what the watch has recorded, and the same from the cloud', async () =>
 });
 
 it('shows the way back in when the password was changed elsewhere', async () => {
-  await openHome();
+  phone = await openDemoAccount();
   const { app, cloud } = phone.cloud;
   sendResetMail(cloud, DEMO_EMAIL);
   const secret = cloud.mails.latest(DEMO_EMAIL, 'reset')?.secret;

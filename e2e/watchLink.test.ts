@@ -1,5 +1,5 @@
-import { DEMO_EMAIL, DEMO_PASSWORD } from '../sim/cloud/demo';
-import { type OpenPhone, openPhone } from './openPhone';
+import { openDemoAccount } from './openDemoAccount';
+import type { OpenPhone } from './openPhone';
 
 let phone: OpenPhone;
 
@@ -8,16 +8,6 @@ afterEach(() => phone.close());
 const see = (text: string, timeout = 20_000) =>
   phone.page.getByText(text, { exact: true }).first().waitFor({ timeout });
 const tap = (name: string) => phone.page.getByRole('button', { name }).click();
-
-async function signIn(): Promise<void> {
-  phone = await openPhone({ withDemoAccount: true });
-  await phone.page.getByPlaceholder('Email').fill(DEMO_EMAIL);
-  await phone.page.getByPlaceholder('Password').fill(DEMO_PASSWORD);
-  await phone.page.getByRole('checkbox').click();
-  await phone.page.getByRole('button', { name: 'SIGN IN', exact: true }).click();
-  await phone.page.getByText('CONFIRM', { exact: true }).click();
-  await see('CONNECTED');
-}
 
 /** The button has no effect while the records of the watch are on their way. */
 async function lookAround(): Promise<void> {
@@ -37,7 +27,7 @@ async function confirmOnWatch(): Promise<void> {
 }
 
 it('adds a watch from the list, and never loses it for long', async () => {
-  await signIn();
+  phone = await openDemoAccount();
   await lookAround();
   await tap('QIV Watch Kesto_a2b1');
   await see('Please confirm the pairing on the watch to continue');
@@ -64,7 +54,7 @@ it('adds a watch from the list, and never loses it for long', async () => {
 });
 
 it('adds a watch by its code', async () => {
-  await signIn();
+  phone = await openDemoAccount();
   await lookAround();
   await tap('QR code');
   await phone.page.getByText('CONFIRM', { exact: true }).click();
