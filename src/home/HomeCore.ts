@@ -6,19 +6,6 @@ import { type Clock, systemClock } from '../platform/clock';
 import { ScreenModel } from '../platform/ScreenModel';
 import { type HomeState, initialHomeState } from './homeState';
 
-/** The vitality score of today as the watch has it, in thousandths of a point. */
-export interface CurrentVitalityScore {
-  currentValue?: number;
-  /** Unix seconds. */
-  timeStamp?: number;
-  lowValue?: number;
-  mediumValue?: number;
-  highValue?: number;
-  lowDuration?: number;
-  mediumDuration?: number;
-  highDuration?: number;
-}
-
 /** A watch that no account has, so that the first choice of a card watch always counts as a change. */
 const NO_WATCH = '00000000';
 

@@ -2,7 +2,7 @@ import type { RecordReport } from '../cloud/access/VmMotionMonitoringAccess';
 import type { LoginInfo } from '../cloud/loginInfo';
 import type { UserProfile } from '../cloud/userProfile';
 import type { FunctionDataRecord } from '../device/recordTypes';
-import type { CurrentVitalityScore } from './HomeCore';
+import type { CurrentVitalityScore } from '../platform/native/watchData';
 import type { HomeCycleData } from './homeState';
 
 // The home tab is one object made of parts. Each part is built with the `HomeCore` and the siblings it calls,

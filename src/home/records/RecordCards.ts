@@ -5,7 +5,8 @@ import type { FunctionDataRecord } from '../../device/recordTypes';
 import { WatchBleProtocol } from '../../device/WatchBleProtocol';
 import { fromPlatformForm } from '../../platform/native/conventions';
 import { Iot } from '../../platform/native/Iot';
-import type { CurrentVitalityScore, HomeCore } from '../HomeCore';
+import type { CurrentVitalityScore } from '../../platform/native/watchData';
+import type { HomeCore } from '../HomeCore';
 import type { HomeParts } from '../HomeParts';
 import { cardDate, languageTypeOf } from './cardDate';
 import { CardFunction } from './cardFunctions';
@@ -84,7 +85,7 @@ export class RecordCards {
     const { home } = this;
     const score = await Iot.devicesManager
       .getCurrentVitalityScore(mac)
-      .then(fromPlatformForm<CurrentVitalityScore | null>)
+      .then(fromPlatformForm)
       .catch(() => undefined);
     if (!score?.timeStamp || home.getCardDataDeviceId !== mac) return;
     this.todayVitalityProps = score;

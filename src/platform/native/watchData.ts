@@ -1,9 +1,16 @@
 import type { PlatformForm } from './conventions';
 
+/** The vitality score of today as the watch has it, in thousandths of a point. */
 export interface CurrentVitalityScore {
-  currentValue: number;
+  currentValue?: number;
   /** Unix seconds. */
-  timeStamp: number;
+  timeStamp?: number;
+  lowValue?: number;
+  mediumValue?: number;
+  highValue?: number;
+  lowDuration?: number;
+  mediumDuration?: number;
+  highDuration?: number;
 }
 
 /** Identity, clock, records and weather. */
