@@ -10,5 +10,10 @@ export function OverlayHost() {
 }
 
 const Layer = memo(function Layer({ children }: { children: ReactNode }) {
-  return <View style={[StyleSheet.absoluteFill, { pointerEvents: 'box-none' }]}>{children}</View>;
+  return <View style={styles.layer}>{children}</View>;
+});
+
+// The toolkit for browsers knows "box-none" in style sheets only.
+const styles = StyleSheet.create({
+  layer: { ...StyleSheet.absoluteFill, pointerEvents: 'box-none' },
 });
