@@ -1,4 +1,5 @@
 import { HealthFuctionType, WatchSettings } from '../../src/device/enumerations';
+import type { HealthKeepMonitorThresholds } from '../../src/platform/native/watchSettings';
 
 export interface Reminder {
   isOn: boolean;
@@ -9,18 +10,11 @@ export interface Reminder {
   breakEnd: number;
 }
 
-export interface Thresholds {
-  staticHeartRateHigh: number;
-  staticHeartRateLow: number;
-  sportHeartRateHigh: number;
-  staticBloodOxyLow: number;
-}
-
 export interface SettingsState {
   /** By the app's own keys. */
   switches: Record<string, boolean>;
   reminders: Record<string, Reminder>;
-  thresholds: Thresholds;
+  thresholds: HealthKeepMonitorThresholds;
   stepGoal: number;
   /** Metres. */
   distanceGoal: number;

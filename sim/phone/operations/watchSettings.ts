@@ -1,6 +1,9 @@
 import { HealthFuctionType, WatchSettings } from '../../../src/device/enumerations';
-import type { WatchSettingOperations } from '../../../src/platform/native/watchSettings';
-import { CALL_REMINDER, type SettingsState, type Thresholds, WORKOUT_DETECTION } from '../../watch/settings';
+import type {
+  HealthKeepMonitorThresholds,
+  WatchSettingOperations,
+} from '../../../src/platform/native/watchSettings';
+import { CALL_REMINDER, type SettingsState, WORKOUT_DETECTION } from '../../watch/settings';
 import { CommandFailure, Refusal } from '../failures';
 import type { Services } from '../services';
 import { onOff } from './onOff';
@@ -14,7 +17,7 @@ const ECHOES: Readonly<Record<string, string>> = {
 
 const byte = (value: number) => value.toString(16).padStart(2, '0');
 
-const thresholdDigits = (thresholds: Thresholds) =>
+const thresholdDigits = (thresholds: HealthKeepMonitorThresholds) =>
   [
     thresholds.staticHeartRateLow,
     thresholds.staticHeartRateHigh,
