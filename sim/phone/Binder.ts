@@ -2,7 +2,7 @@ import { DeviceEvents } from '../../src/device/enumerations';
 import type { ExtendEvent } from '../../src/platform/eventPayloads';
 import type { DeviceBindParams, ReconnectParams } from '../../src/platform/native/watchConnection';
 import type { SimulatedWatch } from '../watch/SimulatedWatch';
-import { bluetoothOff, LinkFailure, Refusal } from './failures';
+import { bluetoothOff, LinkFailure, Refusal, unreachable } from './failures';
 import { pair } from './pairing';
 import type { Simulation } from './Simulation';
 import { Task } from './Task';
@@ -96,7 +96,7 @@ export class Binder {
     const watch = this.simulation.watchNamed(mac);
     if (!watch?.state.value.isInReach) {
       await attempt.wait(GIVE_UP_TIME);
-      throw new Refusal(LinkFailure.unreachable, 'The watch does not answer');
+      throw unreachable();
     }
     if (phone.value.pairedWatches.includes(watch.mac) && !watch.state.value.isPaired) {
       throw new Refusal(LinkFailure.pairingRemoved, 'Peer_removed_pairing_information');

@@ -20,6 +20,10 @@ export function notConnected(): Refusal {
   return new Refusal(CommandFailure.other, 'The watch is not connected');
 }
 
+export function unreachable(): Refusal {
+  return new Refusal(LinkFailure.unreachable, 'The watch does not answer');
+}
+
 export function bluetoothOff(): Refusal {
   return new Refusal(LinkFailure.bluetoothOff, 'Bluetooth is off');
 }

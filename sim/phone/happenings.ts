@@ -3,6 +3,7 @@ import { moveDays, startOfDay } from '../../src/platform/dates/calendar';
 import { isFirstModel, qrText } from '../watch/models';
 import type { SimulatedWatch } from '../watch/SimulatedWatch';
 import type { WatchSport } from '../watch/sports';
+import { unreachable } from './failures';
 import { onOff } from './operations/onOff';
 import type { Services } from './services';
 import { TransferEnd } from './Transfers';
@@ -24,7 +25,9 @@ export function createHappenings({ simulation, binder, radio, linkedWorkout, tra
 
     putInReach(watch: SimulatedWatch, isInReach: boolean): void {
       watch.state.change({ isInReach });
-      if (!isInReach) links.lose(watch.mac);
+      if (isInReach) return;
+      binder.cancel(watch.mac, unreachable());
+      links.lose(watch.mac);
     },
 
     /** The watch no longer knows the phone, which still has it among its Bluetooth devices. */

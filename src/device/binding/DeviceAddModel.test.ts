@@ -86,13 +86,7 @@ it('gives the watch to the account once its wearer has said yes', async () => {
 const troubles: [string, (model: DeviceAddModel) => unknown][] = [
   ['the wearer refuses', () => pressOnWatch(WATCH, 'Refuse')],
   ['Bluetooth goes off', () => switchBluetooth('off')],
-  [
-    'the watch goes away',
-    () => {
-      pressOnWatch(WATCH, 'In reach', 'off');
-      pressOnWatch(WATCH, 'Refuse');
-    },
-  ],
+  ['the watch goes away', () => pressOnWatch(WATCH, 'In reach', 'off')],
   ['the user leaves', (model) => model._editBack()],
   ['the phone goes back', () => press('Phone', 'Back')],
   [
