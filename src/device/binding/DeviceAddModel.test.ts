@@ -176,6 +176,18 @@ describe('when the cloud breaks down right after it has given the watch to the a
   });
 });
 
+it('leaves the cloud alone when the session has ended in the middle of it', async () => {
+  const model = openScreen();
+  await wait(3500);
+  mockAccount.isReachable = false;
+  presence._connectPresenceRelease();
+  model.close();
+  await wait(1000);
+  const ask = jest.spyOn(mockAccount.access, '_isDeviceBound');
+  await wait(60_000);
+  expect(ask).not.toHaveBeenCalled();
+});
+
 it('says so when the phone has to forget the watch first', async () => {
   await ownWatch(WATCH);
   pressOnWatch(WATCH, 'Remove the pairing');

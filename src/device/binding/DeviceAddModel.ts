@@ -98,6 +98,7 @@ export class DeviceAddModel extends ScreenModel<DeviceAddState> {
     if (this.hasLeft) return;
     const { loginInfo, isBound } = this.params;
     const { mac } = this.watch;
+    const isSameSession = this.presence.untilLogout();
     if (!isBound) this.presence.unfinished.add(mac.toLowerCase());
     try {
       await DeviceBindPresence.getInstance()._startBindDevicePresence(
@@ -112,7 +113,7 @@ export class DeviceAddModel extends ScreenModel<DeviceAddState> {
       this.onBound();
     } catch (error) {
       this.onFailure(error as NativeFailure);
-      if (!isBound) await takeBackHalfBound(mac, loginInfo);
+      if (!isBound) await takeBackHalfBound(mac, loginInfo, isSameSession);
     }
   }
 

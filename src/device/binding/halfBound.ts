@@ -13,9 +13,12 @@ const NEXT_TRY_MS = 10_000;
  * would stand in the account and never connect. A cloud that has failed the binding is asked until it answers,
  * unless the user has added the watch after all or signed out.
  */
-export async function takeBackHalfBound(mac: string, loginInfo: LoginInfo): Promise<void> {
+export async function takeBackHalfBound(
+  mac: string,
+  loginInfo: LoginInfo,
+  isSameSession: () => boolean,
+): Promise<void> {
   const presence = ConnectDevicePresence.getInstance();
-  const isSameSession = presence.untilLogout();
   let isWhole = false;
   const links = appEvents.addListener('ConnectEvent', (link) => {
     isWhole ||= Boolean(link.connected) && isSameWatch(link.mac, mac);
