@@ -136,9 +136,10 @@ it('asks the watch for news whenever the tab comes into view', async () => {
   expect(parts.weather._getCurrentMotionPoint.mock.calls).toEqual([[true], [false]]);
 });
 
-it('looks for the watch, too, when the cards are pulled down', () => {
+it('looks after the session and for the watch, too, when the cards are pulled down', () => {
   const { home, parts } = openHome();
   home.refresh();
+  expect(parts.session._isCheckToken).toHaveBeenCalledTimes(1);
   expect(parts.records._onLoadMoreBleData).toHaveBeenCalledTimes(1);
   expect(parts.records._onGetAllConnectDevice).toHaveBeenCalledTimes(1);
 });

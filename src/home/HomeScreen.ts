@@ -183,6 +183,8 @@ export class HomeScreen extends HomeCore implements parts.HomeParts {
 
   /** The user pulls the cards down. After a start without the cloud there may be no watch to ask yet. */
   readonly refresh = () => {
+    // Whoever never leaves the page brings the session neither into view nor back to the front.
+    this.session._isCheckToken();
     this.records._onLoadMoreBleData();
     void this.records._onGetAllConnectDevice();
   };
