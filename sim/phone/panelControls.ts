@@ -22,10 +22,11 @@ export function onOffChoice(
   };
 }
 
+/** Its current value is empty while none of the options is true. */
 export function choice<Option extends string>(
   label: string,
   options: readonly Option[],
-  current: () => Option,
+  current: () => Option | '',
   choose: (option: Option) => unknown,
 ): PanelControl {
   return { kind: 'choice', label, options, current, choose: (option) => choose(option as Option) };

@@ -16,7 +16,7 @@ function describe(watch: SimulatedWatch, { simulation, binder, linkedWorkout }: 
   if (isRinging) parts.push('rings');
   if (running) parts.push(`${running.pausedAt === undefined ? 'records' : 'pauses'} ${running.sport}`);
   if (linkedWorkout.isOn(watch)) parts.push("follows the phone's workout");
-  return [...parts, `battery ${Math.round(battery)} %`].join(', ');
+  return [...parts, `battery ${Math.round(battery)}%`].join(', ');
 }
 
 /** What the wearer of a watch can do, and what can happen to it: to the one that is chosen, or connected. */
@@ -56,7 +56,7 @@ export function watchControls(services: Services, happenings: Happenings): Panel
     choice(
       'Battery',
       BATTERY_LEVELS,
-      () => BATTERY_LEVELS.find((level) => state().battery >= Number(level)) ?? '9',
+      () => BATTERY_LEVELS.find((level) => Math.round(state().battery) === Number(level)) ?? '',
       (level) => happenings.setBattery(watch(), Number(level), state().isCharging),
     ),
     turn(

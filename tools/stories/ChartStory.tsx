@@ -14,7 +14,7 @@ export function ChartStory() {
     animation: false,
     grid: { left: 30, right: 0, top: 10, bottom: 20 },
     xAxis: { type: 'category', data: hours },
-    yAxis: { type: 'value' },
+    yAxis: { type: 'value', splitLine: { lineStyle: { color: colorTheme.fromYAxisSplitLineColor1 } } },
     series: [
       {
         type: 'bar',

@@ -20,11 +20,13 @@ export function TextStory() {
         ))}
       </Section>
       <Section title="Scripts">
-        {[textTheme.flatListEmptyTitle, textTheme.textTitle15, {}].map((style, index) => (
-          <Text key={String(index)} style={style}>
-            {scripts}
-          </Text>
-        ))}
+        {[textTheme.flatListEmptyTitle, textTheme.textTitle15, { color: textTheme.textTitle15.color }].map(
+          (style, index) => (
+            <Text key={String(index)} style={style}>
+              {scripts}
+            </Text>
+          ),
+        )}
       </Section>
     </>
   );

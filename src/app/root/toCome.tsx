@@ -12,7 +12,8 @@ export function toCome(name: string, options?: ScreenOptions): () => ScreenCompo
 }
 
 /** "HomeExerciseHistoryScreen" is the page "Home Exercise History". */
-const readable = (name: string) => name.replace(/(Main)?Screen.*/, '').replace(/([a-z])([A-Z])/g, '$1 $2');
+const readable = (name: string) =>
+  name.replace(/(Main)?Screen.*/, '').replace(/([a-z])(?=[A-Z])|([A-Z])(?=[A-Z][a-z])/g, '$& ');
 
 function ToComePage({ title }: { title: string }) {
   return (
