@@ -51,35 +51,42 @@ describe('after an upload', () => {
   const refreshed = async () => {
     records._onRefreshAfterUpload([{ deviceId: 'aa:bb', stateList: [steps] }]);
     await jest.advanceTimersByTimeAsync(600);
-    const [mac, , onSame] = parts.queries._onGetCardData.mock.lastCall ?? [];
-    onSame?.();
     return {
-      watch: mac,
+      newWatch: parts.queries._onGetCardData.mock.calls.map(([id]) => id).find((id) => id !== 'aa:bb'),
       nights: parts.queries._onQuerySleepData.mock.calls,
       full: parts.queries._onGetNetServerData.mock.calls,
     };
   };
 
-  beforeEach(() => records._onRefreshWatchData([{ functionId: '86', functionData: '00000000aa' }], false));
+  beforeEach(() => {
+    parts.queries._onGetCardData.mockImplementation((id, _, onSame) => id === 'aa:bb' && onSame?.());
+    records._onRefreshWatchData([{ functionId: '86', functionData: '00000000aa' }], false);
+  });
 
   it('asks only for what the watch does not tell', async () => {
-    expect(await refreshed()).toEqual({ watch: 'aa:bb', nights: [['2026-03-10', 'aa:bb']], full: [] });
+    expect(await refreshed()).toEqual({ nights: [['2026-03-10', 'aa:bb']], full: [] });
     expect(Iot.devicesManager.getCurrentVitalityScore).toHaveBeenCalledWith('aa:bb');
   });
 
   it('asks for everything when a card lacks a record, because the cloud answered before it had it', async () => {
     records._onRefreshWatchData([{ functionId: '86', functionData: '00000000bb' }], true);
-    expect(await refreshed()).toMatchObject({ watch: undefined, full: [['2026-03-10']] });
+    expect(await refreshed()).toEqual({ nights: [], full: [['2026-03-10']] });
   });
 
   it('asks for everything on a new day', async () => {
     home.getServerDataRefreshDate = '2026-03-09';
-    expect(await refreshed()).toMatchObject({ watch: undefined, full: [['2026-03-10']] });
+    expect(await refreshed()).toEqual({ nights: [], full: [['2026-03-10']] });
+  });
+
+  it('turns to the watch that was put on meanwhile, also on a new day', async () => {
+    home.getServerDataRefreshDate = '2026-03-09';
+    presence.currentMac = 'ee:ff';
+    expect(await refreshed()).toEqual({ newWatch: 'ee:ff', nights: [], full: [] });
   });
 
   it('asks for everything in another time zone, and tells the cloud', async () => {
     jest.mocked(Iot.appManager.getTimeZone).mockResolvedValue('Asia/Tokyo');
-    expect(await refreshed()).toMatchObject({ watch: undefined, full: [['2026-03-10']] });
+    expect(await refreshed()).toEqual({ nights: [], full: [['2026-03-10']] });
     expect(parts.upkeep._onSetTimeZone).toHaveBeenCalledWith('Asia/Tokyo');
   });
 
@@ -94,7 +101,7 @@ describe('after an upload', () => {
 
   it('asks for nothing once the home tab is gone', async () => {
     home.close();
-    expect(await refreshed()).toMatchObject({ watch: undefined, full: [] });
+    expect(await refreshed()).toEqual({ nights: [], full: [] });
   });
 });
 

@@ -91,9 +91,8 @@ export class RecordSync extends RecordCards implements RecordsPart {
 
   _getNewNetworkData(onUnchanged?: () => void): void {
     const { home, parts } = this;
-    const date = today();
     let isChanged = this.isNewDay();
-    if (isChanged) parts.queries._onGetNetServerData(date);
+    if (isChanged) this.refreshAllCards();
     Iot.appManager
       .getTimeZone()
       .then((zone) => {
@@ -103,7 +102,7 @@ export class RecordSync extends RecordCards implements RecordsPart {
       })
       .catch(() => home.log('the phone has not told its time zone'));
     home.after(TIME_ZONE_WAIT, () => {
-      if (isChanged) parts.queries._onGetNetServerData(date);
+      if (isChanged) this.refreshAllCards();
       else onUnchanged?.();
     });
   }
@@ -116,7 +115,7 @@ export class RecordSync extends RecordCards implements RecordsPart {
     // After a week away more records wait, and the cards lack what the cloud doesn't have.
     if (uploaded.flatMap(({ stateList }) => stateList).length >= LARGEST_PASS) this._onLoadMoreBleData();
     if (!this.areOnCards(uploaded) || this.isNewDay()) {
-      parts.queries._onGetNetServerData(today());
+      this.refreshAllCards();
       return;
     }
     this._getNewNetworkData(() =>
@@ -125,6 +124,13 @@ export class RecordSync extends RecordCards implements RecordsPart {
         void this._onRequestCurrentVitalityScore(home.getCardDataDeviceId);
       }),
     );
+  }
+
+  /** The user may have put on another watch meanwhile: then the cards become those of that one. */
+  private refreshAllCards(): void {
+    const { queries } = this.parts;
+    const mac = ConnectDevicePresence.getInstance().currentMac || this.home.getCardDataDeviceId;
+    queries._onGetCardData(mac, undefined, () => queries._onGetNetServerData(today()));
   }
 
   private isNewDay(): boolean {
