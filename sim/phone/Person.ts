@@ -26,8 +26,13 @@ export class Person {
 
   /** The system asks for permissions on the app's behalf. */
   answerRequest(wanted: readonly PhonePermission[]): void {
-    if (!this.isWilling) return;
-    this.phone.change({ permissions: [...new Set([...this.phone.value.permissions, ...wanted])] });
+    const { permissions, refusals } = this.phone.value;
+    if (this.isWilling) this.phone.change({ permissions: [...new Set([...permissions, ...wanted])] });
+    else this.phone.change({ refusals: [...refusals, ...wanted] });
+  }
+
+  refusalsOf(permission: PhonePermission): number {
+    return this.phone.value.refusals.filter((refused) => refused === permission).length;
   }
 
   demand(permission: string): void {

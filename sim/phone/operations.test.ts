@@ -1,5 +1,6 @@
 import { WATCH_MODELS, type WatchModel } from '../watch/models';
 import { grantNotificationAccess } from './pairing';
+import { simulatedSystem } from './system';
 import { bind, startPhone, type TestPhone } from './testing';
 
 const [first, second] = WATCH_MODELS as [WatchModel, WatchModel];
@@ -168,6 +169,18 @@ it('says "-1" when there is no network time', async () => {
   phone.cloud.networkTime.mockRejectedValueOnce(new Error('offline'));
   expect(await phone.modules.RNIotAppManager.getNTPTimeStamp()).toBe('-1');
   expect(await phone.modules.RNIotAppManager.getNTPTimeStamp()).toBe(String(Date.now()));
+});
+
+it.each([
+  ['ios', ['blocked']],
+  ['android', ['denied', 'blocked']],
+] as const)('asks a person on %s only so often for a permission', async (kind, answers) => {
+  const { services, simulation } = startPhone(kind);
+  const { requestPermissions } = simulatedSystem(services);
+  simulation.phone.change({ isWilling: false });
+  for (const CAMERA of answers) expect(await requestPermissions(['CAMERA'])).toEqual({ CAMERA });
+  simulation.phone.change({ isWilling: true });
+  expect(await requestPermissions(['CAMERA'])).toEqual({ CAMERA: 'granted' });
 });
 
 it('tells of every new minute, by which clocks on the screen go on', async () => {

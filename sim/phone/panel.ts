@@ -53,7 +53,7 @@ function phoneControls({ simulation, person }: Services, happenings: Happenings)
       () => phone.value.isWilling,
       (isWilling) => phone.change({ isWilling }),
     ),
-    button('Take back all permissions', () => phone.change({ permissions: [] })),
+    button('Take back all permissions', () => phone.change({ permissions: [], refusals: [] })),
     onOffChoice(
       'Shows notifications',
       () => phone.value.areNotificationsAllowed,

@@ -21,6 +21,8 @@ export interface PhoneState {
   journey: Journey;
 
   permissions: PhonePermission[];
+  /** Each as often as the person has said no. */
+  refusals: PhonePermission[];
   isBluetoothOn: boolean;
   isPositioningOn: boolean;
   isNotificationAccessGranted: boolean;
@@ -50,6 +52,7 @@ export function newPhone(clientId: string, journey: Journey): PhoneState {
     isWilling: true,
     journey,
     permissions: [],
+    refusals: [],
     isBluetoothOn: true,
     isPositioningOn: true,
     isNotificationAccessGranted: true,

@@ -1,4 +1,5 @@
 import type {
+  PermissionAnswer,
   PermissionAnswers,
   PhonePermission,
   SystemServices,
@@ -6,10 +7,17 @@ import type {
 import { INSTALLED_APPS } from './apps';
 import type { Services } from './services';
 
+/** After so many refusals the system asks no more. */
+const PATIENCE = { ios: 1, android: 2 } as const;
+
 /** The system of the simulated phone. */
 export function simulatedSystem({ simulation, person, camera }: Services): SystemServices {
+  const answer = (name: PhonePermission): PermissionAnswer => {
+    if (person.hasGranted(name)) return 'granted';
+    return person.refusalsOf(name) < PATIENCE[simulation.kind] ? 'denied' : 'blocked';
+  };
   const answers = (names: readonly PhonePermission[]): PermissionAnswers =>
-    Object.fromEntries(names.map((name) => [name, person.hasGranted(name) ? 'granted' : 'denied']));
+    Object.fromEntries(names.map((name) => [name, answer(name)]));
 
   return {
     checkPermissions: async (names) => {
