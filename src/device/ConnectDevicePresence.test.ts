@@ -274,6 +274,15 @@ it('tells why a code leads to no watch', async () => {
   ]);
 });
 
+it('does not call it a search without result when the phone is not allowed to look', async () => {
+  const tell = jest.fn();
+  onAnnouncement(tell);
+  switchBluetooth('off');
+  presence._onStartScanDeviceList(1, () => {});
+  await wait(1000);
+  expect(tell.mock.calls).toEqual([["Please turn on your phone's Bluetooth"]]);
+});
+
 it('lists the watches nearby', async () => {
   await connect(WATCH);
   const found = jest.fn();

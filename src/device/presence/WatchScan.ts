@@ -31,6 +31,7 @@ export class WatchScan {
     if (!isSameSession()) return;
     if (obstacle) {
       presence.fail('', obstacle);
+      presence.tellUser(obstacle);
       return;
     }
     const found = await this.scan(ANY_WATCH, async (hit) => {
