@@ -32,3 +32,19 @@ it('takes the browser’s own back button for the phone’s', async () => {
   await page.getByText('SIGN IN', { exact: true }).waitFor();
   expect(phone.errors).toEqual([]);
 });
+
+it('takes a double tap for one', async () => {
+  phone = await openPhone();
+  const { page } = phone;
+  await page.getByText('Register', { exact: true }).click();
+  const email = page.getByPlaceholder('Please input your email');
+  await email.fill('ada@example.com');
+  await page.getByText('User Agreement').last().click();
+  await page.frameLocator('iframe').getByText('Keep your password to yourself.').waitFor();
+
+  const back = await page.getByRole('button', { name: 'back' }).last().boundingBox();
+  if (!back) throw new Error('There is no way back.');
+  await page.mouse.dblclick(back.x + back.width / 2, back.y + back.height / 2);
+  await page.waitForTimeout(500);
+  expect(await email.inputValue()).toBe('ada@example.com');
+});

@@ -9,17 +9,26 @@ import {
 } from '@react-navigation/native';
 import { useEffect, useRef } from 'react';
 import { onBackKey } from '../../platform/backKey';
+import { shieldNextScreen } from '../widgets/touchShield';
 import { AppSwitchNavigator } from './AppSwitchNavigator';
 import { _onNavigationStateChange } from './navigationReports';
 
 /** Without links: route names and params, tokens among them, would stand in a browser's address bar. */
 const noLinks = { options: undefined };
 const ignore = () => {};
+/** What leaves the buttons where they are. */
+const staying = ['SET_PARAMS', 'JUMP_TO'];
 
 /** Holds the state of all navigators, and reports each request that has changed it. */
 export function Navigation() {
   const container = useRef<NavigationContainerRef<ParamListBase>>(null);
   const reports = useRef<NavigationAction[]>([]);
+
+  const report = () => {
+    const actions = reports.current.splice(0);
+    if (actions.some(({ type }) => !staying.includes(type))) shieldNextScreen();
+    actions.forEach(_onNavigationStateChange);
+  };
 
   useEffect(() => {
     const remember = ({ data }: { data: NavigationContainerEventMap['__unsafe_action__']['data'] }) => {
@@ -42,7 +51,7 @@ export function Navigation() {
       <BaseNavigationContainer
         ref={container}
         theme={DefaultTheme}
-        onStateChange={() => reports.current.splice(0).forEach(_onNavigationStateChange)}
+        onStateChange={report}
         onUnhandledAction={ignore}
       >
         <AppSwitchNavigator />

@@ -5,6 +5,10 @@ import { openOverlay } from './overlay/overlays';
 
 /** Longest wait for the click that a browser makes of a touch after the finger has left. */
 const lateClick = 350;
+/** Longest pause within a double tap. */
+const doubleTap = 300;
+
+const openShield = () => openOverlay('shield', createElement(View, { style: StyleSheet.absoluteFill }));
 
 /**
  * What acts on touch-down is often gone before the finger is. A browser would give the rest of the touch to
@@ -12,7 +16,7 @@ const lateClick = 350;
  */
 export function shieldRestOfTouch(): void {
   if (!inBrowser) return;
-  const shield = openOverlay('shield', createElement(View, { style: StyleSheet.absoluteFill }));
+  const shield = openShield();
   const ending = new AbortController();
   const end = () => {
     ending.abort();
@@ -22,4 +26,14 @@ export function shieldRestOfTouch(): void {
   document.addEventListener('click', end, listening);
   document.addEventListener('pointercancel', end, listening);
   document.addEventListener('pointerup', () => setTimeout(end, lateClick), listening);
+}
+
+/**
+ * The second touch of a double tap is meant for the screen that the first one has left. On phones the next
+ * screen is still on its way then; browsers show it at once.
+ */
+export function shieldNextScreen(): void {
+  if (!inBrowser) return;
+  const shield = openShield();
+  setTimeout(shield.close, doubleTap);
 }
