@@ -109,6 +109,7 @@ test('durations become hours and minutes', () => {
     minutes: '30',
   });
   expect([-1, 24, 25, 9].map(Tool._onDealTimeDisplayText)).toEqual(['23', '00', '01', '09']);
+  expect([12, 1, 11].map(Tool._onConvert12HourTo24Hour)).toEqual([12, 13, 23]);
 });
 
 test('a token lives for 15 days to the millisecond, and a count of none ends it at once', () => {
