@@ -52,7 +52,7 @@ export class WatchLinks {
   }
 
   /** The watch that a command is for; without a name, the one that is connected. */
-  watch(mac: string): SimulatedWatch {
+  watch(mac = ''): SimulatedWatch {
     const link = this.links.get(mac.toLowerCase() || (this.macs[0] ?? ''));
     if (!link) throw notConnected();
     return link.watch;
