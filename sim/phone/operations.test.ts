@@ -175,12 +175,13 @@ it.each([
   ['ios', ['blocked']],
   ['android', ['denied', 'blocked']],
 ] as const)('asks a person on %s only so often for a permission', async (kind, answers) => {
-  const { services, simulation } = startPhone(kind);
-  const { requestPermissions } = simulatedSystem(services);
+  const { services, simulation, modules } = startPhone(kind);
+  const { requestPermissions, checkPermissions } = simulatedSystem(services);
   simulation.phone.change({ isWilling: false });
   for (const CAMERA of answers) expect(await requestPermissions(['CAMERA'])).toEqual({ CAMERA });
   simulation.phone.change({ isWilling: true });
-  expect(await requestPermissions(['CAMERA'])).toEqual({ CAMERA: 'granted' });
+  await modules.RNIotAppManager.goSettingPermission();
+  expect(await checkPermissions(['CAMERA'])).toEqual({ CAMERA: 'granted' });
 });
 
 it('tells of every new minute, by which clocks on the screen go on', async () => {

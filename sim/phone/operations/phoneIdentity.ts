@@ -32,7 +32,11 @@ export function phonePermissions({ simulation, person }: Services): PhonePermiss
     },
     isOpenNotification: async () => phone.value.areNotificationsAllowed,
     allowNotification: async () => person.visitPage('notifications', { areNotificationsAllowed: true }),
-    goSettingPermission: async () => person.visitPage('permissions of the app'),
+    goSettingPermission: async () => {
+      const { permissions, refusals } = phone.value;
+      const all = [...new Set([...permissions, ...refusals])];
+      person.visitPage('permissions of the app', { permissions: all, refusals: [] });
+    },
     openGPS: async () => person.visitPage('location', { isPositioningOn: true }),
     startSetting: async () => person.visitPage('settings'),
     initIosPermission: async () => undefined,
