@@ -155,6 +155,19 @@ it('tells once that the cloud does not answer, until the user asks again or it h
   expect(reasons()).toHaveLength(3);
 });
 
+it('keeps the list of watches while the cloud tells none, and not once the account has none', async () => {
+  await connect(WATCH);
+  mockAccount.isReachable = false;
+  presence._startConnect(false);
+  await wait(100);
+  expect(presence.accountDeviceLists).toMatchObject([WATCH]);
+  mockAccount.isReachable = true;
+  mockAccount.owners.clear();
+  presence._startConnect(false);
+  await wait(100);
+  expect(presence.accountDeviceLists).toEqual([]);
+});
+
 describe('of several watches', () => {
   it('the one connected last is chosen, put first, and connected after the caller knows it', async () => {
     await ownWatch(WATCH);
