@@ -163,9 +163,11 @@ it('keeps the list of watches while the cloud tells none, and not once the accou
   expect(presence.accountDeviceLists).toMatchObject([WATCH]);
   mockAccount.isReachable = true;
   mockAccount.owners.clear();
-  presence._startConnect(false);
+  const onDone = jest.fn();
+  presence._startConnect(false, onDone);
   await wait(100);
   expect(presence.accountDeviceLists).toEqual([]);
+  expect(onDone).toHaveBeenCalledWith([], '');
 });
 
 describe('of several watches', () => {
