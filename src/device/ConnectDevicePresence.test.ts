@@ -225,6 +225,28 @@ it('tries again what it tried, not the watch that was current before', async () 
   expect(reconnect.mock.calls).toEqual([[OTHER_WATCH.mac, expect.objectContaining({ pid, color })]]);
 });
 
+it.each([
+  ['from the list', true],
+  ['by its code', false],
+])('goes back to the old watch when the phone has to forget the one picked %s', async (_, isFromList) => {
+  const tell = jest.fn();
+  onAnnouncement(tell);
+  await connect(WATCH, OTHER_WATCH);
+  pressOnWatch(OTHER_WATCH, 'Remove the pairing');
+  if (isFromList) {
+    presence.isActiveDisConnnect = true;
+    await native.disConnectAllDevice();
+    presence._onDeviceBounded(OTHER_WATCH.mac, OTHER_WATCH.pid, OTHER_WATCH.color);
+  } else {
+    void presence._onQrcodeAddDevice(`?m=${OTHER_WATCH.mac}&p=34f72851&t=w&c=02`);
+  }
+  await wait(5000);
+  expect(reasons()).toEqual([PEER_REMOVED]);
+  expect(tell).toHaveBeenCalledWith('Please go to the Bluetooth settings and forget this device');
+  expect(await linkedNow()).toEqual([WATCH.mac]);
+  expect(presence.connectState).toBe(ConnectState.connected);
+});
+
 it('connects nothing once the user has signed out', async () => {
   await ownWatch(WATCH);
   startSession(presence);

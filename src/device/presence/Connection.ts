@@ -219,7 +219,10 @@ export class Connection implements AttemptEvents {
     this.presence.log(`${watch.mac} was not connected: ${code} ${message}`);
     const isForgotten = Number.parseInt(code, 10) === BindFailType.peerRemove && message === PEER_REMOVED;
     this.fail(watch, !isForgotten);
-    if (isForgotten) this.presence.fail(watch.mac, PEER_REMOVED);
+    if (!isForgotten) return;
+    this.presence.fail(watch.mac, PEER_REMOVED);
+    if (!isSameWatch(watch.mac, this.presence.currentMac)) this.presence.tellUser(PEER_REMOVED);
+    this.resume();
   }
 
   // What the events above are made of
