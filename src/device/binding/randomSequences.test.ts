@@ -2,6 +2,7 @@ import { storeCatalogue } from '../../cloud/productCatalogue';
 import { type Clock, systemClock } from '../../platform/clock';
 import { appEvents } from '../../platform/events';
 import { Iot } from '../../platform/native/Iot';
+import { Router } from '../../platform/native/Router';
 import { AddDeviceType, ConnectDevicePresence, ConnectState } from '../ConnectDevicePresence';
 import type { WatchIdentity } from '../presence/connectTypes';
 import {
@@ -73,12 +74,19 @@ appEvents.addListener('ConnectPresenceEvent', ({ category, event }) => {
       const model = addScreen;
       addScreen = undefined;
       model?.close();
+      void comeToHomeTab();
     },
   };
   const params = { ...event, loginInfo: LOGIN, connectCallback: () => {} };
   addScreen = new DeviceAddModel(navigation as never, params as never);
   addScreen.open();
 });
+
+/** It looks for the account's watch, and connects one where it has not known any. */
+async function comeToHomeTab(): Promise<void> {
+  const links = await linkedNow();
+  if (isSignedIn && links.length === 0) presence._startConnect(presence.accountDeviceLists.length === 0);
+}
 
 async function letGo(): Promise<void> {
   if (!(await native.isDeviceConnecting())) return;
@@ -115,6 +123,8 @@ const around: Record<string, Happening> = {
   'fast cloud': () => Object.assign(mockAccount, { delay: 50 }),
   'no network': () => Object.assign(mockAccount, { isReachable: false }),
   network: () => Object.assign(mockAccount, { isReachable: true }),
+  'pairing removed': (watch) => pressOnWatch(watch, 'Remove the pairing'),
+  'forgotten by the phone': () => Router.pushOpenBluetoothSetting(),
   confirm: (watch) => pressOnWatch(watch, 'Confirm'),
   refuse: (watch) => pressOnWatch(watch, 'Refuse'),
   'sign in': signIn,
@@ -131,13 +141,14 @@ const taps: Record<string, Happening> = {
     presence._onQrcodeAddDevice(`?m=${mac.toUpperCase()}&p=${Number(pid).toString(16)}&t=w&c=${color}`),
   'looks around': () => presence._onStartScanDeviceList(AddDeviceType.scanDeviceList, () => {}),
   'changes watches': async ({ mac, pid, color }) => {
+    if (!presence.accountDeviceLists.some((own) => own.mac === mac)) return;
     presence._onCloseConnectInterval();
     presence._onCloseConnectIntervalStart();
     void letGo();
     await wait(100);
     presence._onReconnectWithMac(mac, color, pid);
   },
-  'comes to the home tab': () => presence._startConnect(false),
+  'comes to the home tab': comeToHomeTab,
   'comes to the device tab': () => presence._getSortDeviceList(0.5, () => {}),
   'leaves the add screen': () => addScreen?._editBack(),
 };
@@ -173,7 +184,26 @@ async function calmDown(): Promise<void> {
     await wait(1000);
 }
 
-it('never ends with two links, a second timer or a connection on its way for ever', async () => {
+/** None is left half-bound: nothing stands in the way of the account's watches, or asks to be added. */
+async function connectEachOwn(): Promise<void> {
+  Router.pushOpenBluetoothSetting();
+  for (const watch of [WATCH, OTHER_WATCH]) pressOnWatch(watch, 'In reach', 'on');
+  await wait(20_000);
+  // A watch that was picked while the cloud was away has had its turn now.
+  addScreen?._editBack();
+  await wait(20_000);
+  for (const watch of [WATCH, OTHER_WATCH]) {
+    if (!mockAccount.owners.has(watch.mac)) continue;
+    if (!(await linkedNow()).includes(watch.mac)) {
+      presence._onReconnectWithMac(watch.mac, watch.color, watch.pid);
+    }
+    await wait(10_000);
+    const state = { links: await linkedNow(), state: presence.connectState, addScreen };
+    expect(state).toEqual({ links: [watch.mac], state: ConnectState.connected, addScreen: undefined });
+  }
+}
+
+it('never ends with two links, a second timer, a half-bound watch or a connection on its way for ever', async () => {
   jest.useFakeTimers();
   await storeCatalogue(
     JSON.stringify({ productions: [WATCH, OTHER_WATCH].map(({ pid }) => ({ pid: Number(pid), type: 'W' })) }),
@@ -191,6 +221,11 @@ it('never ends with two links, a second timer or a connection on its way for eve
       links.length < 2 && state !== 'connecting' && (state !== 'connected' || links.length === 1);
     if (!isSound) throw new Error(JSON.stringify({ seed, story, state, links }, null, 2));
 
+    if (isSignedIn) {
+      await connectEachOwn().catch((error) => {
+        throw new Error(`${JSON.stringify({ seed, story }, null, 2)}\n${error.message}`);
+      });
+    }
     signOut();
     await wait(20_000);
     expect({ seed, links: await linkedNow(), retries: retryTimers.size }).toEqual({
