@@ -1,4 +1,5 @@
 import { ConnectDevicePresence } from '../../device/ConnectDevicePresence';
+import { WatchAppearanceType } from '../../device/enumerations';
 import { DataCache } from '../../platform/DataCache';
 import { Iot } from '../../platform/native/Iot';
 import { mockedParts, testHome } from '../testing';
@@ -118,6 +119,13 @@ it.each([
 });
 
 describe('while the watch is away', () => {
+  it("shows the cards of the watch's model", () => {
+    Object.assign(presence, { pid: WatchAppearanceType.square2 });
+    jest.spyOn(presence, '_startConnect').mockImplementation((_isStart, onDone) => onDone?.([], 'ee:ff'));
+    records._onCheckIsRefreshCardData(true);
+    expect(home.state.pid).toBe(WatchAppearanceType.square2);
+  });
+
   const look = async (mac: string) => {
     home.getCardDataDeviceId = 'ee:ff';
     jest.spyOn(Iot.devicesManager, 'getAllConnectedDevice').mockResolvedValue('[]');

@@ -61,6 +61,8 @@ export class RecordSync extends RecordCards implements RecordsPart {
     const presence = ConnectDevicePresence.getInstance();
     presence._startConnect(isStartConnect, (_, mac) => {
       if (home.isClosed) return;
+      // Its model's cards, also while the watch itself is still being looked for.
+      if (mac) home.setState({ pid: presence.pid });
       // No watch may also mean that the cloud has not told the list: then the cards keep theirs.
       const known =
         presence.accountDeviceLists.length > 0 ? home.getCardDataDeviceId : this.lastUploadDeviceId;
