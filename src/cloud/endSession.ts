@@ -16,6 +16,11 @@ export function endsSession(request: keyof typeof endingCodes, code: unknown): b
   return codes.includes(Number(code));
 }
 
+/** Whether the cloud no longer knows the session, or finds it too old. New tokens may still save it. */
+export function isSessionStale(code: unknown): boolean {
+  return [2004, 401, 1005].includes(Number(code));
+}
+
 export function letGoOfWatches(): void {
   void Promise.allSettled([Iot.devicesManager.disConnectAllDevice(), Iot.devicesManager.onDestory()]);
 }

@@ -1,6 +1,7 @@
 import { toastShort } from '../../app/widgets/toast';
 import { enciphered } from '../../cloud/access/calling';
 import type { ProfileChange } from '../../cloud/access/VmUserInfoAccess';
+import { isSessionStale } from '../../cloud/endSession';
 import type { CloudFailure } from '../../cloud/http';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
 import { DataCache } from '../../platform/DataCache';
@@ -12,9 +13,6 @@ const lastPage = 4;
 
 /** Until the user chooses others. */
 const exercisePlan = { step: 5000, heat: 400, distance: 4 };
-
-/** The session is no longer known, or too old. */
-const staleSession = [2004, 401, 1005];
 
 /** Walks a new account through its first profile. */
 export class ProfileGuide implements GuidePart {
@@ -83,7 +81,7 @@ export class ProfileGuide implements GuidePart {
   /** The cloud still has no plan then, so the guide opens again with the next look at the profile. */
   private onFailure({ code, message }: CloudFailure): void {
     if (this.home.isClosed) return;
-    if (staleSession.includes(Number(code))) this.parts.session._isCheckToken(0);
+    if (isSessionStale(code)) this.parts.session._isCheckToken(0);
     else toastShort(message);
   }
 }

@@ -11,11 +11,13 @@ type CatalogueAnswer = (ok: () => void, fail: (code?: number) => void) => void;
 const mockCheck = jest.fn<void, Parameters<Answer>>();
 const mockLogout = jest.fn<void, Parameters<Answer>>();
 const mockCatalogue = jest.fn<void, Parameters<CatalogueAnswer>>();
+const mockRefresh = jest.fn<void, Parameters<Answer>>();
 
 jest.mock('../../cloud/VmWatchFetchAccess', () => ({
   VmWatchFetchAccess: class {
     _onCheckClientIdUrl = mockCheck;
     _onUserLogOut = mockLogout;
+    _onRefreshToken = mockRefresh;
   },
 }));
 
@@ -84,6 +86,25 @@ it.each([
   expect(announced).not.toHaveBeenCalled();
   jest.advanceTimersByTime(1);
   expect(announced.mock.calls).toEqual(isEnd ? [[{ loginOut: true }]] : []);
+});
+
+it('asks for new tokens when the cloud no longer knows the session, unless the push link tells why first', () => {
+  jest.spyOn(Iot.appManager, 'refreshStravaToken').mockResolvedValue(undefined);
+  mockCheck.mockImplementation(refuse(401));
+  mockRefresh.mockImplementation(refuse(1005));
+  const { home, session } = sessionOf();
+  session._onCheckClientIdIsNew();
+  expect(home.isClosed).toBe(false);
+  jest.advanceTimersByTime(3000);
+  expect(home.navigation.navigate.mock.calls).toEqual([['Auth']]);
+
+  const told = sessionOf();
+  told.session._onCheckClientIdIsNew();
+  mockLogout.mockImplementation(answer(null));
+  told.session._onLogoutFuc({ psdOut: true });
+  mockRefresh.mockClear();
+  jest.advanceTimersByTime(3000);
+  expect(mockRefresh).not.toHaveBeenCalled();
 });
 
 it('releases the watches once when several notices of the same end come in, and tells each reason', () => {

@@ -1,6 +1,6 @@
 import { keepSession } from '../../app/navigation/keepSession';
 import { CommonUtils } from '../../cloud/CommonUtils';
-import { endsSession } from '../../cloud/endSession';
+import { endsSession, isSessionStale } from '../../cloud/endSession';
 import { ProductInfoManager } from '../../cloud/ProductInfoManager';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
 import { DataCache } from '../../platform/DataCache';
@@ -10,6 +10,9 @@ import { phone } from '../../platform/phone';
 import type { HomeCore } from '../HomeCore';
 import type { SessionEnd, SessionPart } from '../HomeParts';
 import { Logout } from './Logout';
+
+/** A session that was ended from elsewhere is unknown, too: the push link tells the reason within this time. */
+const REASON_TIME = 3000;
 
 /** Only one phone at a time is signed in to an account: this keeps the session, and notices when it is over. */
 export class SessionKeeping implements SessionPart {
@@ -40,7 +43,10 @@ export class SessionKeeping implements SessionPart {
         this.home.log(`the account is active on this phone: ${data}`);
         if (data === false && !this.home.isClosed) this._onLogoutFuc({ loginOut: true });
       },
-      ({ code }) => this.home.log(`whether the account is active on this phone is unknown: ${code}`),
+      ({ code }) => {
+        this.home.log(`whether the account is active on this phone is unknown: ${code}`);
+        if (isSessionStale(code)) this.home.after(REASON_TIME, () => this._isCheckToken(0));
+      },
     );
   }
 
