@@ -2,10 +2,16 @@ import { registerRootComponent } from 'expo';
 import { lazy, Suspense } from 'react';
 import { Splash } from './src/app/root/Splash';
 
-const App = lazy(() => import('./src/app/root/App'));
+let onSplash: () => void;
+const splash = new Promise<void>((resolve) => {
+  onSplash = resolve;
+});
+
+/** Loading it keeps the phone busy: the user sees the splash first. */
+const App = lazy(() => splash.then(() => import('./src/app/root/App')));
 
 registerRootComponent(() => (
-  <Suspense fallback={<Splash />}>
+  <Suspense fallback={<Splash onShown={() => onSplash()} />}>
     <App />
   </Suspense>
 ));

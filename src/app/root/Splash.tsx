@@ -3,10 +3,10 @@ import { Image, StyleSheet, View } from 'react-native';
 const logo = require('../../../res/image/start/icon_login_logo.png');
 
 /** Looks like the app's first screen, and shows until there is an app to draw that one. Loads nothing else. */
-export function Splash() {
+export function Splash({ onShown }: { onShown?: () => void }) {
   return (
     <View style={styles.page}>
-      <Image source={logo} style={styles.logo} />
+      <Image source={logo} onLoadEnd={onShown} style={styles.logo} />
     </View>
   );
 }
