@@ -40,7 +40,7 @@ export function DeviceSearchSheet({ search, isInFront }: DeviceSearchSheetProps)
           <View style={[styles.grabBar, { backgroundColor: colorTheme.flatListItemDividerColor4 }]} />
           <SheetHeader isDone={hasResults} onScanCode={search.scanCode} />
           {hasResults ? (
-            <ScrollView contentContainerStyle={styles.watches}>
+            <ScrollView style={styles.list} contentContainerStyle={styles.watches}>
               {resultDevices.map((watch) => (
                 <FoundWatch key={watch.mac} watch={watch} onPress={() => void search.choose(watch)} />
               ))}
@@ -117,6 +117,8 @@ const styles = StyleSheet.create({
   scan: { width: 48, height: 48, borderRadius: 24, alignItems: 'center', justifyContent: 'center' },
   scanIcon: { width: 24, height: 24 },
   pressed: { opacity: 0.6 },
+  // The rest of the surface can be dragged, which a list keeps from its own.
+  list: { flexGrow: 0 },
   watches: {
     flexDirection: 'row',
     flexWrap: 'wrap',
