@@ -17,7 +17,8 @@ import { Section } from './Section';
 
 const intervals = ['0.5', '1', '1.5', '2', '2.5', '3'];
 
-type Shown = 'dialog' | 'warning' | 'notice' | 'alert' | 'agreement' | 'account' | 'loading' | 'sheet';
+type Shown =
+  'dialog' | 'warning' | 'notice' | 'alert' | 'agreement' | 'account' | 'answers' | 'loading' | 'sheet';
 
 export function DialogStory() {
   const { theme, language } = useDynamicsContext();
@@ -57,6 +58,7 @@ export function DialogStory() {
       <Opener label="Alert" open={() => setShown('alert')} />
       <Opener label="Agreement" open={() => setShown('agreement')} />
       <Opener label="Account notice" open={() => setShown('account')} />
+      <Opener label="Account question with three answers" open={() => setShown('answers')} />
       <Opener label="Loading" open={wait} />
       <Opener
         label="Progress"
@@ -117,6 +119,21 @@ export function DialogStory() {
         messageStyle={textTheme.dialogTextTitle2}
         positiveButtonTitle={strings('confirm')}
         onPositiveButtonPress={close}
+      />
+      <AccountCommonDialog
+        {...accountLook}
+        visible={shown === 'answers'}
+        buttonsDirection="column"
+        extendsButton={
+          <Pressable accessibilityRole="button" onPress={close} style={{ height: 46, paddingTop: 8 }}>
+            <Text style={textTheme.dialogTextTitle12}>{strings('cancel')}</Text>
+          </Pressable>
+        }
+        title={strings('userAgreement')}
+        positiveButtonTitle={strings('agreen')}
+        negativeButtonTitle={strings('disagreen')}
+        onPositiveButtonPress={close}
+        onNegativeButtonPress={close}
       />
       <CommonLoadingView
         show={shown === 'loading'}
