@@ -66,6 +66,7 @@ function setLanguage(languageId: string): void {
   if (tableOf(languageId)) speak(languageId);
 }
 
+// After a change of the texts, the bundler draws everything anew: @refresh reset
 export function LanguageProvider({ children }: { children?: ReactNode }) {
   const [value] = useState(() => {
     const system = { ...getSystemLanguage(), setLanguage };
