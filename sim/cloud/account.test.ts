@@ -16,6 +16,17 @@ beforeEach(async () => {
 });
 afterEach(() => server.end());
 
+/** Everything that the cloud answers to, as "GET /path". */
+function endpoints(): string[] {
+  const parents: string[] = [];
+  const tree = server.app.printRoutes({ commonPrefix: false });
+  return [...tree.matchAll(/^(.*)── (\S+) \((.+)\)$/gm)].flatMap(([, indent = '', part, methods = '']) => {
+    const depth = Math.floor(indent.length / 4);
+    parents[depth] = `${depth > 0 ? parents[depth - 1] : ''}${part}`;
+    return methods.split(', ').map((method) => `${method} ${parents[depth]}`);
+  });
+}
+
 const codeOf = async (reply: Promise<{ code: number }>) => (await reply).code;
 
 test('a login is refused without a fresh signature of its own time stamp', async () => {
@@ -97,6 +108,25 @@ test('tokens of two accounts, or of the wrong kind, open nothing', async () => {
     expect(await codeOf(phone.call('DELETE', '/vm/v4/watch/user/session', undefined, headers))).toBe(401);
   }
   expect(await codeOf(phone.call('GET', PROFILE))).toBe(2000);
+});
+
+test('whatever belongs to an account stays closed once the session is too old', async () => {
+  server.clock.time += 16 * DAY;
+  const asked = endpoints().filter((endpoint) => /^(GET|POST|PUT|DELETE) \/(vm|quorvan)\//.test(endpoint));
+  const open: string[] = [];
+  for (const endpoint of asked) {
+    const [method, url = ''] = endpoint.split(' ');
+    if ((await codeOf(phone.call(method as 'GET', url))) !== 401) open.push(url.replace(/.*\/user\//, ''));
+  }
+  expect(asked.length).toBeGreaterThan(50);
+  const beforeLogin = [
+    'regular/login',
+    'regular/register',
+    'refreshPassword',
+    'verificationCode',
+    'currentTime',
+  ];
+  expect(open.sort()).toEqual([...beforeLogin, 'refreshtoken', 'session'].sort());
 });
 
 test('one phone at a time has the account', async () => {
