@@ -166,6 +166,12 @@ describe('the activity score', () => {
     expect(records.todayVitalityProps.currentValue).toBe(500);
   });
 
+  it('is that of today when the cloud has none', async () => {
+    records._onEmptyWatchData(341);
+    await settle();
+    expect(home.state.lastVitalityScoreData.lastValue).toBe(500);
+  });
+
   it('of a watch that is no longer shown changes nothing', async () => {
     void records._onRequestCurrentVitalityScore('aa:bb');
     home.getCardDataDeviceId = 'cc:dd';

@@ -55,6 +55,8 @@ export class RecordCards {
     this.forget(functionId);
     const changes = emptyCards.get(functionId);
     if (changes) this.home.setState(changes());
+    // The watch may have one of today all the same.
+    if (functionId === CardFunction.vitalityScore) void this.addScoreOfToday();
   }
 
   private forget(functionId: number): void {
@@ -108,7 +110,11 @@ export class RecordCards {
       home.lastSixDayVitalityScore = scores.reduce((sum, { lastValue }) => sum + lastValue, 0);
       this.showScore(home.lastSixDayVitalityScore, newest.dateTimes);
     }
-    const mac = home.getCardDataDeviceId;
+    await this.addScoreOfToday();
+  }
+
+  private async addScoreOfToday(): Promise<void> {
+    const mac = this.home.getCardDataDeviceId;
     const isConnected = await Iot.devicesManager.isDeviceConnect(mac).catch(() => false);
     if (isConnected) await this._onRequestCurrentVitalityScore(mac);
   }
