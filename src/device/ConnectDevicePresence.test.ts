@@ -120,6 +120,16 @@ describe('the link comes back', () => {
     expect(await linkedNow()).toEqual([WATCH.mac]);
   });
 
+  it('also when the user picks the watch from a list that is older than the link', async () => {
+    await connect(WATCH);
+    presence.isActiveDisConnnect = true;
+    void native.disConnectAllDevice();
+    presence._onDeviceBounded(WATCH.mac, WATCH.pid, WATCH.color);
+    await wait(3000);
+    expect(await linkedNow()).toEqual([WATCH.mac]);
+    expect(presence.connectState).toBe(ConnectState.connected);
+  });
+
   it('but not after a disconnect that the user asked for', async () => {
     await connect(WATCH);
     presence.isActiveDisConnnect = true;

@@ -176,6 +176,21 @@ describe('when the cloud breaks down right after it has given the watch to the a
   });
 });
 
+it('brings the old watch back when the phone has gone on with a new one that the user gave up', async () => {
+  await ownWatch(OTHER_WATCH);
+  presence._onReconnectWithMac(OTHER_WATCH.mac, OTHER_WATCH.color, OTHER_WATCH.pid);
+  await wait(3000);
+  const model = openScreen();
+  await wait(3500);
+  jest.spyOn(Iot.devicesManager, 'cancelAddTask').mockRejectedValueOnce(new Error('too late'));
+  pressOnWatch(WATCH, 'Confirm');
+  await wait(200);
+  model._editBack();
+  await wait(5000);
+  expect(await linkedNow()).toEqual([OTHER_WATCH.mac]);
+  expect(presence.current).toEqual(OTHER_WATCH);
+});
+
 it('leaves the cloud alone when the session has ended in the middle of it', async () => {
   const model = openScreen();
   await wait(3500);

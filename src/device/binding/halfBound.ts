@@ -28,9 +28,11 @@ export async function takeBackHalfBound(
     try {
       if ((await watchAccount.ownerOf(mac, loginInfo)) !== BindOwner.self || isWhole) return true;
       await watchAccount.remove(mac, loginInfo);
-      // A link that has come about all the same ends here for good.
-      presence.isActiveDisConnnect ||= await Iot.devicesManager.isDeviceConnect(mac);
+      // A link that has come about all the same ends here for good, and the account's own watch is back.
+      const isLinked = await Iot.devicesManager.isDeviceConnect(mac);
+      presence.isActiveDisConnnect ||= isLinked;
       await Iot.devicesManager.unBindDevice(mac);
+      if (isLinked) presence._startConnect(true);
       return true;
     } catch {
       ConsoleLog._onConsoleLog('DeviceAddScreen', `the cloud has not told whose ${mac} is`);

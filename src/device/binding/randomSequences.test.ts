@@ -141,7 +141,8 @@ const taps: Record<string, Happening> = {
     presence._onQrcodeAddDevice(`?m=${mac.toUpperCase()}&p=${Number(pid).toString(16)}&t=w&c=${color}`),
   'looks around': () => presence._onStartScanDeviceList(AddDeviceType.scanDeviceList, () => {}),
   'changes watches': async ({ mac, pid, color }) => {
-    if (!presence.accountDeviceLists.some((own) => own.mac === mac)) return;
+    const isOwn = presence.accountDeviceLists.some((own) => own.mac === mac);
+    if (!isOwn || (await native.isDeviceConnect(mac))) return;
     presence._onCloseConnectInterval();
     presence._onCloseConnectIntervalStart();
     void letGo();

@@ -54,6 +54,8 @@ export class Connection implements AttemptEvents {
   private isOver = false;
   /** The user's own watch. Has its turn again when the one that he adds comes to nothing. */
   private heldBack: WatchIdentity | undefined;
+  /** The watch that the user has picked since they let go of a link. That link's end is still to come. */
+  private next: WatchIdentity | undefined;
   /** The user knows that the cloud does not answer: the retries need not repeat it. */
   private isSilenceTold = false;
 
@@ -74,6 +76,7 @@ export class Connection implements AttemptEvents {
     presence.log(`the link of ${mac} is ${isUp ? 'up' : 'down'}`);
     if (isUp) {
       presence.isActiveDisConnnect = false;
+      this.next = undefined;
       this.refreshConnectState(ConnectState.connected, mac);
     } else if (!isSurplus) {
       this.onLinkDown(mac);
@@ -81,14 +84,17 @@ export class Connection implements AttemptEvents {
   }
 
   private onLinkDown(mac: string): void {
-    const { presence, attempt } = this;
-    const isWanted = presence.isActiveDisConnnect;
+    const { presence, attempt, next } = this;
+    const isFinal = presence.isActiveDisConnnect && !next;
     presence.isActiveDisConnnect = false;
-    const isOwnEnd = isWanted || attempt?.stage === 'linked';
+    this.next = undefined;
+    const isOwnEnd = isFinal || attempt?.stage === 'linked';
     if (attempt && isOwnEnd && isSameWatch(attempt.watch.mac, mac)) this.cancelAttempt();
     this.refreshConnectState(ConnectState.disConnect, mac);
-    if (isWanted) this.stopRetry();
-    else if (isSameWatch(mac, presence.currentMac)) this.retryLater(presence.identityOf(mac));
+    const lost = isSameWatch(mac, presence.currentMac) ? presence.identityOf(mac) : undefined;
+    const wanted = next ?? lost;
+    if (isFinal) this.stopRetry();
+    else if (wanted && !this.isUnderWay) this.retryLater(wanted);
   }
 
   /** "BlueToothEvent": the phone's Bluetooth was switched. */
@@ -164,12 +170,14 @@ export class Connection implements AttemptEvents {
     this.stopRetry();
     this.cancelAttempt();
     this.isBinding = false;
+    this.next = undefined;
     this.heldBack = undefined;
   }
 
   // The attempt
 
   onObstacle({ watch }: ConnectAttempt, obstacle: Obstacle): void {
+    this.next = undefined;
     this.cancelAttempt();
     this.presence.fail(watch.mac, obstacle);
     this.refreshConnectState(ConnectState.disConnect, watch.mac);
@@ -276,6 +284,8 @@ export class Connection implements AttemptEvents {
   }
 
   private begin(watch: WatchIdentity, from: 'permission' | 'search' | 'owner'): void {
+    const { isActiveDisConnnect, connectState } = this.presence;
+    if (this.next || (isActiveDisConnnect && connectState === ConnectState.connected)) this.next = watch;
     this.stopRetry();
     if (this.isUnderWay) this.cancelAttempt();
     this.attempt = new ConnectAttempt(watch, from, this.presence, this.neighbours.search, this);
@@ -330,6 +340,7 @@ export class Connection implements AttemptEvents {
   /** Ends an attempt that brings no link, and is not to be repeated. */
   private callOff(): void {
     const mac = this.attempt?.watch.mac ?? '';
+    this.next = undefined;
     this.cancelAttempt();
     if (this.presence.connectState === ConnectState.connecting) {
       this.refreshConnectState(ConnectState.disConnect, mac);
