@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { useDynamicsContext } from '../app/context/dynamics';
+import { LinkText } from '../app/widgets/LinkText';
 import { RadioButtonAbout } from '../app/widgets/RadioButtonAbout';
 import { Text } from '../app/widgets/Text';
 
@@ -15,14 +16,8 @@ interface AgreementLineProps {
 /** The tick mark without which no account screen sends anything, and links to what it agrees to. */
 export function AgreementLine({ isChecked, onCheck, onPrivacy, onAgreement, verbLast }: AgreementLineProps) {
   const { theme, language } = useDynamicsContext();
-  const { textTitle1, textTitle3 } = theme.theme.textTheme;
   const { strings, languageId } = language;
   const isVerbLast = verbLast.includes(languageId);
-  const link = (key: string, onPress: () => void) => (
-    <Text accessibilityRole="link" style={[textTitle1, styles.link]} onPress={onPress}>
-      {strings(key)}
-    </Text>
-  );
   return (
     <View style={styles.line}>
       <RadioButtonAbout
@@ -31,12 +26,12 @@ export function AgreementLine({ isChecked, onCheck, onPrivacy, onAgreement, verb
         accessibilityLabel={strings('checkAgreement')}
         onPress={onCheck}
       />
-      <Text style={[textTitle3, styles.sentence]}>
+      <Text style={[theme.theme.textTheme.textTitle3, styles.sentence]}>
         {!isVerbLast && `${strings('comfirmRegulation')} `}
         {languageId === 'hi' && 'मैं '}
-        {link('privacyStatement', onPrivacy)}
+        <LinkText onPress={onPrivacy}>{strings('privacyStatement')}</LinkText>
         {` ${strings('and')} `}
-        {link('userAgreement', onAgreement)}
+        <LinkText onPress={onAgreement}>{strings('userAgreement')}</LinkText>
         {isVerbLast && ` ${strings('comfirmRegulation')}`}
       </Text>
     </View>
@@ -46,5 +41,4 @@ export function AgreementLine({ isChecked, onCheck, onPrivacy, onAgreement, verb
 const styles = StyleSheet.create({
   line: { flexDirection: 'row', justifyContent: 'center', gap: 8, padding: 20 },
   sentence: { flexShrink: 1, lineHeight: 18 },
-  link: { textDecorationLine: 'underline' },
 });

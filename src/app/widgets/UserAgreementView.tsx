@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { useDynamicsContext } from '../context/dynamics';
+import { LinkText } from './LinkText';
 import { Text } from './Text';
 
 export interface UserAgreementViewProps {
@@ -19,13 +20,9 @@ export function UserAgreementView({ onCancelClick, onConfirmClick }: UserAgreeme
       <Text style={styles.paragraph}>
         <Text style={textTitle1}>{`${strings('protocol_dialog_content_2')}\n\n`}</Text>
         <Text style={dialogTextTitle14}>{`${strings('protocol_agree_prefix')} `}</Text>
-        <Text accessibilityRole="link" style={[textTitle1, styles.link]} onPress={onCancelClick}>
-          {strings('privacyStatement')}
-        </Text>
+        <LinkText onPress={onCancelClick}>{strings('privacyStatement')}</LinkText>
         <Text style={dialogTextTitle14}>{` ${strings('and')} `}</Text>
-        <Text accessibilityRole="link" style={[textTitle1, styles.link]} onPress={onConfirmClick}>
-          {strings('userAgreement')}
-        </Text>
+        <LinkText onPress={onConfirmClick}>{strings('userAgreement')}</LinkText>
       </Text>
     </View>
   );
@@ -34,5 +31,4 @@ export function UserAgreementView({ onCancelClick, onConfirmClick }: UserAgreeme
 const styles = StyleSheet.create({
   view: { paddingTop: 12 },
   paragraph: { textAlign: 'left' },
-  link: { textDecorationLine: 'underline' },
 });
