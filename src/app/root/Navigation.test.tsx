@@ -45,8 +45,8 @@ jest.mock('./mainRoutes', () => ({
 
 jest.mock('./tabRoutes', () => ({
   tabs: [
-    { name: 'Home', icon: () => null, routes: [mockScreen('home')] },
-    { name: 'Mine', icon: () => null, routes: [mockScreen('mineScreen')] },
+    { name: 'Home', label: 'today', icon: () => null, routes: [mockScreen('home')] },
+    { name: 'Mine', label: 'dia_mine', icon: () => null, routes: [mockScreen('mineScreen')] },
   ],
 }));
 

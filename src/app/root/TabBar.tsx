@@ -2,6 +2,7 @@ import type { BottomTabBarProps } from '@react-navigation/bottom-tabs';
 import { TabActions } from '@react-navigation/native';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { phone } from '../../platform/phone';
+import { useDynamicsContext } from '../context/dynamics';
 import { tabBarGeometry } from './tabBarGeometry';
 import type { Tab } from './tabRoutes';
 
@@ -13,9 +14,10 @@ interface TabBarProps extends BottomTabBarProps {
 
 /** Floats above the tab screens and takes no room from them. */
 export function TabBar({ tabs, state, navigation }: TabBarProps) {
+  const { strings } = useDynamicsContext().language;
   return (
     <View style={[styles.bar, geometry]} accessibilityRole="tablist">
-      {tabs.map(({ name, icon: Icon }, index) => {
+      {tabs.map(({ name, label, icon: Icon }, index) => {
         const focused = state.index === index;
         const choose = () => {
           if (!focused) navigation.dispatch({ ...TabActions.jumpTo(name), target: state.key });
@@ -25,7 +27,7 @@ export function TabBar({ tabs, state, navigation }: TabBarProps) {
             key={name}
             accessibilityRole="tab"
             aria-selected={focused}
-            accessibilityLabel={name}
+            accessibilityLabel={strings(label)}
             onPress={choose}
             style={styles.tab}
           >

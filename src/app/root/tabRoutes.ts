@@ -1,10 +1,13 @@
 import { HomeScreenView } from '../../home/HomeScreenView';
+import type { TranslationKey } from '../i18n/registers';
 import type { ScreenRoute } from '../navigation/ScreenStack';
 import { DeviceIcon, ExeciseIcon, HomeIcon, SettingIcon, type TabIcon } from './TabIcons';
 import { toCome } from './toCome';
 
 export interface Tab {
   name: string;
+  /** For those who can't see the icon. */
+  label: TranslationKey;
   icon: TabIcon;
   routes: readonly ScreenRoute[];
 }
@@ -13,19 +16,22 @@ const withoutBack = { left: null };
 
 /** The tabs from left to right, each with the one screen of its stack. */
 export const tabs: readonly Tab[] = [
-  { name: 'Home', icon: HomeIcon, routes: [{ name: 'home', screen: () => HomeScreenView }] },
+  { name: 'Home', label: 'today', icon: HomeIcon, routes: [{ name: 'home', screen: () => HomeScreenView }] },
   {
     name: 'exerciseMainScreen',
+    label: 'execise',
     icon: ExeciseIcon,
     routes: [{ name: 'exerciseMainScreen', screen: toCome('ExerciseMainScreen', withoutBack) }],
   },
   {
     name: 'Device',
+    label: 'device',
     icon: DeviceIcon,
     routes: [{ name: 'deviceScreen', screen: toCome('DeviceScreen', withoutBack) }],
   },
   {
     name: 'Mine',
+    label: 'mine_info',
     icon: SettingIcon,
     routes: [{ name: 'mineScreen', screen: toCome('MineScreen', withoutBack) }],
   },
