@@ -10,6 +10,8 @@ type Message = { intent: string } | { tag: string };
 /** The line on which the cloud calls the phone. */
 export class PushConnection {
   private client: MqttClient | undefined;
+  /** Changes whenever the line is opened or closed: what belongs to an earlier one comes too late. */
+  private turn = 0;
 
   constructor(private readonly simulation: Simulation) {}
 
@@ -19,11 +21,22 @@ export class PushConnection {
 
   async open({ mqttUrl, clientId, userName, psdToken, placeId }: MqttInitConfig): Promise<void> {
     this.close();
+    const { turn } = this;
     const client = await this.simulation.around.connectPush(mqttUrl, {
       clientId,
       username: String(userName),
       password: psdToken,
     });
+    const isCurrent = () => this.turn === turn;
+    const tellDown = () => {
+      if (isCurrent()) this.tellStatus(DOWN);
+    };
+    // Stays until the client is gone: it can fail even after its end.
+    client.on('error', tellDown);
+    if (!isCurrent()) {
+      client.end(true);
+      return;
+    }
     this.client = client;
     client.on('connect', () => {
       client.subscribe(`phones/${placeId}/${clientId}`, { qos: 1 }, (error) => {
@@ -32,13 +45,14 @@ export class PushConnection {
         this.simulation.around.emit('UmpushEvent', { category: 'INIT_TOKEN', message: `push-${clientId}` });
       });
     });
-    client.on('close', () => this.tellStatus(DOWN));
-    client.on('error', () => this.tellStatus(DOWN));
-    client.on('message', (_topic, payload) => this.receive(JSON.parse(payload.toString()) as Message));
+    client.on('close', tellDown);
+    client.on('message', (_topic, payload) => {
+      if (isCurrent()) this.receive(JSON.parse(payload.toString()) as Message);
+    });
   }
 
   close(): void {
-    this.client?.removeAllListeners();
+    this.turn++;
     this.client?.end(true);
     this.client = undefined;
   }
