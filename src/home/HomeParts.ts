@@ -74,6 +74,7 @@ export interface UploaderPart {
 export interface ConnectionPart {
   _devicePresenceLister(): void;
   _onGetDeviceConnectState(): void;
+  reconnect(): void;
 }
 
 /** Lets the user add a watch. */

@@ -142,6 +142,7 @@ it('looks after the session and for the watch, too, when the cards are pulled do
   expect(parts.session._isCheckToken).toHaveBeenCalledTimes(1);
   expect(parts.records._onLoadMoreBleData).toHaveBeenCalledTimes(1);
   expect(parts.records._onGetAllConnectDevice).toHaveBeenCalledTimes(1);
+  expect(parts.connection.reconnect).toHaveBeenCalledTimes(1);
 });
 
 it.each<[string, () => Promise<string>, boolean, boolean]>([

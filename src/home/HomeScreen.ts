@@ -187,6 +187,7 @@ export class HomeScreen extends HomeCore implements parts.HomeParts {
     this.session._isCheckToken();
     this.records._onLoadMoreBleData();
     void this.records._onGetAllConnectDevice();
+    void this.connection.reconnect();
   };
 
   private _onScrenDidBlur(): void {
