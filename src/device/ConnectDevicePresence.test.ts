@@ -235,6 +235,19 @@ it('tries again what it tried, not the watch that was current before', async () 
   expect(reconnect.mock.calls).toEqual([[OTHER_WATCH.mac, expect.objectContaining({ pid, color })]]);
 });
 
+it('forgets a watch that the silent cloud did not place, as long as the old one stays linked', async () => {
+  await connect(WATCH);
+  mockAccount.isReachable = false;
+  void presence._onQrcodeAddDevice(`?m=${OTHER_WATCH.mac}&p=34f72851&t=w&c=02`);
+  await wait(2 * RETRY);
+  mockAccount.isReachable = true;
+  pressOnWatch(WATCH, 'In reach', 'off');
+  pressOnWatch(WATCH, 'In reach', 'on');
+  await wait(RETRY + 2000);
+  expect(handedOver()).toEqual([]);
+  expect(await linkedNow()).toEqual([WATCH.mac]);
+});
+
 it.each([
   ['from the list', true],
   ['by its code', false],

@@ -29,6 +29,8 @@ jest.mock('../../cloud/VmWatchFetchAccess', () => ({
 
 const SEQUENCES = 200;
 const STEPS = 15;
+const SWITCHING_SEQUENCES = 60;
+const SWITCHES = 6;
 const RETRY = 8000;
 
 const native = Iot.devicesManager;
@@ -110,6 +112,9 @@ function signOut(): void {
   void native.onDestory();
 }
 
+/** The watch that was named last to the presence. Taps take their time to get there. */
+let lastPicked = '';
+
 type Happening = (watch: WatchIdentity) => unknown;
 
 const around: Record<string, Happening> = {
@@ -135,6 +140,7 @@ const taps: Record<string, Happening> = {
   'picks a found watch': async ({ mac, pid, color }) => {
     presence._onScanEventEmitterRelease();
     await letGo();
+    lastPicked = mac;
     presence._onDeviceBounded(mac, pid, color);
   },
   'shows a code': ({ mac, pid, color }) =>
@@ -146,7 +152,8 @@ const taps: Record<string, Happening> = {
     presence._onCloseConnectInterval();
     presence._onCloseConnectIntervalStart();
     void letGo();
-    await wait(100);
+    await new Promise((resolve) => setTimeout(resolve, 100));
+    lastPicked = mac;
     presence._onReconnectWithMac(mac, color, pid);
   },
   'comes to the home tab': comeToHomeTab,
@@ -204,15 +211,22 @@ async function connectEachOwn(): Promise<void> {
   }
 }
 
-it('never ends with two links, a second timer, a half-bound watch or a connection on its way for ever', async () => {
+beforeAll(async () => {
   jest.useFakeTimers();
   await storeCatalogue(
     JSON.stringify({ productions: [WATCH, OTHER_WATCH].map(({ pid }) => ({ pid: Number(pid), type: 'W' })) }),
   );
+});
+
+async function startAnew(): Promise<void> {
+  mockAccount = new FakeAccount();
+  globalThis.fetch = mockAccount.fetch as never;
+  await clearTable();
+}
+
+it('never ends with two links, a second timer, a half-bound watch or a connection on its way for ever', async () => {
   for (let seed = 1; seed <= SEQUENCES; seed++) {
-    mockAccount = new FakeAccount();
-    globalThis.fetch = mockAccount.fetch as never;
-    await clearTable();
+    await startAnew();
     const story = await live(seed);
     await calmDown();
 
@@ -234,5 +248,31 @@ it('never ends with two links, a second timer, a half-bound watch or a connectio
       links: [],
       retries: 0,
     });
+  }
+}, 120_000);
+
+it('connects the watch that was picked last, also on a phone that takes a second for every answer', async () => {
+  for (let seed = 1; seed <= SWITCHING_SEQUENCES; seed++) {
+    const random = randomFrom(seed);
+    await startAnew();
+    for (const watch of [WATCH, OTHER_WATCH]) await ownWatch(watch);
+    signIn();
+    await wait(random.pick([500, 3000]));
+    press('Phone settings', 'Answers after (ms)', '1000');
+    lastPicked = presence.currentMac;
+    const story: string[] = [];
+    for (let step = 0; step < SWITCHES; step++) {
+      const name = random.pick(['picks a found watch', 'changes watches']);
+      const watch = random.pick([WATCH, OTHER_WATCH]);
+      const pause = random.pick([0, 200, 700, 1500]);
+      story.push(`${name} (${watch.color}), ${pause} ms`);
+      void taps[name]?.(watch);
+      await wait(pause);
+    }
+    await wait(30_000);
+    press('Phone settings', 'Answers after (ms)', '0');
+    expect({ seed, story, links: await linkedNow() }).toEqual({ seed, story, links: [lastPicked] });
+    signOut();
+    await wait(1000);
   }
 }, 120_000);

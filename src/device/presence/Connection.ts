@@ -33,29 +33,23 @@ interface Neighbours {
 }
 
 /**
- * The link to the current watch. Every method with "on" is something that happens; together they make these
- * changes:
+ * Links the watch that is wanted. Every method with "on" is something that happens, and may change which one that is:
  *
- *   disConnect → connecting   an attempt has found that the watch is the account's own
- *   any state  → connected    a link is up
- *   any state  → disConnect   the link is down, the attempt failed, Bluetooth is off, the session is over
+ *   the user or the session names a watch          → this watch
+ *   a link comes up while no attempt is under way  → the linked watch
+ *   the wanted watch cannot be connected as it is  → the user's own one, if it is another
+ *   the user lets go of the wanted watch           → none
  *
- * There is one attempt at a time; a new one cancels the one before. When the link breaks or an attempt fails, one
- * timer waits for the next. None follows a disconnect that the user asked for, while Bluetooth is off, or when the
- * watch has removed its pairing. While the user adds a watch, the others are held back.
+ * The rest follows: until the wanted watch is linked, there is one attempt, or one timer that waits for the next.
+ * Neither exists while Bluetooth is off or forbidden, or the user adds a watch.
  */
 export class Connection implements AttemptEvents {
+  private wanted: WatchIdentity | undefined;
+  /** The MAC address of the watch whose link came up last, until that link ends. */
+  private linked = '';
   private attempt: ConnectAttempt | undefined;
   private readonly retry: TimerSlot;
-  /** The watch that the retry timer is for. */
-  private retried: WatchIdentity | undefined;
-  private isBinding = false;
-  /** Nobody is signed in any more. What a screen still asks for comes too late. */
-  private isOver = false;
-  /** The user's own watch. Has its turn again when the one that he adds comes to nothing. */
-  private heldBack: WatchIdentity | undefined;
-  /** The watch that the user has picked since they let go of a link. That link's end is still to come. */
-  private next: WatchIdentity | undefined;
+  private phase: 'free' | 'binding' | 'signed out' = 'free';
   /** The user knows that the cloud does not answer: the retries need not repeat it. */
   private isSilenceTold = false;
 
@@ -76,7 +70,6 @@ export class Connection implements AttemptEvents {
     presence.log(`the link of ${mac} is ${isUp ? 'up' : 'down'}`);
     if (isUp) {
       presence.isActiveDisConnnect = false;
-      this.next = undefined;
       this.refreshConnectState(ConnectState.connected, mac);
     } else if (!isSurplus) {
       this.onLinkDown(mac);
@@ -84,17 +77,18 @@ export class Connection implements AttemptEvents {
   }
 
   private onLinkDown(mac: string): void {
-    const { presence, attempt, next } = this;
-    const isFinal = presence.isActiveDisConnnect && !next;
+    const { presence } = this;
+    // Who has picked the linked watch anew has let go of its old link only.
+    const isRenewed = this.isUnderWay && isSameWatch(mac, this.linked);
+    const isLetGo = presence.isActiveDisConnnect && !isRenewed;
     presence.isActiveDisConnnect = false;
-    this.next = undefined;
-    const isOwnEnd = isFinal || attempt?.stage === 'linked';
-    if (attempt && isOwnEnd && isSameWatch(attempt.watch.mac, mac)) this.cancelAttempt();
+    if (isSameWatch(mac, this.linked)) this.linked = '';
+    if (this.isWanted(mac)) {
+      if (isLetGo) this.letGo();
+      else if (!this.isUnderWay) this.cancelAttempt();
+    }
     this.refreshConnectState(ConnectState.disConnect, mac);
-    const lost = isSameWatch(mac, presence.currentMac) ? presence.identityOf(mac) : undefined;
-    const wanted = next ?? lost;
-    if (isFinal) this.stopRetry();
-    else if (wanted && !this.isUnderWay) this.retryLater(wanted);
+    if (!this.isUnderWay) this.retryLater();
   }
 
   /** "BlueToothEvent": the phone's Bluetooth was switched. */
@@ -104,7 +98,8 @@ export class Connection implements AttemptEvents {
     if (stateCode === ADAPTER_OFF) {
       presence.isBleOpen = false;
       presence.fail('', 'turnon_bluetooth');
-      this.stopRetry();
+      this.linked = '';
+      this.retry.stop();
       this.cancelAttempt();
       this.refreshConnectState(ConnectState.disConnect, address);
     } else if (stateCode === ADAPTER_ON) {
@@ -118,66 +113,49 @@ export class Connection implements AttemptEvents {
 
   // The user and the session
 
-  /** A watch of the account is to be connected: the start of the session, a retry or the user says so. */
+  /** A watch of the account is to be connected. */
   reconnect(watch: WatchIdentity): void {
-    this.isSilenceTold = false;
-    this.connect(watch);
-  }
-
-  private connect(watch: WatchIdentity): void {
-    if (this.isOver) return;
-    if (this.isBinding) {
-      this.heldBack = watch;
-      return;
-    }
+    if (this.phase === 'signed out') return;
     this.presence.makeCurrent(watch);
-    this.begin(watch, 'permission');
+    this.want(watch);
+    this.begin('permission');
   }
 
   /** The user picked a watch, found by a scan or named by its code. */
   onWatchPicked(watch: WatchIdentity, isFound: boolean): void {
-    if (this.isBinding || this.isOver) return;
-    this.isSilenceTold = false;
-    this.heldBack = this.presence.accountDeviceLists.find(
-      ({ mac }) => isSameWatch(mac, this.presence.currentMac) && !isSameWatch(mac, watch.mac),
-    );
-    this.begin(watch, isFound ? 'owner' : 'search');
+    if (this.phase !== 'free') return;
+    this.want(watch);
+    this.begin(isFound ? 'owner' : 'search');
   }
 
   onBindingBegun(): void {
-    this.isBinding = true;
-    if (this.isUnderWay) this.heldBack = this.attempt?.watch;
+    if (this.phase === 'signed out') return;
+    this.phase = 'binding';
+    this.retry.stop();
     this.cancelAttempt();
   }
 
   onBindingEnded(isBound: boolean): void {
-    if (!this.isBinding) return;
-    this.isBinding = false;
-    if (isBound) {
-      this.heldBack = undefined;
-    } else {
-      this.presence.connectState = ConnectState.disConnect;
-      this.resume();
-    }
+    if (this.phase !== 'binding') return;
+    this.phase = 'free';
+    if (isBound) return;
+    this.presence.connectState = ConnectState.disConnect;
+    this.resume();
   }
 
   onLogin(): void {
-    this.isOver = false;
+    this.phase = 'free';
   }
 
   onLogout(): void {
-    this.isOver = true;
-    this.stopRetry();
-    this.cancelAttempt();
-    this.isBinding = false;
-    this.next = undefined;
-    this.heldBack = undefined;
+    this.phase = 'signed out';
+    this.linked = '';
+    this.letGo();
   }
 
   // The attempt
 
   onObstacle({ watch }: ConnectAttempt, obstacle: Obstacle): void {
-    this.next = undefined;
     this.cancelAttempt();
     this.presence.fail(watch.mac, obstacle);
     this.refreshConnectState(ConnectState.disConnect, watch.mac);
@@ -185,14 +163,18 @@ export class Connection implements AttemptEvents {
   }
 
   onNotFound({ watch, isReconnect }: ConnectAttempt): void {
-    this.fail(watch, isReconnect);
-    if (isReconnect) return;
-    this.presence.tellUser('find_not_device');
-    this.resume();
+    this.fail(watch);
+    if (isReconnect) {
+      this.retryLater();
+    } else {
+      this.presence.tellUser('find_not_device');
+      this.giveUp(watch);
+    }
   }
 
   onOwnerUnknown({ watch, isReconnect }: ConnectAttempt): void {
-    this.fail(watch, true);
+    this.fail(watch);
+    this.retryLater();
     if (!this.isSilenceTold) this.presence.fail(watch.mac, 'network_error');
     this.isSilenceTold = true;
     if (!isReconnect) this.presence.tellUser('network_error');
@@ -208,11 +190,14 @@ export class Connection implements AttemptEvents {
     const { mac, pid, color } = watch;
     if (!isBound && this.presence.currentMac) drop(this.presence.currentMac);
     this.callOff();
+    this.wantOwnBesides(watch);
     this.presence.emit(ConnectListerType.pushAddScreen, { mac, pid, color, isBound });
   }
 
   onComplete({ watch }: ConnectAttempt): void {
     const { mac, pid } = watch;
+    // Steps don't say whose they are: this one may come from an attempt that was cancelled too late.
+    if (this.linked && !isSameWatch(mac, this.linked)) return;
     this.neighbours.provision(mac, pid);
     this.refreshConnectState(ConnectState.connected, mac);
     this.presence.emit(ConnectListerType.boundSuccess, { mac });
@@ -225,12 +210,14 @@ export class Connection implements AttemptEvents {
 
   onRefused({ watch }: ConnectAttempt, { code, message }: NativeFailure): void {
     this.presence.log(`${watch.mac} was not connected: ${code} ${message}`);
-    const isForgotten = Number.parseInt(code, 10) === BindFailType.peerRemove && message === PEER_REMOVED;
-    this.fail(watch, !isForgotten);
-    if (!isForgotten) return;
-    this.presence.fail(watch.mac, PEER_REMOVED);
-    if (!isSameWatch(watch.mac, this.presence.currentMac)) this.presence.tellUser(PEER_REMOVED);
-    this.resume();
+    this.fail(watch);
+    if (Number.parseInt(code, 10) === BindFailType.peerRemove && message === PEER_REMOVED) {
+      this.presence.fail(watch.mac, PEER_REMOVED);
+      if (!isSameWatch(watch.mac, this.presence.currentMac)) this.presence.tellUser(PEER_REMOVED);
+      this.giveUp(watch);
+    } else {
+      this.retryLater();
+    }
   }
 
   // What the events above are made of
@@ -243,9 +230,7 @@ export class Connection implements AttemptEvents {
       // The model goes with the watch.
       if (!isSameWatch(mac, presence.currentMac)) presence.makeCurrent(presence.identityOf(mac));
       presence.currentMac = mac;
-      this.stopRetry();
-      this.settleAttempt(mac);
-      if (!this.isBinding) this.heldBack = undefined;
+      this.settle(mac);
       this.neighbours.refreshLater();
     }
     presence.emit(ConnectListerType.deviceConnectState, { mac, deviceState });
@@ -257,15 +242,15 @@ export class Connection implements AttemptEvents {
     const isSameSession = presence.untilLogout();
     const isLinked = await Iot.devicesManager.isDeviceConnecting().catch(() => true);
     const [linked] = isLinked ? await linkedWatches() : [];
-    if (this.isUnderWay || !isSameSession() || presence.connectState !== ConnectState.disConnect) return;
-    if (!isLinked) start();
-    // A failed attempt at another watch has hidden this one.
-    else if (linked) this.refreshConnectState(ConnectState.connected, linked);
+    if (this.isUnderWay || !isSameSession()) return;
+    // A failed attempt at another watch may have hidden this one.
+    if (linked) this.refreshConnectState(ConnectState.connected, linked);
+    else if (!isLinked && presence.connectState === ConnectState.disConnect) start();
   }
 
   /** The next attempt waits its full time anew. */
   postponeRetry(): void {
-    if (this.retried) this.retryLater(this.retried);
+    this.retry.restart();
   }
 
   /** Without a network at the start, nobody knows yet which watch to connect. */
@@ -273,63 +258,87 @@ export class Connection implements AttemptEvents {
     this.retry.start(choose);
   }
 
-  private stopRetry(): void {
-    this.retry.stop();
-    this.retried = undefined;
-  }
-
   /** A watch that still waits for its turn will not be connected. */
   stopStart(): void {
-    if (this.attempt?.stopStart()) this.callOff();
-  }
-
-  private begin(watch: WatchIdentity, from: 'permission' | 'search' | 'owner'): void {
-    const { isActiveDisConnnect, connectState } = this.presence;
-    if (this.next || (isActiveDisConnnect && connectState === ConnectState.connected)) this.next = watch;
-    this.stopRetry();
-    if (this.isUnderWay) this.cancelAttempt();
-    this.attempt = new ConnectAttempt(watch, from, this.presence, this.neighbours.search, this);
-    void this.attempt.run();
-  }
-
-  private fail(watch: WatchIdentity, isRetried: boolean): void {
-    void _openNotification();
-    this.attempt = undefined;
-    // Another watch is connected, or this one after all.
-    if (this.presence.connectState === ConnectState.connected) return;
-    this.refreshConnectState(ConnectState.disConnect, watch.mac);
-    if (isRetried) this.retryLater(watch);
-  }
-
-  private retryLater(watch: WatchIdentity): void {
-    if (!this.presence.isBleOpen) return;
-    this.retried = watch;
-    this.retry.start(() => {
-      this.retried = undefined;
-      void this.checkIsStartConnect(() => this.connect(watch));
-    });
-  }
-
-  private resume(): void {
-    const watch = this.heldBack;
-    this.heldBack = undefined;
-    void this.checkIsStartConnect(() => watch && this.reconnect(watch));
+    if (!this.attempt?.stopStart()) return;
+    this.callOff();
+    this.letGo();
   }
 
   /** A watch is being added or connected. */
   get isTrying(): boolean {
-    return this.isBinding || this.isUnderWay;
+    return this.phase === 'binding' || this.isUnderWay;
   }
 
   private get isUnderWay(): boolean {
     return this.attempt !== undefined && this.attempt.stage !== 'linked';
   }
 
-  /** With a link up, nothing is left to do for an attempt that was still at its checks. */
-  private settleAttempt(mac: string): void {
+  // The wanted watch
+
+  private isWanted(mac: string): boolean {
+    return this.wanted !== undefined && isSameWatch(mac, this.wanted.mac);
+  }
+
+  private want(watch: WatchIdentity): void {
+    this.wanted = watch;
+    this.isSilenceTold = false;
+  }
+
+  /** The current watch stays the user's own one until another is linked. */
+  private wantOwnBesides(watch: WatchIdentity): void {
+    const { accountDeviceLists, currentMac } = this.presence;
+    const own = accountDeviceLists.find(({ mac }) => isSameWatch(mac, currentMac));
+    this.wanted = own && !isSameWatch(own.mac, watch.mac) ? own : undefined;
+  }
+
+  private giveUp(watch: WatchIdentity): void {
+    this.wantOwnBesides(watch);
+    this.resume();
+  }
+
+  private letGo(): void {
+    this.wanted = undefined;
+    this.retry.stop();
+    this.cancelAttempt();
+  }
+
+  /** A watch that is still on its way will take the place of this one. */
+  private settle(mac: string): void {
     const { attempt } = this;
-    if (attempt?.stage === 'checking') this.cancelAttempt();
-    else if (attempt && isSameWatch(attempt.watch.mac, mac)) attempt.stage = 'linked';
+    this.linked = mac;
+    if (attempt?.stage === 'reaching' && isSameWatch(attempt.watch.mac, mac)) attempt.stage = 'linked';
+    if (this.isTrying) return;
+    this.retry.stop();
+    this.wanted = this.presence.identityOf(mac);
+  }
+
+  // The way to it
+
+  private begin(from: 'permission' | 'search' | 'owner'): void {
+    if (!this.wanted || this.phase !== 'free') return;
+    this.retry.stop();
+    this.cancelAttempt();
+    this.attempt = new ConnectAttempt(this.wanted, from, this.presence, this.neighbours.search, this);
+    void this.attempt.run();
+  }
+
+  private resume(): void {
+    void this.checkIsStartConnect(() => this.begin('permission'));
+  }
+
+  private retryLater(): void {
+    if (this.wanted && this.phase === 'free' && this.presence.isBleOpen)
+      this.retry.start(() => this.resume());
+  }
+
+  private fail({ mac }: WatchIdentity): void {
+    void _openNotification();
+    this.attempt = undefined;
+    // Another watch may be connected, or this one after all.
+    if (this.presence.connectState !== ConnectState.connected) {
+      this.refreshConnectState(ConnectState.disConnect, mac);
+    }
   }
 
   private cancelAttempt(): void {
@@ -337,10 +346,9 @@ export class Connection implements AttemptEvents {
     this.attempt = undefined;
   }
 
-  /** Ends an attempt that brings no link, and is not to be repeated. */
+  /** Ends an attempt that brings no link. */
   private callOff(): void {
     const mac = this.attempt?.watch.mac ?? '';
-    this.next = undefined;
     this.cancelAttempt();
     if (this.presence.connectState === ConnectState.connecting) {
       this.refreshConnectState(ConnectState.disConnect, mac);
