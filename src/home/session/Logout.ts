@@ -12,6 +12,9 @@ const ANNOUNCEMENT_DELAY = 200;
 
 /** Ends a session that the account has on another phone by now, or whose password has changed. */
 export class Logout {
+  /** The reasons that the user knows: a slow cloud may bring the next notice long after they have read them. */
+  private readonly told = new Set<string>();
+
   constructor(private readonly home: HomeCore) {}
 
   /** A session that the cloud fails to end goes on; the next notice tries again. */
@@ -39,7 +42,10 @@ export class Logout {
       home.log('disConnectAllDevice');
       home.navigation.navigate('Auth');
     }
+    const name = Object.keys(reason ?? {}).join();
+    if (!reason || this.told.has(name)) return;
+    this.told.add(name);
     // The home tab is closed by then, and its own timers with it.
-    if (reason) home.clock.setTimeout(() => appEvents.emit('LoginOutEvent', reason), ANNOUNCEMENT_DELAY);
+    home.clock.setTimeout(() => appEvents.emit('LoginOutEvent', reason), ANNOUNCEMENT_DELAY);
   }
 }

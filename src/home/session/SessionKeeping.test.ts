@@ -107,12 +107,13 @@ it('asks for new tokens when the cloud no longer knows the session, unless the p
   expect(mockRefresh).not.toHaveBeenCalled();
 });
 
-it('releases the watches once when several notices of the same end come in, and tells each reason', () => {
+it('releases the watches once when several notices of the same end come in, and tells each reason once', () => {
   const { session } = sessionOf();
   mockLogout.mockImplementation(() => {});
   session._onLogoutFuc({ loginOut: true });
+  session._onLogoutFuc({ loginOut: true });
   session._onLogoutFuc({ psdOut: true });
-  for (const [, ok] of mockLogout.mock.calls.slice(-2)) ok({ code: 2000 });
+  for (const [, ok] of mockLogout.mock.calls.slice(-3)) ok({ code: 2000 });
   jest.runAllTimers();
   expect(released).toHaveBeenCalledTimes(1);
   expect(announced.mock.calls.flat()).toEqual([{ loginOut: true }, { psdOut: true }]);
