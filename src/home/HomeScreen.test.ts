@@ -140,6 +140,7 @@ it('looks after the session and for the watch, too, when the cards are pulled do
   const { home, parts } = openHome();
   home.refresh();
   expect(parts.session._isCheckToken).toHaveBeenCalledTimes(1);
+  expect(parts.session._onCheckClientIdIsNew).toHaveBeenCalledTimes(1);
   expect(parts.records._onLoadMoreBleData).toHaveBeenCalledTimes(1);
   expect(parts.records._onGetAllConnectDevice).toHaveBeenCalledTimes(1);
   expect(parts.connection.reconnect).toHaveBeenCalledTimes(1);

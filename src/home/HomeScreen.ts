@@ -185,6 +185,7 @@ export class HomeScreen extends HomeCore implements parts.HomeParts {
   readonly refresh = () => {
     // Whoever never leaves the page brings the session neither into view nor back to the front.
     this.session._isCheckToken();
+    this.session._onCheckClientIdIsNew();
     this.records._onLoadMoreBleData();
     void this.records._onGetAllConnectDevice();
     void this.connection.reconnect();
