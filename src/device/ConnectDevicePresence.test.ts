@@ -149,6 +149,27 @@ describe('the link comes back', () => {
   });
 });
 
+const reconnect = () => presence._onReconnectWithMac(WATCH.mac, WATCH.color, WATCH.pid);
+
+it.each<[string, () => unknown, number, number]>([
+  ['that nobody tries to reach any more', () => {}, 0, 1],
+  ['that is being connected', reconnect, 100, 1],
+  ['that is linked', reconnect, 3000, 1],
+  ['while Bluetooth is off', () => switchBluetooth('off'), 0, 0],
+  ["that is not the account's own", () => Object.assign(presence, { accountDeviceLists: [] }), 0, 0],
+])('connects a watch when the user asks for its news: one %s', async (_, change, time, times) => {
+  await connect(WATCH);
+  presence.isActiveDisConnnect = true;
+  await native.disConnectAllDevice();
+  const attempts = jest.spyOn(native, 'reConnectDevicePresence');
+  change();
+  await wait(time);
+  presence.reconnectOwn();
+  await wait(3000);
+  expect(attempts).toHaveBeenCalledTimes(times);
+  expect(await linkedNow()).toHaveLength(times);
+});
+
 it('tells once that the cloud does not answer, until the user asks again or it has answered', async () => {
   await connect(WATCH);
   pressOnWatch(WATCH, 'In reach', 'off');

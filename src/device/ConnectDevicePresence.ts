@@ -7,7 +7,12 @@ import { systemServices } from '../platform/systemServices';
 import { WatchAppearanceType } from './enumerations';
 import { Connection } from './presence/Connection';
 import { loadColourPictures } from './presence/colourPictures';
-import { type AccountDeviceItem, type AddDeviceType, ConnectState } from './presence/connectTypes';
+import {
+  type AccountDeviceItem,
+  type AddDeviceType,
+  ConnectState,
+  isSameWatch,
+} from './presence/connectTypes';
 import { PresenceCore } from './presence/PresenceCore';
 import { provision } from './presence/provisioning';
 import { WatchChoice } from './presence/WatchChoice';
@@ -98,6 +103,15 @@ export class ConnectDevicePresence extends PresenceCore {
 
   _onReconnectWithMac(mac: string, color: string, pid: string): void {
     this.connection.reconnect({ mac, pid: String(pid), color });
+  }
+
+  /**
+   * The user wants news of the watch. After a refused permission or a removed pairing no retry follows by itself,
+   * though the user may have put it right in the phone's settings since.
+   */
+  reconnectOwn(): void {
+    const isOwn = this.accountDeviceLists.some(({ mac }) => isSameWatch(mac, this.currentMac));
+    if (isOwn && this.isBleOpen && !this.isTrying) this.connection.tryAgain();
   }
 
   refreshConnectState(deviceState: ConnectState, mac: string): void {

@@ -74,7 +74,6 @@ export interface UploaderPart {
 export interface ConnectionPart {
   _devicePresenceLister(): void;
   _onGetDeviceConnectState(): void;
-  reconnect(): void;
 }
 
 /** Lets the user add a watch. */

@@ -14,6 +14,7 @@ const mockPresence = {
   isRequestMultiple: false,
   initConnectPrescnce: jest.fn(),
   _connectPresenceRelease: jest.fn(),
+  reconnectOwn: jest.fn(),
 };
 
 jest.mock('../device/ConnectDevicePresence', () => ({
@@ -143,7 +144,7 @@ it('looks after the session and for the watch, too, when the cards are pulled do
   expect(parts.session._onCheckClientIdIsNew).toHaveBeenCalledTimes(1);
   expect(parts.records._onLoadMoreBleData).toHaveBeenCalledTimes(1);
   expect(parts.records._onGetAllConnectDevice).toHaveBeenCalledTimes(1);
-  expect(parts.connection.reconnect).toHaveBeenCalledTimes(1);
+  expect(mockPresence.reconnectOwn).toHaveBeenCalledTimes(1);
 });
 
 it.each<[string, () => Promise<string>, boolean, boolean]>([

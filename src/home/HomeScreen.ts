@@ -188,7 +188,7 @@ export class HomeScreen extends HomeCore implements parts.HomeParts {
     this.session._onCheckClientIdIsNew();
     this.records._onLoadMoreBleData();
     void this.records._onGetAllConnectDevice();
-    void this.connection.reconnect();
+    ConnectDevicePresence.getInstance().reconnectOwn();
   };
 
   private _onScrenDidBlur(): void {

@@ -104,10 +104,7 @@ export class Connection implements AttemptEvents {
       this.refreshConnectState(ConnectState.disConnect, address);
     } else if (stateCode === ADAPTER_ON) {
       presence.isBleOpen = true;
-      void this.checkIsStartConnect(() => {
-        if (presence.currentMac) this.reconnect(presence.identityOf(presence.currentMac));
-        else this.neighbours.choose();
-      });
+      this.tryAgain();
     }
   }
 
@@ -119,6 +116,15 @@ export class Connection implements AttemptEvents {
     this.presence.makeCurrent(watch);
     this.want(watch);
     this.begin('permission');
+  }
+
+  /** Whatever has kept the current watch away may be put right by now. */
+  tryAgain(): void {
+    const { presence } = this;
+    void this.checkIsStartConnect(() => {
+      if (presence.currentMac) this.reconnect(presence.identityOf(presence.currentMac));
+      else this.neighbours.choose();
+    });
   }
 
   /** The user picked a watch, found by a scan or named by its code. */

@@ -11,7 +11,6 @@ jest.mock('../../app/widgets/toast', () => ({ toastShort: jest.fn() }));
 const presence = ConnectDevicePresence.getInstance();
 let home: ReturnType<typeof testHome>;
 let parts: ReturnType<typeof mockedParts>;
-let follower: ConnectionFollower;
 
 const tell = (category: ConnectPresenceEvent['category'], event: ConnectPresenceEvent['event']) =>
   appEvents.emit('ConnectPresenceEvent', { category, event });
@@ -22,8 +21,7 @@ beforeEach(() => {
   jest.spyOn(Iot.appManager, 'reactLog').mockImplementation();
   Object.assign(presence, { currentMac: 'aa11', isActive: true });
   [home, parts] = [testHome(), mockedParts()];
-  follower = new ConnectionFollower(home, parts);
-  follower._devicePresenceLister();
+  new ConnectionFollower(home, parts)._devicePresenceLister();
 });
 
 afterEach(() => {
@@ -68,23 +66,6 @@ it('looks after a watch that has connected, and withdraws the firmware notice wi
   tell('deviceConnectState', { mac: 'AA11' });
   expect(home.navigation.params).toMatchObject({ connectState: ConnectState.disConnect });
   expect(home.state).toMatchObject({ newVersionFlag: false, updateAnimateState: 0 });
-});
-
-it.each([
-  ['that nobody tries to reach any more', {}, '[]', 1],
-  ['that is being connected', { connectState: ConnectState.connecting }, '[]', 0],
-  ['that is linked', {}, '["aa11"]', 0],
-  ['while Bluetooth is off', { isBleOpen: false }, '[]', 0],
-  ["that is not the account's own", { accountDeviceLists: [] }, '[]', 0],
-])('connects a watch when the user asks for its news: one %s', async (_, changes, linked, times) => {
-  const own = { mac: 'AA11', pid: '1', color: '02' };
-  const free = { connectState: ConnectState.disConnect, isBleOpen: true, accountDeviceLists: [own] };
-  Object.assign(presence, free, changes);
-  jest.spyOn(Iot.devicesManager, 'getAllConnectedDevice').mockResolvedValue(linked);
-  const reconnect = jest.spyOn(presence, '_onReconnectWithMac').mockImplementation();
-  reconnect.mockClear();
-  await follower.reconnect();
-  expect(reconnect.mock.calls).toEqual(Array(times).fill(['AA11', '02', '1']));
 });
 
 it('hands a new watch to the screen that adds it, and its outcome to whoever waits', () => {

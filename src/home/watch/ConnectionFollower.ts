@@ -53,20 +53,6 @@ export class ConnectionFollower implements ConnectionPart {
     home._setNaviConnectStateTitle(isConnected ? ConnectState.connected : ConnectState.disConnect);
   }
 
-  /**
-   * The user wants news of the watch. After a refused permission or a removed pairing no retry follows by itself,
-   * though the user may have put it right in the phone's settings since.
-   */
-  async reconnect(): Promise<void> {
-    const { home, presence } = this;
-    const isLinked = (await linkedWatches()).length > 0;
-    const { accountDeviceLists, currentMac, connectState, isBleOpen, isTrying } = presence;
-    if (isLinked || isTrying || home.isClosed || !isBleOpen || connectState !== ConnectState.disConnect)
-      return;
-    const own = accountDeviceLists.find(({ mac }) => isSameWatch(mac, currentMac));
-    if (own) presence._onReconnectWithMac(own.mac, own.color, own.pid);
-  }
-
   private onBound({ mac = '' }: Details): void {
     this.home.setState({ newVersionFlag: false });
     this.home.log(`bound ${mac}`);
