@@ -1,6 +1,6 @@
 import { registerRootComponent } from 'expo';
 import { lazy, Suspense } from 'react';
-import { Splash } from './src/app/root/Splash';
+import { Splash } from './src/root/Splash';
 
 let onSplash: () => void;
 const splash = new Promise<void>((resolve) => {
@@ -8,7 +8,7 @@ const splash = new Promise<void>((resolve) => {
 });
 
 /** Loading it keeps the phone busy: the user sees the splash first. */
-const App = lazy(() => splash.then(() => import('./src/app/root/App')));
+const App = lazy(() => splash.then(() => import('./src/root/App')));
 
 registerRootComponent(() => (
   <Suspense fallback={<Splash onShown={() => onSplash()} />}>

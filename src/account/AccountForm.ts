@@ -1,10 +1,10 @@
 import { Keyboard } from 'react-native';
-import { Strings } from '../app/i18n/lookup';
-import type { TranslationKey } from '../app/i18n/registers';
 import type { ScreenNavigation } from '../app/navigation/types';
 import { toastShort } from '../app/widgets/toast';
 import type { CloudFailure } from '../cloud/http';
 import UrlUtils from '../cloud/UrlUtils';
+import { Strings } from '../i18n/lookup';
+import type { TranslationKey } from '../i18n/registers';
 import { ConsoleLog } from '../platform/ConsoleLog';
 import type { Clock } from '../platform/clock';
 import { DataCache } from '../platform/DataCache';

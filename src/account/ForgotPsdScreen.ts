@@ -1,8 +1,8 @@
-import { Strings } from '../app/i18n/lookup';
 import type { ScreenNavigation } from '../app/navigation/types';
 import { toastShort } from '../app/widgets/toast';
 import { enciphered } from '../cloud/access/calling';
 import { VmWatchFetchAccess } from '../cloud/VmWatchFetchAccess';
+import { Strings } from '../i18n/lookup';
 import type { Clock } from '../platform/clock';
 import { AccountForm, type AccountFormState, isEmail } from './AccountForm';
 import { reply } from './session';

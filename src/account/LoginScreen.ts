@@ -1,7 +1,7 @@
-import { Strings } from '../app/i18n/lookup';
 import type { ScreenNavigation } from '../app/navigation/types';
 import { toastShort } from '../app/widgets/toast';
 import { CommonUtils } from '../cloud/CommonUtils';
+import { Strings } from '../i18n/lookup';
 import { onBackKey } from '../platform/backKey';
 import { buildSettings } from '../platform/buildSettings';
 import type { Clock } from '../platform/clock';

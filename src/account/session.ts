@@ -1,4 +1,3 @@
-import { Strings } from '../app/i18n/lookup';
 import { enciphered, type OnFailure, type OnReply } from '../cloud/access/calling';
 import type { LoginParams } from '../cloud/access/VmLoginAccess';
 import { CommonUtils } from '../cloud/CommonUtils';
@@ -6,6 +5,7 @@ import type { CloudFailure } from '../cloud/http';
 import type { LoginInfo } from '../cloud/loginInfo';
 import { EncrypUtils, RSA_PUBLIC_KEY } from '../cloud/UrlUtils';
 import { VmWatchFetchAccess } from '../cloud/VmWatchFetchAccess';
+import { Strings } from '../i18n/lookup';
 import { Iot } from '../platform/native/Iot';
 import { phone } from '../platform/phone';
 import { StorageUtils } from '../platform/StorageUtils';

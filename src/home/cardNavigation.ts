@@ -1,6 +1,6 @@
-import { Strings } from '../app/i18n/lookup';
 import { toastShort } from '../app/widgets/toast';
 import { ConnectDevicePresence } from '../device/ConnectDevicePresence';
+import { Strings } from '../i18n/lookup';
 import { DataCache } from '../platform/DataCache';
 import { DateTimeChangeTool } from '../platform/DateTimeChangeTool';
 import { Iot } from '../platform/native/Iot';

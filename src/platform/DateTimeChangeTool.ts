@@ -1,4 +1,4 @@
-import { Strings } from '../app/i18n/lookup';
+import { Strings } from '../i18n/lookup';
 import {
   type DateInput,
   daysBetween,

@@ -1,9 +1,9 @@
 import { createContext, type ReactNode, useContext, useMemo, useState } from 'react';
 import { I18nManager } from 'react-native';
+import { InitLanguage, Strings, StringsFormat, tableOf } from '../../i18n/lookup';
+import type { TranslationTable } from '../../i18n/registers';
 import { ConsoleLog } from '../../platform/ConsoleLog';
 import { phone } from '../../platform/phone';
-import { InitLanguage, Strings, StringsFormat, tableOf } from '../i18n/lookup';
-import type { TranslationTable } from '../i18n/registers';
 import { typography } from './typography';
 
 export interface LanguageContextValue {

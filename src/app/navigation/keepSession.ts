@@ -1,6 +1,6 @@
 import { CommonUtils } from '../../cloud/CommonUtils';
 import { REQUEST_TIMEOUT } from '../../cloud/tokenRefresh';
-import { Strings } from '../i18n/lookup';
+import { Strings } from '../../i18n/lookup';
 import { toastShort } from '../widgets/toast';
 import type { ScreenNavigation } from './types';
 

@@ -1,4 +1,4 @@
-import { Strings } from '../../app/i18n/lookup';
+import { Strings } from '../../i18n/lookup';
 import { inTime } from '../../platform/inTime';
 import { Iot } from '../../platform/native/Iot';
 import type { CloudFailure, CloudResponse } from '../http';

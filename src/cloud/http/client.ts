@@ -1,5 +1,5 @@
 import axios, { AxiosError, type AxiosResponse, type InternalAxiosRequestConfig } from 'axios';
-import { Strings } from '../../app/i18n/lookup';
+import { Strings } from '../../i18n/lookup';
 import { buildSettings } from '../../platform/buildSettings';
 import { cloudAddress, cloudRoot } from '../../platform/cloudAddress';
 import { DataCache } from '../../platform/DataCache';

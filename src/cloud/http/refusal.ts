@@ -1,5 +1,5 @@
-import { Strings, StringsWithParams } from '../../app/i18n/lookup';
-import type { TranslationKey } from '../../app/i18n/registers';
+import { Strings, StringsWithParams } from '../../i18n/lookup';
+import type { TranslationKey } from '../../i18n/registers';
 import { formatDate } from '../../platform/dates/calendar';
 
 const ACCOUNT_LOCKED = 1014;

@@ -1,4 +1,4 @@
-import { Strings, StringsWithParams } from '../../app/i18n/lookup';
+import { Strings, StringsWithParams } from '../../i18n/lookup';
 import { Iot } from '../../platform/native/Iot';
 import { phone } from '../../platform/phone';
 import { type PermissionAnswers, type PhonePermission, systemServices } from '../../platform/systemServices';

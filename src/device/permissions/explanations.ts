@@ -1,4 +1,4 @@
-import { Strings } from '../../app/i18n/lookup';
+import { Strings } from '../../i18n/lookup';
 import { askUser } from '../../platform/askUser';
 import { DataCache } from '../../platform/DataCache';
 import { Iot } from '../../platform/native/Iot';

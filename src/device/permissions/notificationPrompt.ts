@@ -1,4 +1,4 @@
-import { StringsWithParams } from '../../app/i18n/lookup';
+import { StringsWithParams } from '../../i18n/lookup';
 import { Iot } from '../../platform/native/Iot';
 import { phone } from '../../platform/phone';
 import { WatchSettings } from '../enumerations';

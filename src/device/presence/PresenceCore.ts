@@ -1,6 +1,6 @@
-import { Strings } from '../../app/i18n/lookup';
 import type { LoginInfo } from '../../cloud/loginInfo';
 import type { UserProfile } from '../../cloud/userProfile';
+import { Strings } from '../../i18n/lookup';
 import { announce } from '../../platform/announce';
 import { ConsoleLog } from '../../platform/ConsoleLog';
 import { type Clock, systemClock } from '../../platform/clock';

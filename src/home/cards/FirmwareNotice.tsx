@@ -1,7 +1,7 @@
 import { Image, Pressable, StyleSheet, View } from 'react-native';
 import { useDynamicsContext } from '../../app/context/dynamics';
-import { StringsWithParams } from '../../app/i18n/lookup';
 import { Text } from '../../app/widgets/Text';
+import { StringsWithParams } from '../../i18n/lookup';
 import { blockWidth } from './measures';
 
 interface FirmwareNoticeProps {

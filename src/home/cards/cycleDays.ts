@@ -1,5 +1,5 @@
-import { Strings, StringsWithParams } from '../../app/i18n/lookup';
 import type { ColorTheme } from '../../app/theme/colorTheme';
+import { Strings, StringsWithParams } from '../../i18n/lookup';
 import { DateTimeChangeTool } from '../../platform/DateTimeChangeTool';
 import { daysBetween, startOfDay } from '../../platform/dates/calendar';
 import type { HomeCycleData } from '../homeState';

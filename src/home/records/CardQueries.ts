@@ -1,7 +1,7 @@
-import { Strings } from '../../app/i18n/lookup';
 import { toastShort } from '../../app/widgets/toast';
 import type { DayQuery, RecordQuery } from '../../cloud/access/VmMotionMonitoringAccess';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
+import { Strings } from '../../i18n/lookup';
 import { DataCache } from '../../platform/DataCache';
 import { DateTimeChangeTool } from '../../platform/DateTimeChangeTool';
 import { endOfDay, startOfDay } from '../../platform/dates/calendar';

@@ -1,8 +1,8 @@
-import { Strings } from '../../app/i18n/lookup';
 import { toastShort } from '../../app/widgets/toast';
 import type { RecordReport } from '../../cloud/access/VmMotionMonitoringAccess';
 import type { FunctionDataRecord } from '../../device/recordTypes';
 import { WatchBleProtocol } from '../../device/WatchBleProtocol';
+import { Strings } from '../../i18n/lookup';
 import { fromPlatformForm } from '../../platform/native/conventions';
 import { Iot } from '../../platform/native/Iot';
 import type { CurrentVitalityScore } from '../../platform/native/watchData';

@@ -1,6 +1,6 @@
-import { Strings } from '../../app/i18n/lookup';
 import type { FunctionDataRecord, TimeValueRecord } from '../../device/recordTypes';
 import { WatchBleProtocol } from '../../device/WatchBleProtocol';
+import { Strings } from '../../i18n/lookup';
 import type { HomeCardValue, HomeState } from '../homeState';
 import { CardFunction } from './cardFunctions';
 import { chartHeartRates } from './heartRateChart';

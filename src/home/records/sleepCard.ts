@@ -1,4 +1,4 @@
-import { Strings } from '../../app/i18n/lookup';
+import { Strings } from '../../i18n/lookup';
 import { DateTimeChangeTool } from '../../platform/DateTimeChangeTool';
 import { startOfDay } from '../../platform/dates/calendar';
 import { wrappedHour } from '../../platform/dates/clockTexts';

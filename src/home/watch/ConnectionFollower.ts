@@ -1,4 +1,3 @@
-import { Strings } from '../../app/i18n/lookup';
 import { toastShort } from '../../app/widgets/toast';
 import {
   ConnectDevicePresence,
@@ -8,6 +7,7 @@ import {
 } from '../../device/ConnectDevicePresence';
 import { WatchAppearanceType } from '../../device/enumerations';
 import { linkedWatches } from '../../device/presence/links';
+import { Strings } from '../../i18n/lookup';
 import { DataCache } from '../../platform/DataCache';
 import type { ConnectPresenceEvent } from '../../platform/eventPayloads';
 import { appEvents } from '../../platform/events';

@@ -1,4 +1,3 @@
-import { Strings, StringsWithParams } from '../../app/i18n/lookup';
 import { toastShort } from '../../app/widgets/toast';
 import {
   type AccountDeviceItem,
@@ -8,6 +7,7 @@ import {
 } from '../../device/ConnectDevicePresence';
 import { WatchSettings } from '../../device/enumerations';
 import { showModalToConfirmPermission } from '../../device/permissions/explanations';
+import { Strings, StringsWithParams } from '../../i18n/lookup';
 import { Iot } from '../../platform/native/Iot';
 import { phone } from '../../platform/phone';
 import { ScreenModel } from '../../platform/ScreenModel';

@@ -1,8 +1,8 @@
-import { Strings } from '../../app/i18n/lookup';
 import { toastShort } from '../../app/widgets/toast';
 import type { OtaVersionInfo } from '../../cloud/access/VmDeviceAcess';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
 import { isSameWatch } from '../../device/ConnectDevicePresence';
+import { Strings } from '../../i18n/lookup';
 import { DataCache } from '../../platform/DataCache';
 import { Iot } from '../../platform/native/Iot';
 import { notesIn } from '../../settings/device/firmwareNotes';

@@ -1,5 +1,5 @@
-import { Strings } from '../../app/i18n/lookup';
 import { toastShort } from '../../app/widgets/toast';
+import { Strings } from '../../i18n/lookup';
 import { DEFAULT_PROVIDER_PACKAGE_NAME } from '../../platform/constants';
 import { DataCache } from '../../platform/DataCache';
 import { Iot } from '../../platform/native/Iot';

@@ -1,4 +1,4 @@
-import { Strings, StringsWithParams } from '../../app/i18n/lookup';
+import { Strings, StringsWithParams } from '../../i18n/lookup';
 import { twoDigits } from './calendar';
 
 export function isPM(time: string): boolean {

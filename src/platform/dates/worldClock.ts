@@ -1,4 +1,4 @@
-import { Strings } from '../../app/i18n/lookup';
+import { Strings } from '../../i18n/lookup';
 import { capitalizeFirstLetter } from '../texts';
 import { type DateInput, startOfDay, toDate, twoDigits } from './calendar';
 

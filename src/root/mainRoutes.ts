@@ -1,7 +1,7 @@
-import { ServiceScreen } from '../../account/ServiceScreen';
-import { DeviceAddScreen } from '../../device/binding/DeviceAddScreen';
-import { ScanScreen } from '../../device/binding/ScanScreen';
-import type { ScreenRoute } from '../navigation/ScreenStack';
+import { ServiceScreen } from '../account/ServiceScreen';
+import type { ScreenRoute } from '../app/navigation/ScreenStack';
+import { DeviceAddScreen } from '../binding/DeviceAddScreen';
+import { ScanScreen } from '../binding/ScanScreen';
 import { TabNavigator } from './TabNavigator';
 import { toCome } from './toCome';
 

@@ -1,10 +1,10 @@
 import { Image, Pressable, ScrollView, StatusBar, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { useDynamicsContext } from '../../app/context/dynamics';
-import { useScreenModel } from '../../app/context/useScreenModel';
-import type { ScreenInput, ScreenOptions } from '../../app/navigation/types';
-import { Text } from '../../app/widgets/Text';
-import { width } from '../../platform/windowSize';
+import { useDynamicsContext } from '../app/context/dynamics';
+import { useScreenModel } from '../app/context/useScreenModel';
+import type { ScreenInput, ScreenOptions } from '../app/navigation/types';
+import { Text } from '../app/widgets/Text';
+import { width } from '../platform/windowSize';
 import { DeviceAddModel, type DeviceAddParams } from './DeviceAddModel';
 
 /** At this percentage the watch asks its wearer. */

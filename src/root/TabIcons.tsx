@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import { Animated, Image, type ImageSourcePropType } from 'react-native';
-import { useDynamicsContext } from '../context/dynamics';
-import type { PictureSlot } from '../theme/imageTheme';
+import { useDynamicsContext } from '../app/context/dynamics';
+import type { PictureSlot } from '../app/theme/imageTheme';
 
 interface TabIconProps {
   size?: number;

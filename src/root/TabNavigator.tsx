@@ -1,5 +1,5 @@
 import { createBottomTabNavigator } from '@react-navigation/bottom-tabs';
-import { ScreenStack } from '../navigation/ScreenStack';
+import { ScreenStack } from '../app/navigation/ScreenStack';
 import { TabBar } from './TabBar';
 import { tabs } from './tabRoutes';
 

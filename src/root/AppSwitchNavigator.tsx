@@ -1,5 +1,5 @@
-import { ScreenStack } from '../navigation/ScreenStack';
-import { createSwitchNavigator } from '../navigation/SwitchNavigator';
+import { ScreenStack } from '../app/navigation/ScreenStack';
+import { createSwitchNavigator } from '../app/navigation/SwitchNavigator';
 import { mainRoutes } from './mainRoutes';
 import { admits, locate } from './parts';
 import { accountRoutes, startRoutes } from './routes';

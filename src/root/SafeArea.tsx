@@ -4,7 +4,7 @@ import {
   SafeAreaInsetsContext,
   SafeAreaProvider,
 } from 'react-native-safe-area-context';
-import { phone } from '../../platform/phone';
+import { phone } from '../platform/phone';
 
 /** Tells the screens what the phone's display covers: its status bar, a notch, rounded corners. */
 export function SafeArea({ children }: { children?: ReactNode }) {

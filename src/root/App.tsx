@@ -1,11 +1,11 @@
 import { LogBox, StatusBar } from 'react-native';
 import { GestureHandlerRootView } from 'react-native-gesture-handler';
-import { DynamicsProvider, useDynamicsContext } from '../context/dynamics';
-import { useFonts } from '../theme/useFonts';
-import { OverlayHost } from '../widgets/overlay/OverlayHost';
+import { DynamicsProvider, useDynamicsContext } from '../app/context/dynamics';
+import { useFonts } from '../app/theme/useFonts';
+import { OverlayHost } from '../app/widgets/overlay/OverlayHost';
 // These speak for parts that have no screen.
-import '../widgets/questions';
-import '../widgets/toast';
+import '../app/widgets/questions';
+import '../app/widgets/toast';
 import { ErrorBoundary } from './ErrorBoundary';
 import { Navigation } from './Navigation';
 import { SafeArea } from './SafeArea';

@@ -1,10 +1,10 @@
-import type { LoginInfo } from '../../cloud/loginInfo';
-import { ConsoleLog } from '../../platform/ConsoleLog';
-import { systemClock } from '../../platform/clock';
-import { appEvents } from '../../platform/events';
-import { Iot } from '../../platform/native/Iot';
-import { ConnectDevicePresence, isSameWatch } from '../ConnectDevicePresence';
-import { BindOwner, watchAccount } from '../presence/watchAccount';
+import type { LoginInfo } from '../cloud/loginInfo';
+import { ConnectDevicePresence, isSameWatch } from '../device/ConnectDevicePresence';
+import { BindOwner, watchAccount } from '../device/presence/watchAccount';
+import { ConsoleLog } from '../platform/ConsoleLog';
+import { systemClock } from '../platform/clock';
+import { appEvents } from '../platform/events';
+import { Iot } from '../platform/native/Iot';
 
 const NEXT_TRY_MS = 10_000;
 

@@ -1,4 +1,4 @@
-import { NavigateGuard } from '../navigation/navigateGuard';
+import { NavigateGuard } from '../app/navigation/navigateGuard';
 import { accountRoutes, startRoutes } from './routes';
 
 /** The parts of the app, of which one is shown at a time, and the routes that lead there from another. */

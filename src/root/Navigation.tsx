@@ -8,8 +8,8 @@ import {
   type ParamListBase,
 } from '@react-navigation/native';
 import { useEffect, useRef } from 'react';
-import { onBackKey } from '../../platform/backKey';
-import { shieldNextScreen } from '../widgets/touchShield';
+import { shieldNextScreen } from '../app/widgets/touchShield';
+import { onBackKey } from '../platform/backKey';
 import { AppSwitchNavigator } from './AppSwitchNavigator';
 import { _onNavigationStateChange } from './navigationReports';
 

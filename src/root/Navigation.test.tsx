@@ -1,9 +1,9 @@
 import { act, cleanup, render, screen } from '@testing-library/react';
 import { useEffect } from 'react';
-import { pressBackKey } from '../../../sim/phone/backKey';
-import { appEvents } from '../../platform/events';
-import type { ScreenInput, ScreenNavigation } from '../navigation/types';
-import { Text } from '../widgets/Text';
+import { pressBackKey } from '../../sim/phone/backKey';
+import type { ScreenInput, ScreenNavigation } from '../app/navigation/types';
+import { Text } from '../app/widgets/Text';
+import { appEvents } from '../platform/events';
 import { Navigation } from './Navigation';
 
 /** The navigation object of the screen that was opened last under a name. */

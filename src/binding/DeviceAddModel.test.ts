@@ -1,7 +1,5 @@
-import { storeCatalogue } from '../../cloud/productCatalogue';
-import { appEvents } from '../../platform/events';
-import { Iot } from '../../platform/native/Iot';
-import { ConnectDevicePresence, ConnectState, PEER_REMOVED } from '../ConnectDevicePresence';
+import { storeCatalogue } from '../cloud/productCatalogue';
+import { ConnectDevicePresence, ConnectState, PEER_REMOVED } from '../device/ConnectDevicePresence';
 import {
   clearTable,
   FakeAccount,
@@ -14,13 +12,15 @@ import {
   startSession,
   switchBluetooth,
   WATCH,
-} from '../testing';
-import { WatchSportTypeUtil } from '../WatchSportTypeUtil';
+} from '../device/testing';
+import { WatchSportTypeUtil } from '../device/WatchSportTypeUtil';
+import { appEvents } from '../platform/events';
+import { Iot } from '../platform/native/Iot';
 import { commonSportCodes } from './commonSports';
 import { DeviceAddModel } from './DeviceAddModel';
 
 let mockAccount: FakeAccount;
-jest.mock('../../cloud/VmWatchFetchAccess', () => ({
+jest.mock('../cloud/VmWatchFetchAccess', () => ({
   VmWatchFetchAccess: function VmWatchFetchAccess() {
     return mockAccount.access;
   },

@@ -1,4 +1,4 @@
-import type { Phone } from '../../platform/phone';
+import type { Phone } from '../platform/phone';
 import { tabBarGeometry } from './tabBarGeometry';
 
 const height = (pixels: number) => ({ width: 360, height: pixels, scale: 3, fontScale: 1 });

@@ -1,11 +1,11 @@
 import { Linking } from 'react-native';
-import type { ScreenNavigation } from '../../app/navigation/types';
-import type { Clock } from '../../platform/clock';
-import { Iot } from '../../platform/native/Iot';
-import { phone } from '../../platform/phone';
-import { ScreenModel } from '../../platform/ScreenModel';
-import { systemServices } from '../../platform/systemServices';
-import { getPermission } from '../permissions/explanations';
+import type { ScreenNavigation } from '../app/navigation/types';
+import { getPermission } from '../device/permissions/explanations';
+import type { Clock } from '../platform/clock';
+import { Iot } from '../platform/native/Iot';
+import { phone } from '../platform/phone';
+import { ScreenModel } from '../platform/ScreenModel';
+import { systemServices } from '../platform/systemServices';
 
 const IOS_REQUEST_DELAY_MS = 500;
 const IOS_SETTINGS = 'app-settings:';

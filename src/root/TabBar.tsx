@@ -1,8 +1,8 @@
 import type { BottomTabBarProps } from '@react-navigation/bottom-tabs';
 import { TabActions } from '@react-navigation/native';
 import { Pressable, StyleSheet, View } from 'react-native';
-import { phone } from '../../platform/phone';
-import { useDynamicsContext } from '../context/dynamics';
+import { useDynamicsContext } from '../app/context/dynamics';
+import { phone } from '../platform/phone';
 import { tabBarGeometry } from './tabBarGeometry';
 import type { Tab } from './tabRoutes';
 

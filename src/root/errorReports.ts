@@ -1,5 +1,5 @@
-import { Iot } from '../../platform/native/Iot';
-import { onUncaughtError } from '../../platform/native/uncaughtErrors';
+import { Iot } from '../platform/native/Iot';
+import { onUncaughtError } from '../platform/native/uncaughtErrors';
 
 /** Tells the crash reporter. A report that fails is dropped: reporting the failure would never end. */
 export async function reportError(name: string, message: string, stack: string): Promise<void> {

@@ -1,11 +1,11 @@
-import type { LoginInfo } from '../../cloud/loginInfo';
-import { ConsoleLog } from '../../platform/ConsoleLog';
-import { DataCache } from '../../platform/DataCache';
-import { Iot } from '../../platform/native/Iot';
-import { WatchAppearanceType } from '../enumerations';
-import type { SportsListSequenceData } from '../sportCatalogue';
-import { SportTypeKey } from '../sportTypes';
-import { WatchSportTypeUtil } from '../WatchSportTypeUtil';
+import type { LoginInfo } from '../cloud/loginInfo';
+import { WatchAppearanceType } from '../device/enumerations';
+import type { SportsListSequenceData } from '../device/sportCatalogue';
+import { SportTypeKey } from '../device/sportTypes';
+import { WatchSportTypeUtil } from '../device/WatchSportTypeUtil';
+import { ConsoleLog } from '../platform/ConsoleLog';
+import { DataCache } from '../platform/DataCache';
+import { Iot } from '../platform/native/Iot';
 
 /** Only the second model knows these. */
 const SECOND_MODEL_SPORTS: readonly string[] = [

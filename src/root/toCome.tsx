@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
-import type { ScreenComponent, ScreenOptions } from '../navigation/types';
-import { Text } from '../widgets/Text';
+import type { ScreenComponent, ScreenOptions } from '../app/navigation/types';
+import { Text } from '../app/widgets/Text';
 
 /** Stands in the route table for a screen that is not built yet: a plain page with its title and a way back. */
 export function toCome(name: string, options?: ScreenOptions): () => ScreenComponent {

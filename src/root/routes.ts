@@ -1,9 +1,9 @@
-import { ForgotPsdScreenView } from '../../account/ForgotPsdScreenView';
-import { LoginScreenView } from '../../account/LoginScreenView';
-import { RegisterScreenView } from '../../account/RegisterScreenView';
-import { ServiceScreen } from '../../account/ServiceScreen';
-import { StartScreenView } from '../../account/StartScreenView';
-import type { ScreenRoute } from '../navigation/ScreenStack';
+import { ForgotPsdScreenView } from '../account/ForgotPsdScreenView';
+import { LoginScreenView } from '../account/LoginScreenView';
+import { RegisterScreenView } from '../account/RegisterScreenView';
+import { ServiceScreen } from '../account/ServiceScreen';
+import { StartScreenView } from '../account/StartScreenView';
+import type { ScreenRoute } from '../app/navigation/ScreenStack';
 
 /**
  * The screens before the login by their route names; `mainRoutes.ts` has those after it. The first of a list

@@ -1,4 +1,4 @@
-import type { Phone } from '../../platform/phone';
+import type { Phone } from '../platform/phone';
 
 const usualMargin = 24;
 

@@ -1,6 +1,6 @@
-import { HomeScreenView } from '../../home/HomeScreenView';
+import type { ScreenRoute } from '../app/navigation/ScreenStack';
+import { HomeScreenView } from '../home/HomeScreenView';
 import type { TranslationKey } from '../i18n/registers';
-import type { ScreenRoute } from '../navigation/ScreenStack';
 import { DeviceIcon, ExeciseIcon, HomeIcon, SettingIcon, type TabIcon } from './TabIcons';
 import { toCome } from './toCome';
 

@@ -1,10 +1,6 @@
-import { storeCatalogue } from '../../cloud/productCatalogue';
-import { type Clock, systemClock } from '../../platform/clock';
-import { appEvents } from '../../platform/events';
-import { Iot } from '../../platform/native/Iot';
-import { Router } from '../../platform/native/Router';
-import { AddDeviceType, ConnectDevicePresence, ConnectState } from '../ConnectDevicePresence';
-import type { WatchIdentity } from '../presence/connectTypes';
+import { storeCatalogue } from '../cloud/productCatalogue';
+import { AddDeviceType, ConnectDevicePresence, ConnectState } from '../device/ConnectDevicePresence';
+import type { WatchIdentity } from '../device/presence/connectTypes';
 import {
   clearTable,
   FakeAccount,
@@ -17,11 +13,15 @@ import {
   startSession,
   switchBluetooth,
   WATCH,
-} from '../testing';
+} from '../device/testing';
+import { type Clock, systemClock } from '../platform/clock';
+import { appEvents } from '../platform/events';
+import { Iot } from '../platform/native/Iot';
+import { Router } from '../platform/native/Router';
 import { DeviceAddModel } from './DeviceAddModel';
 
 let mockAccount: FakeAccount;
-jest.mock('../../cloud/VmWatchFetchAccess', () => ({
+jest.mock('../cloud/VmWatchFetchAccess', () => ({
   VmWatchFetchAccess: function VmWatchFetchAccess() {
     return mockAccount.access;
   },

@@ -1,6 +1,6 @@
 import { Image, StyleSheet, View } from 'react-native';
 
-const logo = require('../../../res/image/start/icon_login_logo.png');
+const logo = require('../../res/image/start/icon_login_logo.png');
 
 /** Looks like the app's first screen, and shows until there is an app to draw that one. Loads nothing else. */
 export function Splash({ onShown }: { onShown?: () => void }) {

@@ -1,8 +1,8 @@
 import { act, fireEvent, render, screen } from '@testing-library/react';
 import { useState } from 'react';
 import { Pressable } from 'react-native';
-import { Iot } from '../../platform/native/Iot';
-import { Text } from '../widgets/Text';
+import { Text } from '../app/widgets/Text';
+import { Iot } from '../platform/native/Iot';
 import { ErrorBoundary } from './ErrorBoundary';
 
 const report = jest.fn();

@@ -1,6 +1,6 @@
 import type { NavigationAction } from '@react-navigation/native';
-import { ConsoleLog } from '../../platform/ConsoleLog';
-import { appEvents } from '../../platform/events';
+import { ConsoleLog } from '../platform/ConsoleLog';
+import { appEvents } from '../platform/events';
 
 /** How listeners know the requests whose kinds are named otherwise by the toolkit. */
 const kinds: Readonly<Record<string, string>> = { GO_BACK: 'BACK' };

@@ -1,5 +1,5 @@
-import { DataCache } from '../../platform/DataCache';
-import { press, pressOnWatch, WATCH } from '../testing';
+import { press, pressOnWatch, WATCH } from '../device/testing';
+import { DataCache } from '../platform/DataCache';
 import { ScanModel } from './ScanModel';
 
 const onCode = jest.fn();

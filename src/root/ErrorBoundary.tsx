@@ -1,7 +1,7 @@
 import { Component, type ErrorInfo, type ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { Iot } from '../../platform/native/Iot';
-import { Text } from '../widgets/Text';
+import { Text } from '../app/widgets/Text';
+import { Iot } from '../platform/native/Iot';
 import { reportError, reportUncaughtErrors } from './errorReports';
 
 interface ErrorBoundaryProps {
