@@ -16,8 +16,10 @@ jest.mock('./VmWatchFetchAccess', () => ({
 const DAY = 86_400_000;
 const cache = DataCache.getInstance();
 const tokens = (name: string) => ({ jwtToken: `j-${name}`, vmtoken: `v-${name}`, refreshToken: `r-${name}` });
+/** Each test has a session of its own, since a renewal lasts until the cloud has answered. */
+let sessions = 0;
 const session = (age = 11 * DAY) => ({
-  ...tokens('old'),
+  ...tokens(`old${sessions}`),
   timeStamp: Date.now() - age,
   clientId: 'phone',
   third_token: 'google',
@@ -50,6 +52,7 @@ beforeEach(async () => {
   released = jest.spyOn(Iot.devicesManager, 'onDestory').mockResolvedValue(undefined);
   released.mockClear();
   mockRefresh.mockClear();
+  sessions++;
   cache.autoLoginCache = session();
 });
 
@@ -67,11 +70,12 @@ describe('the refresh of the session', () => {
     expect(mockRefresh).toHaveBeenCalledTimes(requests);
   });
 
-  it('keeps the sign-in token, and takes an answer that comes late', () => {
+  it('keeps the sign-in token, and takes an answer that comes late', async () => {
     const { ok, err } = refresh();
     jest.advanceTimersByTime(12_000);
     expect(err).toHaveBeenCalledWith('requestTimeout');
     answers()[0]?.renew('new');
+    await jest.advanceTimersByTimeAsync(0);
     expect(ok).toHaveBeenCalled();
     expect(cache.autoLoginCache).toMatchObject({
       ...tokens('new'),
@@ -85,25 +89,42 @@ describe('the refresh of the session', () => {
     [401, 1, [{ code: 401 }]],
     [2004, 0, ['requestTimeout']],
     [undefined, 0, ['requestTimeout']],
-  ])('refused with %s', (code, releases, failures) => {
+  ])('refused with %s', async (code, releases, failures) => {
     const { err } = refresh();
     answers()[0]?.refuse(code);
-    jest.advanceTimersByTime(20_000);
+    await jest.advanceTimersByTimeAsync(20_000);
     expect(released).toHaveBeenCalledTimes(releases);
     expect(err.mock.calls.flat()).toEqual(failures);
   });
 
-  it('ignores an answer to tokens that have been replaced meanwhile', () => {
-    const [first, second, third] = [refresh(), refresh(), refresh()];
+  it('is asked for once by all who need it at the same time', async () => {
+    const refreshes = [refresh(), refresh(), refresh()];
+    expect(mockRefresh).toHaveBeenCalledTimes(1);
     answers()[0]?.renew('new');
-    answers()[1]?.refuse(401);
-    answers()[2]?.renew('late');
-    jest.advanceTimersByTime(20_000);
-    expect(first.ok).toHaveBeenCalled();
-    expect(second.err).not.toHaveBeenCalled();
-    expect(third.err).not.toHaveBeenCalled();
+    await jest.advanceTimersByTimeAsync(20_000);
+    expect(refreshes.map(({ ok, err }) => [ok.mock.calls.length, err.mock.calls.length])).toEqual(
+      refreshes.map(() => [1, 0]),
+    );
+  });
+
+  it.each([
+    ['a refusal', false],
+    ['new tokens', true],
+  ])('leaves the next login alone when %s comes late', async (_, renews) => {
+    refresh();
+    cache.autoLoginCache = { ...session(), ...tokens('next') };
+    if (renews) answers()[0]?.renew('late');
+    else answers()[0]?.refuse(401);
+    await jest.advanceTimersByTimeAsync(0);
     expect(released).not.toHaveBeenCalled();
-    expect(cache.autoLoginCache.refreshToken).toBe('r-new');
+    expect(cache.autoLoginCache.refreshToken).toBe('r-next');
+  });
+
+  it('keeps its tokens when the reply has none', async () => {
+    refresh();
+    mockRefresh.mock.calls[0][1]({ code: 2000, data: {} });
+    await jest.advanceTimersByTimeAsync(0);
+    expect(cache.autoLoginCache).toMatchObject(tokens(`old${sessions}`));
   });
 });
 

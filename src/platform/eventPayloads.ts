@@ -137,5 +137,7 @@ export interface EventPayloads {
   AddDeviceFinish: AddDeviceFinish;
   /** Why the account screens show up: signed in on another phone, or the password changed. */
   LoginOutEvent: { loginOut?: true; psdOut?: true };
+  /** The cloud has ended the session: the user has to sign in again. */
+  SessionExpired: undefined;
   ChangeTheme: { theme: string };
 }

@@ -19,7 +19,7 @@ export function keepSession(navigation: ScreenNavigation, days = REFRESH_AFTER_D
 }
 
 /** Tells the user that his session is over, and lets him sign in again. */
-function showExpiredAccount(navigation: ScreenNavigation): void {
+export function showExpiredAccount(navigation: ScreenNavigation): void {
   toastShort(Strings('accountExpired'));
   navigation.navigate('Auth');
 }

@@ -1,3 +1,4 @@
+import { showExpiredAccount } from '../../app/navigation/keepSession';
 import type { HomeCore } from '../HomeCore';
 import type { HomeParts } from '../HomeParts';
 import { SessionEvents } from './SessionEvents';
@@ -22,6 +23,7 @@ export class EventHub {
     home.listen('LoginEvent', ({ value }) => session.onLoginEvent(value));
     home.listen('HeartRateEvent', ({ category }) => watch.onHeartRateRequest(category));
     home.listen('UmpushEvent', ({ category, message }) => session.onPushEvent(category, message));
+    home.listen('SessionExpired', () => showExpiredAccount(home.navigation));
     home.listen('ChangeDiaEvent', (event) => watch.onFaceChange(event));
   }
 }

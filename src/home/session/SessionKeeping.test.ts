@@ -88,14 +88,14 @@ it.each([
   expect(announced.mock.calls).toEqual(isEnd ? [[{ loginOut: true }]] : []);
 });
 
-it('asks for new tokens when the cloud no longer knows the session, unless the push link tells why first', () => {
+it('asks for new tokens when the cloud no longer knows the session, unless the push link tells why first', async () => {
   jest.spyOn(Iot.appManager, 'refreshStravaToken').mockResolvedValue(undefined);
   mockCheck.mockImplementation(refuse(401));
   mockRefresh.mockImplementation(refuse(1005));
   const { home, session } = sessionOf();
   session._onCheckClientIdIsNew();
   expect(home.isClosed).toBe(false);
-  jest.advanceTimersByTime(3000);
+  await jest.advanceTimersByTimeAsync(3000);
   expect(home.navigation.navigate.mock.calls).toEqual([['Auth']]);
 
   const told = sessionOf();

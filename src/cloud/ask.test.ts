@@ -1,0 +1,68 @@
+import { DataCache } from '../platform/DataCache';
+import { appEvents } from '../platform/events';
+import { Iot } from '../platform/native/Iot';
+import type { OnFailure, OnReply, Session } from './access/calling';
+import { ask } from './ask';
+import type { CloudFailure } from './http';
+
+const mockRefresh = jest.fn();
+
+jest.mock('./VmWatchFetchAccess', () => ({
+  VmWatchFetchAccess: class {
+    _onRefreshToken = mockRefresh;
+  },
+}));
+
+const cache = DataCache.getInstance();
+const tokens = (name: string) => ({ jwtToken: `j-${name}`, vmtoken: `v-${name}`, refreshToken: `r-${name}` });
+const expired = jest.fn();
+
+/** Knows only the tokens called "good". */
+const watches = jest.fn(
+  (params: Session & { mac: string }, ok: OnReply<{ name: string }>, err: OnFailure) => {
+    if (params.jwtToken === 'j-good') ok({ code: 2000, message: '', data: { name: params.mac } });
+    else err({ code: 2004, message: 'old' });
+  },
+);
+
+beforeEach(async () => {
+  await cache.loaded;
+  jest.spyOn(Iot.appManager, 'reactLog').mockImplementation();
+  watches.mockClear();
+  mockRefresh.mockReset();
+  expired.mockReset();
+  cache.autoLoginCache = { ...tokens('old'), clientId: 'phone', timeStamp: 1, third_token: '' };
+});
+
+const subscription = appEvents.addListener('SessionExpired', expired);
+afterAll(() => subscription.remove());
+
+it('goes on with new tokens when the session has grown old, renewed once for all who ask', async () => {
+  mockRefresh.mockImplementation((_, ok) => setTimeout(() => ok({ code: 2000, data: tokens('good') })));
+  const answers = Promise.all([ask(watches, { mac: 'a' }), ask(watches, { mac: 'b' })]);
+  await expect(answers).resolves.toEqual([{ name: 'a' }, { name: 'b' }]);
+  expect(mockRefresh).toHaveBeenCalledTimes(1);
+  expect(watches.mock.calls.at(-1)?.[0]).toEqual({ ...tokens('good'), clientId: 'phone', mac: 'b' });
+});
+
+it.each([
+  ['silence keeps the session', { message: 'timeout' }, 0],
+  ['only the refusal of new tokens ends it', { code: 401, message: '' }, 1],
+])('%s', async (_, refusal, ends) => {
+  jest.spyOn(Iot.devicesManager, 'disConnectAllDevice').mockResolvedValue(undefined);
+  jest.spyOn(Iot.devicesManager, 'onDestory').mockResolvedValue(undefined);
+  mockRefresh.mockImplementation((_params, _ok, err) => err(refusal));
+  await expect(ask(watches, { mac: 'a' })).rejects.toMatchObject({ code: 2004 });
+  expect(watches).toHaveBeenCalledTimes(1);
+  expect(expired).toHaveBeenCalledTimes(ends);
+});
+
+it.each<[string, object]>([
+  ['a refusal that comes as a reply', { code: 5001, message: 'taken', data: {} }],
+  ['a reply without what it should hold', { code: 2000, message: '', data: null }],
+])('fails with a message after %s', async (_, reply) => {
+  const request = (_params: Session, ok: OnReply<{ list: string[] }>) =>
+    ok(reply as Parameters<typeof ok>[0]);
+  const failure: CloudFailure = await ask(request, {}, ({ list }) => list.length).catch((error) => error);
+  expect(failure.message).toEqual(expect.stringMatching(/taken|error/i));
+});

@@ -1,0 +1,63 @@
+import { Strings } from '../i18n/lookup';
+import { DataCache } from '../platform/DataCache';
+import { appEvents } from '../platform/events';
+import type { OnFailure, OnReply, Session } from './access/calling';
+import { isSessionStale } from './endSession';
+import type { CloudFailure, CloudResponse } from './http';
+import { renewSession } from './renewSession';
+
+/** A method of `VmWatchFetchAccess`. */
+type Request<Params extends Session, Data> = (
+  params: Params,
+  onSuccess: OnReply<Data>,
+  onFailure: OnFailure,
+) => void;
+
+/** What a caller still has to say. The session's own fields come from the stored session. */
+type OwnParams<Params extends Session> = Omit<Params, 'jwtToken' | 'vmtoken' | 'refreshToken' | 'clientId'>;
+
+const ACCEPTED: readonly unknown[] = [2000, '200'];
+
+/**
+ * Asks the cloud in the name of the session, and gives the reply's data. `take` picks from it what the caller
+ * needs: a reply that lacks it is a failure like any other. Every failure is a `CloudFailure` with a message for
+ * the user.
+ *
+ * Where the session has grown old, the request is repeated once with new tokens. Where it has ended, everybody
+ * hears "SessionExpired".
+ */
+export async function ask<Params extends Session, Data, Taken = Data>(
+  request: Request<Params, Data>,
+  params: OwnParams<Params>,
+  take?: (data: Data) => Taken,
+): Promise<Taken> {
+  let reply: CloudResponse<Data>;
+  try {
+    reply = await send(request, params);
+  } catch (failure) {
+    if (!isSessionStale((failure as CloudFailure).code)) throw failure;
+    const renewal = await renewSession();
+    if (renewal.outcome === 'ended') appEvents.emit('SessionExpired');
+    if (renewal.outcome !== 'renewed') throw failure;
+    reply = await send(request, params);
+  }
+  try {
+    return take ? take(reply.data) : (reply.data as unknown as Taken);
+  } catch {
+    const failure: CloudFailure = { message: Strings('serverError') };
+    throw failure;
+  }
+}
+
+function send<Params extends Session, Data>(request: Request<Params, Data>, params: OwnParams<Params>) {
+  const { jwtToken, vmtoken, refreshToken, clientId } = DataCache.getInstance().autoLoginCache;
+  const session = { jwtToken, vmtoken, refreshToken, clientId };
+  return new Promise<CloudResponse<Data>>((resolve, reject) =>
+    request(
+      { ...session, ...params } as unknown as Params,
+      // Some refusals come as replies.
+      (reply) => (ACCEPTED.includes(reply.code) ? resolve(reply) : reject(reply)),
+      reject,
+    ),
+  );
+}
