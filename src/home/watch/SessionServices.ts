@@ -1,11 +1,11 @@
 import { toastShort } from '../../app/widgets/toast';
+import { ConfigDeviceEpoPresence } from '../../device/ConfigDeviceEpoPresence';
 import { Strings } from '../../i18n/lookup';
 import { DEFAULT_PROVIDER_PACKAGE_NAME } from '../../platform/constants';
 import { DataCache } from '../../platform/DataCache';
 import { Iot } from '../../platform/native/Iot';
 import { HealthSdkStatus } from '../../platform/native/RNIotHealthConnect';
 import { phone } from '../../platform/phone';
-import { ConfigDeviceEpoPresence } from '../../settings/device/ConfigDeviceEpoPresence';
 import type { HomeCore } from '../HomeCore';
 import type { ServicesPart } from '../HomeParts';
 

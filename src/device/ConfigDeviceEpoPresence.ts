@@ -1,14 +1,14 @@
-import UrlUtils from '../../cloud/UrlUtils';
-import { ConnectDevicePresence } from '../../device/ConnectDevicePresence';
-import { ConsoleLog } from '../../platform/ConsoleLog';
-import { type Clock, systemClock, type Timer } from '../../platform/clock';
-import { cloudRoot } from '../../platform/cloudAddress';
-import { DataCache } from '../../platform/DataCache';
-import { appEvents, type EventSubscription } from '../../platform/events';
-import { FileStore } from '../../platform/FileStore';
-import type { NativeFailure } from '../../platform/native/conventions';
-import { Iot } from '../../platform/native/Iot';
-import { phone } from '../../platform/phone';
+import UrlUtils from '../cloud/UrlUtils';
+import { ConsoleLog } from '../platform/ConsoleLog';
+import { type Clock, systemClock, type Timer } from '../platform/clock';
+import { cloudRoot } from '../platform/cloudAddress';
+import { DataCache } from '../platform/DataCache';
+import { appEvents, type EventSubscription } from '../platform/events';
+import { FileStore } from '../platform/FileStore';
+import type { NativeFailure } from '../platform/native/conventions';
+import { Iot } from '../platform/native/Iot';
+import { phone } from '../platform/phone';
+import { ConnectDevicePresence } from './ConnectDevicePresence';
 
 /** Whose login opens the cloud's door. */
 export interface EpoCredentials {

@@ -1,11 +1,11 @@
-import { DataCache } from '../../platform/DataCache';
-import { appEvents } from '../../platform/events';
-import { FileStore } from '../../platform/FileStore';
-import { Iot } from '../../platform/native/Iot';
+import { DataCache } from '../platform/DataCache';
+import { appEvents } from '../platform/events';
+import { FileStore } from '../platform/FileStore';
+import { Iot } from '../platform/native/Iot';
 import { ConfigDeviceEpoPresence } from './ConfigDeviceEpoPresence';
 
 const mockPresence = { currentMac: 'c4de7f10a2b1' };
-jest.mock('../../device/ConnectDevicePresence', () => ({
+jest.mock('./ConnectDevicePresence', () => ({
   ConnectDevicePresence: { getInstance: () => mockPresence },
 }));
 

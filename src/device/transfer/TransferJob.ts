@@ -1,0 +1,32 @@
+import type { NegotiationAnswer } from '../../platform/native/conventions';
+import type { TransferProblem } from './problems';
+
+/** What differs between the files that a watch takes. */
+export interface TransferJob {
+  readonly mac: string;
+  /** Everything before the watch is asked, such as the download. */
+  prepare?(): Promise<unknown>;
+  negotiate(): Promise<NegotiationAnswer>;
+  /** Hands the file over and gives the command. Resolves when the watch begins to take it. */
+  start(): Promise<unknown>;
+  /** The event that tells of progress and end. */
+  readonly reports: 'DialEvent' | 'UpdateEvent';
+  /** For files that the watch itself refuses when it isn't ready in the end. */
+  readonly startsAfterAnyWait?: boolean;
+}
+
+/** A step of a job throws this to say what went wrong; any other error counts as "refused". */
+export class TransferFailure extends Error {
+  constructor(readonly problem: TransferProblem) {
+    super(problem);
+  }
+}
+
+/** Runs a step whose every failure means the same to the user. */
+export async function orFail<Answer>(problem: TransferProblem, step: Promise<Answer>): Promise<Answer> {
+  try {
+    return await step;
+  } catch (error) {
+    throw error instanceof TransferFailure ? error : new TransferFailure(problem);
+  }
+}

@@ -1,0 +1,101 @@
+import type { EventPayloads } from '../../platform/eventPayloads';
+import { appEvents, type EventName } from '../../platform/events';
+import { Iot } from '../../platform/native/Iot';
+import { ScreenModel } from '../../platform/ScreenModel';
+import type { TransferJob } from './TransferJob';
+import { NO_TRANSFER, type TransferState } from './TransferState';
+import { WatchTransfer } from './WatchTransfer';
+
+class Screen extends ScreenModel<TransferState> {
+  readonly transfer = new WatchTransfer(this, (state) => this.setState(state));
+}
+
+type News = { [Name in EventName]: [Name, EventPayloads[Name]] }[EventName];
+
+const MAC = 'c4de7f10a2b1';
+const LOST: News = ['ConnectEvent', { mac: MAC, connected: false }];
+const SENT: News = ['DialEvent', { type: 'dialed', status: 1 }];
+const HALF: News = ['DialEvent', { type: 'dialing', progress: 50, totalLen: 9 }];
+const agreement = (value: string): News => ['UpdateEvent', { category: 'NegotiationEnd', value }];
+
+let screen: Screen;
+let start: jest.Mock;
+
+const job = (parts: Partial<TransferJob> = {}): TransferJob => ({
+  mac: MAC,
+  negotiate: async () => '1',
+  start,
+  reports: 'DialEvent',
+  ...parts,
+});
+
+const settle = () => jest.advanceTimersByTimeAsync(0);
+
+async function hear(...news: News[]): Promise<void> {
+  for (const [name, payload] of news) {
+    await settle();
+    appEvents.emit(name, payload as never);
+  }
+  await settle();
+}
+
+beforeEach(() => {
+  jest.useFakeTimers();
+  jest.spyOn(Iot.devicesManager, 'isDeviceConnect').mockResolvedValue(true);
+  start = jest.fn().mockResolvedValue(undefined);
+  screen = new Screen(NO_TRANSFER);
+});
+afterEach(() => screen.close());
+
+it.each<[string, Partial<TransferJob>, News[]]>([
+  ['sent', {}, [HALF, SENT]],
+  ['sent', {}, [['DialEvent', { type: 'dialed', status: 7 }], SENT]],
+  ['sent', { negotiate: async () => '11' }, [agreement('1'), SENT]],
+  ['sent', { negotiate: async () => '11', startsAfterAnyWait: true }, [agreement('0'), SENT]],
+  ['sent', { reports: 'UpdateEvent' }, [SENT, ['UpdateEvent', { category: 'updated', status: 1 }]]],
+  ['busy', { negotiate: async () => '11' }, [agreement('0')]],
+  ['busy', { negotiate: async () => '10' }, []],
+  ['batteryLow', { negotiate: async () => '12' }, []],
+  ['failed', { negotiate: async () => '13' as never }, []],
+  ['refused', { negotiate: () => Promise.reject(new Error()) }, []],
+  ['refused', { start: () => Promise.reject(new Error()) }, []],
+  ['failed', {}, [HALF, ['DialEvent', { type: 'dialed', status: 10 }], SENT]],
+  ['linkLost', {}, [HALF, LOST, SENT]],
+  ['linkLost', { reports: 'UpdateEvent' }, [['UpdateEvent', { category: 'disblueconnect' }]]],
+  ['notConnected', { negotiate: async () => '11' }, [['BlueToothEvent', { stateCode: 10 }], agreement('1')]],
+])('ends as "%s" (%o, then %o)', async (end, parts, news) => {
+  const outcome = screen.transfer.send(job(parts));
+  await hear(...news);
+  expect(await outcome).toBe(end);
+  expect(screen.state).toEqual(NO_TRANSFER);
+});
+
+it('looks for the watch again after the download, and asks nothing of one that has gone', async () => {
+  jest.mocked(Iot.devicesManager.isDeviceConnect).mockResolvedValue(false);
+  const negotiate = jest.fn();
+  expect(await screen.transfer.send(job({ negotiate, prepare: async () => {} }))).toBe('notConnected');
+  expect(negotiate).not.toHaveBeenCalled();
+});
+
+it('sets the user free when the watch takes long to answer, and begins all the same once it is ready', async () => {
+  void screen.transfer.send(job({ negotiate: async () => '11' }));
+  await settle();
+  expect(screen.state.phase).toBe('negotiating');
+  await jest.advanceTimersByTimeAsync(10_000);
+  expect(screen.state.phase).toBe('waiting');
+  await hear(agreement('1'), HALF);
+  expect(screen.state).toEqual({ phase: 'sending', progress: 50 });
+  await jest.advanceTimersByTimeAsync(60_000);
+  expect(screen.state.phase).toBe('sending');
+});
+
+it('gives no command for a screen that is gone, nor for a transfer that a newer one replaced', async () => {
+  const first = screen.transfer.send(job({ negotiate: async () => '11' }));
+  await settle();
+  const second = screen.transfer.send(job({ negotiate: async () => '11' }));
+  expect(await first).toBe('stopped');
+  screen.close();
+  await hear(agreement('1'));
+  expect(await second).toBe('stopped');
+  expect(start).not.toHaveBeenCalled();
+});

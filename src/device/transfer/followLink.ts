@@ -1,0 +1,29 @@
+import type { ScreenModel } from '../../platform/ScreenModel';
+import { isSameWatch } from '../presence/connectTypes';
+
+export type ScreenLife = Pick<ScreenModel<object>, 'after' | 'listen' | 'untilClosed'>;
+
+const LINK_LOST = 3;
+const ADAPTER_OFF = 10;
+
+/** Tells once of each loss of the link, of which the phone may tell in several events. */
+export function followLink(screen: ScreenLife, mac: string, onLost: () => void): () => void {
+  let isLost = false;
+  const lose = () => {
+    if (isLost) return;
+    isLost = true;
+    onLost();
+  };
+  const releases = [
+    screen.listen('ConnectEvent', ({ connected }) => {
+      if (connected && connected !== 'false') isLost = false;
+      else lose();
+    }),
+    screen.listen('BlueToothEvent', ({ stateCode, address = '' }) => {
+      if (stateCode === ADAPTER_OFF || (stateCode === LINK_LOST && isSameWatch(address, mac))) lose();
+    }),
+  ];
+  return () => {
+    for (const release of releases) release();
+  };
+}

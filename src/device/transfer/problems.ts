@@ -1,0 +1,23 @@
+import type { NegotiationAnswer } from '../../platform/native/conventions';
+
+/** Why a file didn't reach the watch, and the key of the text that tells the user. */
+export const TRANSFER_PROBLEMS = {
+  downloadFailed: 'dial_download_failed',
+  notConnected: 'connect_device_tip',
+  busy: 'device_gallery_error',
+  batteryLow: 'device_gallery_low',
+  fileMissing: 'file_not_found',
+  wrongLength: 'device_gallery_length',
+  refused: 'dial_download_failed',
+  /** The watch gave up. */
+  failed: 'dia_failed',
+  /** The link broke while the file was on its way. */
+  linkLost: 'switch_dia_error',
+} as const;
+
+export type TransferProblem = keyof typeof TRANSFER_PROBLEMS;
+
+export const NEGOTIATION_PROBLEMS: Partial<Record<NegotiationAnswer, TransferProblem>> = {
+  '10': 'busy',
+  '12': 'batteryLow',
+};
