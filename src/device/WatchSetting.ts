@@ -1,0 +1,136 @@
+import { Strings } from '../i18n/lookup';
+import { announce } from '../platform/announce';
+import { isWatchThere } from './isWatchThere';
+
+export interface WatchSettingOptions<Value> {
+  /** Without it, whichever watch is connected. */
+  mac?: string;
+  /** What is known already, such as a switch that the screen before has read. */
+  value?: Value;
+  /** Draws what the watch has, together with the changes that are on their way there. */
+  show: (value: Value) => void;
+  read?: () => Promise<Value>;
+  /** Gives the watch the whole value. What the phone keeps of it is kept here, too. */
+  write: (value: Value) => Promise<unknown>;
+  /** Key of the text that tells of a change that the watch did not take. */
+  refused: string;
+  /** Key of the text for a watch that does not tell its value; without it, that passes in silence. */
+  unread?: string;
+  /** Key of the text for a watch that is not connected. */
+  away?: string;
+  /** Leaves a refused change where the user put it, instead of showing again what the watch has. */
+  keepsRefused?: boolean;
+}
+
+interface Change<Value> {
+  edit: (value: Value) => Value;
+  done: (isTaken: boolean) => void;
+}
+
+const asItIs = <Value>(value: Value) => value;
+
+/**
+ * A value that lives on the watch: read there, changed here, written back whole, one write after the other.
+ * As long as the watch has not told its value, a change waits for it, so that nothing is overwritten unseen.
+ */
+export class WatchSetting<Value> {
+  private onWatch: Value | undefined;
+  private needsReading: boolean;
+  private changes: Change<Value>[] = [];
+  private isBusy = false;
+
+  constructor(private readonly options: WatchSettingOptions<Value>) {
+    this.onWatch = options.value;
+    this.needsReading = options.value === undefined;
+  }
+
+  /** As it is shown. Undefined while nothing is known of it. */
+  get value(): Value | undefined {
+    if (this.onWatch === undefined) return undefined;
+    return this.changes.reduce<Value>((value, { edit }) => edit(value), this.onWatch);
+  }
+
+  /** False when the watch did not answer. */
+  read(): Promise<boolean> {
+    this.needsReading = true;
+    return this.change(asItIs);
+  }
+
+  /**
+   * Shows the change at once and writes it. False when the watch did not take it, which the user is told. The
+   * edit can run more than once, and may give back the value as it is: then nothing is written.
+   */
+  change(edit: (value: Value) => Value): Promise<boolean> {
+    return new Promise((done) => {
+      this.changes.push({ edit, done });
+      this.draw();
+      void this.work();
+    });
+  }
+
+  /** The watch tells its value of its own accord. */
+  hear(value: Value): void {
+    this.onWatch = value;
+    this.draw();
+  }
+
+  private draw(): void {
+    const { value } = this;
+    if (value !== undefined) this.options.show(value);
+  }
+
+  private async work(): Promise<void> {
+    if (this.isBusy) return;
+    this.isBusy = true;
+    while (this.changes.length > 0) await this.bringOver();
+    this.isBusy = false;
+  }
+
+  private async bringOver(): Promise<void> {
+    const { mac, away, refused, unread, keepsRefused } = this.options;
+    if (!(await isWatchThere(mac, away))) return this.giveUp();
+    if (this.needsReading && !(await this.ask())) {
+      return this.giveUp(this.changes.every(({ edit }) => edit === asItIs) ? unread : refused);
+    }
+    if (await this.send()) return;
+    this.giveUp(refused);
+    // Nobody knows how much of it has arrived.
+    if (!keepsRefused) await this.ask();
+  }
+
+  private async ask(): Promise<boolean> {
+    const { read } = this.options;
+    this.needsReading = false;
+    try {
+      if (read) this.onWatch = await read();
+    } catch {
+      this.needsReading = true;
+    }
+    this.draw();
+    return !this.needsReading;
+  }
+
+  private async send(): Promise<boolean> {
+    const sent = [...this.changes];
+    const value = this.value as Value;
+    try {
+      if (value !== this.onWatch) await this.options.write(value);
+    } catch {
+      return false;
+    }
+    this.onWatch = value;
+    this.changes = this.changes.slice(sent.length);
+    for (const { done } of sent) done(true);
+    return true;
+  }
+
+  /** Also what was changed in the meantime: it was made on a value that the watch never had. */
+  private giveUp(reason?: string): void {
+    if (reason) announce(Strings(reason));
+    if (this.options.keepsRefused) this.onWatch = this.value;
+    const lost = this.changes;
+    this.changes = [];
+    this.draw();
+    for (const { done } of lost) done(false);
+  }
+}
