@@ -107,6 +107,8 @@ test('one profile stands behind both pairs of endpoints and is merged field by f
   // Plain values leave as cipher texts, as the app expects them.
   expect(step).not.toContain('5000');
   expect((await read(personal)).data).toMatchObject({ exercisePlan: { step } });
+  expect(data.gender).toBe(1);
+  expect(typeof (await read(personal)).data.gender).toBe('string');
 });
 
 test.each([

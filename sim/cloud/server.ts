@@ -9,7 +9,7 @@ import { CloudClock } from './clock';
 import { Cloud } from './cloud';
 import { addDemoAccount } from './demo';
 import { Code, Refusal } from './envelope';
-import { applyFaults, type Faults } from './faults';
+import { applyFaults } from './faults';
 import { Push } from './push';
 import { addAccount } from './routes/account';
 import { addCatalogue } from './routes/catalogue';
@@ -112,8 +112,7 @@ export async function createCloud(options: CloudOptions): Promise<RunningCloud> 
   await app.register(multipart, { attachFieldsToBody: 'keyValues', limits: { files: 1, fields: 20 } });
   readJson(app);
   answerErrors(app);
-  const faults: Faults = { delay: 0, failure: 'none' };
-  applyFaults(app, faults);
+  const faults = applyFaults(app);
   for (const add of ROUTES) add(app, cloud);
   addSimulation(app, cloud, faults);
   if (options.appFolder) await app.register(fastifyStatic, { root: options.appFolder });

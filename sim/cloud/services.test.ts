@@ -127,16 +127,41 @@ test('people from another service need no registration', async () => {
   expect((await signIn('google')).data.userVO.userId).toBe(first);
 });
 
-test('the panel can break the cloud for the app, and mend it', async () => {
-  const fail = (failure: string) =>
-    server.app.inject({ method: 'PUT', url: '/simulation/faults', payload: { failure } });
-  const ask = () => server.app.inject('/vm/v4/watch/user/info');
-  const askAnotherService = () =>
-    server.app.inject({ method: 'POST', url: '/identity/google', payload: { email: 'a@example.com' } });
-  await fail('error page');
-  expect((await ask()).statusCode).toBe(502);
-  expect((await askAnotherService()).statusCode).toBe(200);
-  await fail('none');
-  expect((await ask()).statusCode).toBe(200);
-  expect((await fail('nonsense')).json().code).toBe(2002);
+describe('faults', () => {
+  const wish = (fault: object) =>
+    server.app.inject({ method: 'PUT', url: '/simulation/faults', payload: fault });
+  const face = (id: number) => `/vm/v4/watch/user/dial/${id}`;
+
+  test('the panel can break the cloud for the app, and mend it', async () => {
+    const ask = () => server.app.inject('/vm/v4/watch/user/info');
+    const askAnotherService = () =>
+      server.app.inject({ method: 'POST', url: '/identity/google', payload: { email: 'a@example.com' } });
+    await wish({ failure: 'error page' });
+    expect((await ask()).statusCode).toBe(502);
+    expect((await askAnotherService()).statusCode).toBe(200);
+    await wish({ failure: 'none' });
+    expect((await ask()).statusCode).toBe(200);
+    expect((await wish({ failure: 'nonsense' })).json().code).toBe(2002);
+  });
+
+  test.each([
+    ['GET /vm/v4/watch/user/dial/:id', [1004, 1004]],
+    ['GET /vm/v4/watch/user/dial/101', [1004, 2000]],
+    ['POST /vm/v4/watch/user/dial/101/add', [2000, 2000]],
+  ])('%s can fail alone', async (endpoint, codes) => {
+    await wish({ endpoint, failure: 1004 });
+    expect([(await phone.call('GET', face(101))).code, (await phone.call('GET', face(102))).code]).toEqual(
+      codes,
+    );
+    expect((await phone.call('GET', '/vm/v4/watch/user/info')).code).toBe(2000);
+  });
+
+  test('an endpoint can fail once, the helpdesk in its own way, an unknown one not at all', async () => {
+    await wish({ endpoint: `GET ${face(101)}`, failure: 401, once: true });
+    expect((await phone.call('GET', face(101))).code).toBe(401);
+    expect((await phone.call('GET', face(101))).code).toBe(2000);
+    await wish({ endpoint: 'POST /feedback-watch/v1/getProducts', failure: 500 });
+    expect((await phone.call('POST', '/feedback-watch/v1/getProducts')).code).toBe('500');
+    expect((await wish({ endpoint: 'GET /vm/v4/watch/dial', failure: 401 })).json().code).toBe(2002);
+  });
 });

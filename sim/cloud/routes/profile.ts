@@ -1,4 +1,4 @@
-import type { FastifyInstance } from 'fastify';
+import type { FastifyInstance, FastifyRequest } from 'fastify';
 import { decryptPersonalValue, encryptPersonalValue } from '../ciphers/personalData';
 import type { Cloud } from '../cloud';
 import { success, wrongParameter } from '../envelope';
@@ -68,14 +68,19 @@ export function mergeProfile(cloud: Cloud, accountId: number, body: unknown): vo
 
 /** One record of the person, behind two pairs of endpoints, and the configuration beside it. */
 export function addProfile(app: FastifyInstance, cloud: Cloud): void {
-  for (const path of ['/vm/v4/watch/user/info', '/vm/v4/watch/user/personal/config']) {
-    app.get(path, async (request) => {
-      const { id } = cloud.gate.account(request, standard);
-      const { units, head, ...profile } = cloud.documents.read<StoredProfile>(id, 'profile') ?? {};
-      const defaults = { unitLength: 0, unitWeight: 0, unitTemp: 0, unitTime: 0 };
-      return success({ userId: id, ...profile, ...defaults, ...units });
-    });
-  }
+  const profileOf = (request: FastifyRequest) => {
+    const { id } = cloud.gate.account(request, standard);
+    const { units, head, ...profile } = cloud.documents.read<StoredProfile>(id, 'profile') ?? {};
+    const defaults = { unitLength: 0, unitWeight: 0, unitTemp: 0, unitTime: 0 };
+    return { userId: id, ...profile, ...defaults, ...units };
+  };
+  app.get('/vm/v4/watch/user/personal/config', async (request) => success(profileOf(request)));
+  // The older of the two knows no cipher text for this one value.
+  app.get('/vm/v4/watch/user/info', async (request) => {
+    const { gender, ...profile } = profileOf(request);
+    const code = gender && decryptPersonalValue(gender);
+    return success(code ? { ...profile, gender: Number(code) } : profile);
+  });
 
   for (const path of ['/vm/v4/watch/user/info/update', '/vm/v4/watch/user/personal/config']) {
     app.put(path, async (request) => {

@@ -1,7 +1,7 @@
 import type { FastifyInstance } from 'fastify';
 import type { Cloud } from '../cloud';
 import { Code, Refusal, success } from '../envelope';
-import { type Faults, readFaults } from '../faults';
+import type { Faults } from '../faults';
 import { optionalText, record, wholeNumber } from '../input';
 import { fileRoot } from './addresses';
 
@@ -11,7 +11,7 @@ const SHOWN_MAILS = 5;
 export function addSimulation(app: FastifyInstance, cloud: Cloud, faults: Faults): void {
   app.get('/simulation', async (request) =>
     success({
-      faults,
+      faults: faults.everywhere,
       mails: cloud.mails.recent(SHOWN_MAILS).map(({ id, email, kind, secret }) => ({
         id,
         email,
@@ -22,8 +22,8 @@ export function addSimulation(app: FastifyInstance, cloud: Cloud, faults: Faults
   );
 
   app.put('/simulation/faults', async (request) => {
-    Object.assign(faults, readFaults(record(request.body, 'body')));
-    return success(faults);
+    faults.change(record(request.body, 'body'));
+    return success();
   });
 
   // Time may pass faster for the phone than on this machine.
