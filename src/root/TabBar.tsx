@@ -2,8 +2,8 @@ import type { BottomTabBarProps } from '@react-navigation/bottom-tabs';
 import { TabActions } from '@react-navigation/native';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { useDynamicsContext } from '../app/context/dynamics';
+import { tabBarGeometry } from '../app/theme/measures';
 import { phone } from '../platform/phone';
-import { tabBarGeometry } from './tabBarGeometry';
 import type { Tab } from './tabRoutes';
 
 const geometry = tabBarGeometry(phone);

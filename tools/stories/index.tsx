@@ -13,7 +13,7 @@ import { ColorStory } from './ColorStory';
 import { DialogStory } from './DialogStory';
 import { GuideStory } from './GuideStory';
 import { HomeStory } from './HomeStory';
-import { ListStory } from './ListStory';
+import { PageStory } from './PageStory';
 import { PictureStory } from './PictureStory';
 import { TextStory } from './TextStory';
 import { WidgetStory } from './WidgetStory';
@@ -21,7 +21,7 @@ import { WidgetStory } from './WidgetStory';
 const stories = {
   widgets: WidgetStory,
   dialogs: DialogStory,
-  lists: ListStory,
+  page: PageStory,
   texts: TextStory,
   colors: ColorStory,
   charts: ChartStory,
@@ -49,7 +49,9 @@ function Page() {
   const hasFonts = useFonts();
   return (
     <GestureHandlerRootView style={{ flex: 1, backgroundColor: colorTheme.backGroundColor }}>
-      <ScrollView contentContainerStyle={{ padding: 20, gap: 20 }}>{hasFonts && <Story />}</ScrollView>
+      <ScrollView contentContainerStyle={{ flexGrow: 1, padding: 20, gap: 20 }}>
+        {hasFonts && <Story />}
+      </ScrollView>
       <OverlayHost />
     </GestureHandlerRootView>
   );

@@ -1,6 +1,7 @@
 import { Image, type ImageSourcePropType, Pressable, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useDynamicsContext } from '../context/dynamics';
+import { headerHeight } from '../theme/measures';
 import { Text } from '../widgets/Text';
 import type { ScreenNavigation, ScreenOptions } from './types';
 
@@ -57,10 +58,10 @@ export function ScreenHeader({ navigation, options }: ScreenHeaderProps) {
 }
 
 const styles = StyleSheet.create({
-  row: { height: 56, flexDirection: 'row', alignItems: 'center', justifyContent: 'center' },
+  row: { height: headerHeight, flexDirection: 'row', alignItems: 'center', justifyContent: 'center' },
   end: { position: 'absolute', top: 0, bottom: 0, justifyContent: 'center' },
   left: { left: 0 },
   right: { right: 0 },
-  button: { width: 56, height: 56 },
+  button: { width: headerHeight, height: headerHeight },
   disabled: { opacity: 0.2 },
 });

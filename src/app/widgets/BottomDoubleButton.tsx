@@ -1,7 +1,7 @@
-import { Pressable, StyleSheet, type TextStyle, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { width } from '../../platform/windowSize';
 import { useDynamicsContext } from '../context/dynamics';
-import { Text } from './Text';
+import { PillButton } from './PillButton';
 
 export interface BottomDoubleButtonProps {
   /** One confirm button in place of two. */
@@ -48,36 +48,7 @@ export function BottomDoubleButton(props: BottomDoubleButtonProps) {
   );
 }
 
-interface PillButtonProps {
-  text: string;
-  textStyle: TextStyle;
-  color: string;
-  onPress?: () => void;
-}
-
-function PillButton({ text, textStyle, color, onPress }: PillButtonProps) {
-  return (
-    <Pressable
-      accessibilityRole="button"
-      onPress={onPress}
-      style={({ pressed }) => [styles.button, { backgroundColor: color }, pressed && styles.pressed]}
-    >
-      <Text style={[textStyle, styles.label]}>{text}</Text>
-    </Pressable>
-  );
-}
-
 const styles = StyleSheet.create({
   single: { width: width - 40, alignSelf: 'center', flexDirection: 'row' },
   double: { width: width - 40, marginTop: -1, alignSelf: 'center', flexDirection: 'row', gap: 20 },
-  button: {
-    flex: 1,
-    height: 52,
-    borderRadius: 28,
-    paddingHorizontal: 12,
-    alignItems: 'center',
-    justifyContent: 'center',
-  },
-  pressed: { opacity: 0.6 },
-  label: { maxWidth: '100%', textAlign: 'center', textTransform: 'uppercase' },
 });

@@ -1,30 +1,39 @@
 import { Children, Fragment, type ReactNode } from 'react';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { useDynamicsContext } from '../context/dynamics';
+import { Text } from './Text';
 
 interface ListCardProps {
+  /** Stands above the card. */
+  heading?: string;
+  /** For a card of `ChoiceRow`s with one answer. */
+  accessibilityRole?: 'radiogroup';
   style?: StyleProp<ViewStyle>;
   children: ReactNode;
 }
 
 /** Rows in one rounded card, with a thin line between each two. */
-export function ListCard({ style, children }: ListCardProps) {
-  const { colorTheme } = useDynamicsContext().theme.theme;
+export function ListCard({ heading, accessibilityRole, style, children }: ListCardProps) {
+  const { colorTheme, textTheme } = useDynamicsContext().theme.theme;
   const divider = <View style={[styles.divider, { backgroundColor: colorTheme.flatListItemDividerColor }]} />;
   return (
-    <View style={[styles.card, { backgroundColor: colorTheme.flatListItemBackGroundColor }, style]}>
-      {Children.toArray(children).map((row, index) => (
-        // biome-ignore lint/suspicious/noArrayIndexKey: the rows inside carry keys of their own
-        <Fragment key={index}>
-          {index > 0 && divider}
-          {row}
-        </Fragment>
-      ))}
+    <View accessibilityRole={accessibilityRole} accessibilityLabel={heading} style={style}>
+      {heading ? <Text style={[textTheme.flatListItemSectionTitle, styles.heading]}>{heading}</Text> : null}
+      <View style={[styles.card, { backgroundColor: colorTheme.flatListItemBackGroundColor }]}>
+        {Children.toArray(children).map((row, index) => (
+          // biome-ignore lint/suspicious/noArrayIndexKey: the rows inside carry keys of their own
+          <Fragment key={index}>
+            {index > 0 && divider}
+            {row}
+          </Fragment>
+        ))}
+      </View>
     </View>
   );
 }
 
 const styles = StyleSheet.create({
+  heading: { marginHorizontal: 40, marginBottom: 8 },
   card: { marginHorizontal: 20, borderRadius: 20, overflow: 'hidden' },
   divider: { height: 1, marginHorizontal: 20 },
 });

@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { Image, type ImageSourcePropType, Pressable, StyleSheet, View } from 'react-native';
 import { useDynamicsContext } from '../context/dynamics';
+import { Switch } from './Switch';
 import { Text } from './Text';
 
 export interface ListRowProps {
@@ -9,34 +10,96 @@ export interface ListRowProps {
   icon?: ImageSourcePropType;
   /** The setting's present value, at the right. */
   value?: string;
-  /** In place of the arrow of a row that can be tapped: a switch, a mark, or null for nothing. */
+  /** In place of the arrow of a row that can be tapped: a picture, a mark, or null for nothing. */
   right?: ReactNode;
   onPress?: () => void;
   disabled?: boolean;
 }
 
 /** One line of a list: what it is, how it is set, and where a tap leads. */
-export function ListRow({ title, subtitle, icon, value, right, onPress, disabled }: ListRowProps) {
-  const { textTheme, imageTheme, colorTheme } = useDynamicsContext().theme.theme;
-  // The style's own colour is too faint for a sentence that has to be read.
-  const subtitleColor = { color: colorTheme.placeholderTextColorColor };
-  const arrow = onPress && <Image source={imageTheme.flatListItemRightExpandIcon} style={styles.icon} />;
+export function ListRow({ onPress, disabled, right, ...content }: ListRowProps) {
+  const look = [styles.row, disabled && styles.disabled];
+  if (!onPress) {
+    return (
+      <View style={look}>
+        <RowContent {...content} right={right} />
+      </View>
+    );
+  }
   return (
     <Pressable
-      accessibilityRole={onPress && 'button'}
-      disabled={disabled || !onPress}
+      accessibilityRole="button"
+      disabled={disabled}
+      onPress={onPress}
+      style={({ pressed }) => [look, pressed && styles.pressed]}
+    >
+      <RowContent {...content} right={right === undefined ? <Arrow /> : right} />
+    </Pressable>
+  );
+}
+
+interface SwitchRowProps extends Pick<ListRowProps, 'title' | 'subtitle' | 'icon' | 'disabled'> {
+  isOn: boolean;
+  onChange: (isOn: boolean) => void;
+}
+
+/** A setting that is on or off. Only the switch takes taps. */
+export function SwitchRow({ isOn, onChange, ...row }: SwitchRowProps) {
+  const { title, disabled } = row;
+  return (
+    <ListRow
+      {...row}
+      right={<Switch accessibilityLabel={title} value={isOn} onValueChange={onChange} disabled={disabled} />}
+    />
+  );
+}
+
+interface ChoiceRowProps extends Pick<ListRowProps, 'title' | 'subtitle' | 'icon' | 'disabled'> {
+  isChosen: boolean;
+  /** Whether others can be chosen beside it. */
+  isOneOfSeveral?: boolean;
+  onPress: () => void;
+}
+
+/** One of the answers that a list offers, with a mark at its end. */
+export function ChoiceRow({ isChosen, isOneOfSeveral, onPress, disabled, ...content }: ChoiceRowProps) {
+  const { imageTheme } = useDynamicsContext().theme.theme;
+  const [chosen, notChosen] = isOneOfSeveral
+    ? [imageTheme.flatListItemSelectedSquareIcon, imageTheme.flatListItemUnSelectedSquareIcon]
+    : [imageTheme.flatListItemSelectedRoundIcon, imageTheme.flatListItemUnSelectedRoundIcon];
+  return (
+    <Pressable
+      accessibilityRole={isOneOfSeveral ? 'checkbox' : 'radio'}
+      aria-checked={isChosen}
+      disabled={disabled}
       onPress={onPress}
       style={({ pressed }) => [styles.row, disabled && styles.disabled, pressed && styles.pressed]}
     >
+      <RowContent {...content} right={<Image source={isChosen ? chosen : notChosen} style={styles.mark} />} />
+    </Pressable>
+  );
+}
+
+function RowContent({ title, subtitle, icon, value, right }: Omit<ListRowProps, 'onPress' | 'disabled'>) {
+  const { textTheme, colorTheme } = useDynamicsContext().theme.theme;
+  // The style's own colour is too faint for a sentence that has to be read.
+  const subtitleColor = { color: colorTheme.placeholderTextColorColor };
+  return (
+    <>
       {icon && <Image source={icon} style={styles.icon} />}
       <View style={styles.texts}>
         <Text style={textTheme.flatListItemTitle}>{title}</Text>
         {subtitle ? <Text style={[textTheme.flatListItemSubTitle, subtitleColor]}>{subtitle}</Text> : null}
       </View>
       {value ? <Text style={[textTheme.flatListItemRightTitle, styles.value]}>{value}</Text> : null}
-      {right === undefined ? arrow : right}
-    </Pressable>
+      {right}
+    </>
   );
+}
+
+function Arrow() {
+  const { imageTheme } = useDynamicsContext().theme.theme;
+  return <Image source={imageTheme.flatListItemRightExpandIcon} style={styles.icon} />;
 }
 
 const styles = StyleSheet.create({
@@ -49,6 +112,7 @@ const styles = StyleSheet.create({
     gap: 12,
   },
   icon: { width: 24, height: 24 },
+  mark: { width: 20, height: 20 },
   texts: { flex: 1, gap: 4 },
   value: { maxWidth: '45%', textAlign: 'right' },
   disabled: { opacity: 0.4 },

@@ -5,13 +5,16 @@ import { useDynamicsContext } from '../context/dynamics';
 export interface SwitchProps {
   value?: boolean;
   onValueChange?: (value: boolean) => void;
+  disabled?: boolean;
+  /** What it switches. */
+  accessibilityLabel?: string;
 }
 
 const offPosition = 2;
 const onPosition = 17;
 
 /** Shows what `value` says and reports taps. It changes only when the caller draws it with another value. */
-export function Switch({ value = false, onValueChange }: SwitchProps) {
+export function Switch({ value = false, onValueChange, disabled, accessibilityLabel }: SwitchProps) {
   const { colorTheme } = useDynamicsContext().theme.theme;
   const [toggerPostion] = useState(() => new Animated.Value(offPosition));
   useEffect(() => {
@@ -26,6 +29,8 @@ export function Switch({ value = false, onValueChange }: SwitchProps) {
     <Pressable
       accessibilityRole="switch"
       aria-checked={value}
+      accessibilityLabel={accessibilityLabel}
+      disabled={disabled}
       onPress={toggleSwitch}
       hitSlop={10}
       style={[styles.track, { backgroundColor: trackColor }]}

@@ -1,4 +1,7 @@
-import type { Phone } from '../platform/phone';
+import type { Phone } from '../../platform/phone';
+
+/** Of a screen's header, below the status bar. */
+export const headerHeight = 56;
 
 const usualMargin = 24;
 

@@ -1,5 +1,5 @@
-import type { Phone } from '../platform/phone';
-import { tabBarGeometry } from './tabBarGeometry';
+import type { Phone } from '../../platform/phone';
+import { tabBarGeometry } from './measures';
 
 const height = (pixels: number) => ({ width: 360, height: pixels, scale: 3, fontScale: 1 });
 

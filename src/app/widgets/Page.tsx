@@ -1,0 +1,73 @@
+import type { ReactNode } from 'react';
+import {
+  KeyboardAvoidingView,
+  ScrollView,
+  type StyleProp,
+  StyleSheet,
+  View,
+  type ViewStyle,
+} from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { phone } from '../../platform/phone';
+import { useDynamicsContext } from '../context/dynamics';
+import { headerHeight, tabBarGeometry } from '../theme/measures';
+
+interface PageProps {
+  /** Keeps its place at the lower edge and above the keyboard, mostly a `FootButton`. */
+  foot?: ReactNode;
+  /** False for a screen without a header. */
+  hasHeader?: boolean;
+  /** For one of the four tabs: the content ends above the bar that floats there. */
+  isTab?: boolean;
+  /** False for content that scrolls by itself, such as a long list. */
+  isScrolled?: boolean;
+  /** Lays out the content. */
+  style?: StyleProp<ViewStyle>;
+  children?: ReactNode;
+}
+
+/** What a screen stands on: clear of the phone's edges and its keyboard, in the theme's colour. */
+export function Page(props: PageProps) {
+  const { foot, hasHeader = true, isTab, isScrolled = true, style, children } = props;
+  const { colorTheme } = useDynamicsContext().theme.theme;
+  const { top, bottom, left, right } = useSafeAreaInsets();
+  const edges = { paddingTop: hasHeader ? 0 : top, paddingLeft: left, paddingRight: right };
+  const { height: barHeight, bottom: barBottom } = tabBarGeometry(phone);
+  const end = { paddingBottom: isTab ? barHeight + barBottom + gap : gap };
+  return (
+    <View
+      style={[
+        styles.fill,
+        edges,
+        { paddingBottom: isTab ? 0 : bottom, backgroundColor: colorTheme.backGroundColor },
+      ]}
+    >
+      <KeyboardAvoidingView
+        behavior={phone.kind === 'ios' ? 'padding' : undefined}
+        keyboardVerticalOffset={hasHeader ? top + headerHeight : 0}
+        style={styles.fill}
+      >
+        {isScrolled ? (
+          <ScrollView
+            keyboardShouldPersistTaps="handled"
+            showsVerticalScrollIndicator={false}
+            style={styles.fill}
+            contentContainerStyle={[styles.content, end, style]}
+          >
+            {children}
+          </ScrollView>
+        ) : (
+          <View style={[styles.fill, style]}>{children}</View>
+        )}
+        {foot}
+      </KeyboardAvoidingView>
+    </View>
+  );
+}
+
+const gap = 16;
+
+const styles = StyleSheet.create({
+  fill: { flex: 1 },
+  content: { paddingTop: gap, gap },
+});
