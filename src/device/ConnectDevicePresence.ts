@@ -132,8 +132,12 @@ export class ConnectDevicePresence extends PresenceCore {
 
   // New watches
 
-  _onStartScanDeviceList(_addType: AddDeviceType, onFound: (item: AccountDeviceItem) => void): void {
-    void this.scan.listNearby(onFound);
+  _onStartScanDeviceList(
+    _addType: AddDeviceType,
+    onFound: (item: AccountDeviceItem) => void,
+    onEnd: () => void = () => {},
+  ): void {
+    void this.scan.listNearby(onFound).finally(onEnd);
   }
 
   _onScanEventEmitterRelease(): void {

@@ -76,12 +76,6 @@ export interface ConnectionPart {
   _onGetDeviceConnectState(): void;
 }
 
-/** Lets the user add a watch. */
-export interface DeviceSheetPart {
-  _onHomeSearchDevice(): void;
-  _onHomeModalDismiss(): void;
-}
-
 /** Where the phone is, and the weather there. */
 export interface WeatherPart {
   _getCurrentMotionPoint(withWeather: boolean): void;
@@ -129,7 +123,6 @@ export interface HomeParts {
   readonly queries: QueriesPart;
   readonly uploader: UploaderPart;
   readonly connection: ConnectionPart;
-  readonly deviceSheet: DeviceSheetPart;
   readonly weather: WeatherPart;
   readonly upkeep: UpkeepPart;
   readonly firmware: FirmwarePart;

@@ -28,7 +28,6 @@ const partNames: readonly (keyof HomeParts)[] = [
   'queries',
   'uploader',
   'connection',
-  'deviceSheet',
   'weather',
   'upkeep',
   'firmware',

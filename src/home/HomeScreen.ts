@@ -1,5 +1,6 @@
 import { AppState, type AppStateStatus } from 'react-native';
 import { TouchFilter } from '../app/widgets/TouchFilter';
+import { WatchSearch } from '../binding/search/WatchSearch';
 import { CommonUtils } from '../cloud/CommonUtils';
 import { letGoOfWatches } from '../cloud/endSession';
 import type { LoginInfo } from '../cloud/loginInfo';
@@ -24,7 +25,6 @@ import { RecordSync } from './records/RecordSync';
 import { WatchDataUpload } from './records/WatchDataUpload';
 import { SessionKeeping } from './session/SessionKeeping';
 import { ConnectionFollower } from './watch/ConnectionFollower';
-import { DeviceSearch } from './watch/DeviceSearch';
 import { FirmwareOffer } from './watch/FirmwareOffer';
 import { SessionServices } from './watch/SessionServices';
 import { WatchUpkeep } from './watch/WatchUpkeep';
@@ -48,7 +48,7 @@ export class HomeScreen extends HomeCore implements parts.HomeParts {
   readonly queries = new CardQueries(this, this);
   readonly uploader = new WatchDataUpload(this.clock);
   readonly connection = new ConnectionFollower(this, this);
-  readonly deviceSheet = new DeviceSearch(this);
+  readonly search = new WatchSearch(this);
   readonly weather = new Weather(this);
   readonly upkeep = new WatchUpkeep(this, this);
   readonly firmware = new FirmwareOffer(this);
@@ -62,7 +62,7 @@ export class HomeScreen extends HomeCore implements parts.HomeParts {
   readonly _onHomeClick = this.cards._onHomeClick.bind(this.cards);
 
   override open(): void {
-    this.navigation.setParams({ homeAddDevice: () => this.deviceSheet._onHomeSearchDevice() });
+    this.navigation.setParams({ homeAddDevice: () => this.addWatch() });
     if (phone.kind === 'ios') {
       Iot.appManager.initIosPermission(0).catch(() => {});
       void _onRequestIosLocationPermissions(this, () => this.weather._getCurrentMotionPoint(true));
@@ -193,6 +193,12 @@ export class HomeScreen extends HomeCore implements parts.HomeParts {
 
   private _onScrenDidBlur(): void {
     this.homeFlag = false;
+    this.search.vanish();
+  }
+
+  /** The radio cannot look for watches while records are on their way. */
+  private addWatch(): void {
+    if (!this.state.isRefreshing) void this.search.show();
   }
 
   private async _handleAppStateChange(next: AppStateStatus): Promise<void> {

@@ -1,36 +1,26 @@
 import { useEffect } from 'react';
-import { Image, Linking, StatusBar, StyleSheet, View } from 'react-native';
+import { Image, StatusBar, StyleSheet, View } from 'react-native';
 import { SafeAreaView } from 'react-native-safe-area-context';
 import { useScreenModel } from '../app/context/useScreenModel';
 import { HeaderButton } from '../app/navigation/ScreenHeader';
 import type { ScreenInput, ScreenOptions } from '../app/navigation/types';
-import { CommonDialog } from '../app/widgets/CommonDialog';
-import { inBrowser } from '../app/widgets/inBrowser';
 import { PullToRefresh } from '../app/widgets/PullToRefresh';
-import { Router } from '../platform/native/Router';
-import { phone } from '../platform/phone';
+import { ForgetPairingDialog } from '../binding/ForgetPairingDialog';
+import { WatchSearchSheet } from '../binding/search/WatchSearchSheet';
 import { HomeMainView } from './cards/HomeMainView';
 import { ProfileGuideView } from './guide/ProfileGuideView';
 import { HomeScreen } from './HomeScreen';
-import { DeviceSearchSheet } from './watch/DeviceSearchSheet';
 
 const connectionTitles = ['not_connected', 'has_connected', 'connecting'];
 
 export function HomeScreenView({ navigation, screenProps }: ScreenInput) {
   const { language, theme } = screenProps;
-  const { languageId, strings } = language;
+  const { languageId } = language;
   const [model, state] = useScreenModel(() => new HomeScreen(navigation, languageId));
   useEffect(() => {
     model.languageId = languageId;
   }, [model, languageId]);
 
-  const closeTip = () => model.setState({ showUnbindTip: false });
-  const openBluetoothSettings = () => {
-    closeTip();
-    // Only an iPhone knows the link.
-    if (phone.kind === 'android' || inBrowser) Router.pushOpenBluetoothSetting();
-    else Linking.openURL('App-prefs:Bluetooth').catch(() => model.log('the Bluetooth settings did not open'));
-  };
   return (
     <SafeAreaView
       edges={['left', 'right']}
@@ -63,14 +53,10 @@ export function HomeScreenView({ navigation, screenProps }: ScreenInput) {
           onHomeClick={model._onHomeClick}
         />
       </PullToRefresh>
-      <DeviceSearchSheet search={model.deviceSheet} isInFront={state.homeFlag} />
-      <CommonDialog
+      <WatchSearchSheet search={model.search} />
+      <ForgetPairingDialog
         show={state.showUnbindTip}
-        content={strings('Peer_removed_pairing_information')}
-        leftTitle={strings('know_desc')}
-        leftButFunc={closeTip}
-        rightTitle={strings('go_set_desc')}
-        rightButFunc={openBluetoothSettings}
+        onClose={() => model.setState({ showUnbindTip: false })}
       />
       <ProfileGuideView
         guide={model.guide}

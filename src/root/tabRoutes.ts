@@ -1,6 +1,7 @@
 import type { ScreenRoute } from '../app/navigation/ScreenStack';
 import { HomeScreenView } from '../home/HomeScreenView';
 import type { TranslationKey } from '../i18n/registers';
+import { DeviceScreenView } from '../settings/device/tab/DeviceScreenView';
 import { DeviceIcon, ExeciseIcon, HomeIcon, SettingIcon, type TabIcon } from './TabIcons';
 import { toCome } from './toCome';
 
@@ -27,7 +28,7 @@ export const tabs: readonly Tab[] = [
     name: 'Device',
     label: 'device',
     icon: DeviceIcon,
-    routes: [{ name: 'deviceScreen', screen: toCome('DeviceScreen', withoutBack) }],
+    routes: [{ name: 'deviceScreen', screen: () => DeviceScreenView }],
   },
   {
     name: 'Mine',

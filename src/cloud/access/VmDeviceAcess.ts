@@ -67,7 +67,7 @@ export interface WatchInfo extends Session {
   deviceId: string;
   sn: string;
   protocol: string;
-  color: string;
+  color?: string;
 }
 
 interface OfWatch extends Session {

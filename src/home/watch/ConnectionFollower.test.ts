@@ -72,7 +72,6 @@ it('hands a new watch to the screen that adds it, and its outcome to whoever wai
   const outcome = jest.fn();
   const listener = appEvents.addListener('AddDeviceFinish', outcome);
   tell('pushAddScreen', { mac: 'cc33', pid: '1', color: '02', isBound: false });
-  expect(parts.deviceSheet._onHomeModalDismiss).toHaveBeenCalled();
   const [[route, params]] = home.navigation.navigate.mock.calls as unknown as [
     [string, { connectCallback: (...values: unknown[]) => void }],
   ];

@@ -29,7 +29,7 @@ export class ConnectionFollower implements ConnectionPart {
 
   constructor(
     private readonly home: HomeCore,
-    private readonly parts: Pick<HomeParts, 'records' | 'upkeep' | 'deviceSheet'>,
+    private readonly parts: Pick<HomeParts, 'records' | 'upkeep'>,
   ) {}
 
   _devicePresenceLister(): void {
@@ -102,7 +102,6 @@ export class ConnectionFollower implements ConnectionPart {
   private _onAddDeviceScreen({ mac, pid, color, isBound }: Details): void {
     const { home } = this;
     home.log(`_onAddDeviceScreen mac:${mac}`);
-    this.parts.deviceSheet._onHomeModalDismiss();
     home.navigation.navigate('deviceAddScreen', {
       mac,
       pid,

@@ -16,11 +16,11 @@ let home: ReturnType<typeof testHome>;
 let firmware: FirmwareOffer;
 
 const offer = (newVersion?: string) =>
-  mockCheck.mockImplementation((_, __, ok) => ok({ data: newVersion ? [{ newVersion }] : [] }));
+  mockCheck.mockImplementation((_, __, ok) => ok({ code: 2000, data: newVersion ? [{ newVersion }] : [] }));
 
 /** Whether the notice shows after the watch has told its version. */
-function check(mac: string, version = '1.0.0.0'): boolean {
-  firmware._onCheckOtaAvailable(mac, version);
+async function check(mac: string, version = '1.0.0.0'): Promise<boolean> {
+  await firmware._onCheckOtaAvailable(mac, version);
   expect(home.state.newVersionFlag).toBe(home.state.updateAnimateState === 1);
   return home.state.newVersionFlag;
 }
@@ -35,26 +35,26 @@ beforeEach(async () => {
 
 afterEach(() => jest.restoreAllMocks());
 
-it('remembers a closed notice for its version and its watch', () => {
+it('remembers a closed notice for its version and its watch', async () => {
   offer('1.0.1.0');
-  expect(check('aa:bb')).toBe(true);
+  expect(await check('aa:bb')).toBe(true);
   firmware._onCloseOtaView();
-  expect(check('AA:BB')).toBe(false);
-  expect(check('cc:dd')).toBe(true);
+  expect(await check('AA:BB')).toBe(false);
+  expect(await check('cc:dd')).toBe(true);
   offer();
-  expect(check('aa:bb')).toBe(false);
+  expect(await check('aa:bb')).toBe(false);
   offer('1.0.2.0');
-  expect(check('aa:bb')).toBe(true);
-  expect(check('aa:bb', 'V1.0.2.0')).toBe(false);
+  expect(await check('aa:bb')).toBe(true);
+  expect(await check('aa:bb', 'V1.0.2.0')).toBe(false);
 });
 
-it('keeps to the watch that was asked for last', () => {
+it('keeps to the watch that was asked for last', async () => {
   mockCheck.mockReset();
-  firmware._onCheckOtaAvailable('aa:bb', '1.0.0.0');
-  firmware._onCheckOtaAvailable('cc:dd', '1.0.0.0');
+  const checks = ['aa:bb', 'cc:dd'].map((mac) => firmware._onCheckOtaAvailable(mac, '1.0.0.0'));
   const [[, , answerFirst], [, , answerSecond]] = mockCheck.mock.calls;
-  answerSecond({ data: [] });
-  answerFirst({ data: [{ newVersion: '2.0.0.0' }] });
+  answerSecond({ code: 2000, data: [] });
+  answerFirst({ code: 2000, data: [{ newVersion: '2.0.0.0' }] });
+  await Promise.all(checks);
   expect(home.state.newVersionFlag).toBe(false);
 });
 

@@ -1,17 +1,11 @@
-import { toastShort } from '../../app/widgets/toast';
-import type { OtaVersionInfo } from '../../cloud/access/VmDeviceAcess';
-import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
 import { isSameWatch } from '../../device/ConnectDevicePresence';
-import { Strings } from '../../i18n/lookup';
 import { DataCache } from '../../platform/DataCache';
 import { Iot } from '../../platform/native/Iot';
-import { notesIn } from '../../settings/device/firmwareNotes';
-import { _dealWithOta } from '../../settings/device/firmwareVersions';
+import { findFirmware, type NewFirmware } from '../../settings/device/firmware/findFirmware';
+import { notesIn } from '../../settings/device/firmware/firmwareNotes';
+import { openFirmwareUpdate } from '../../settings/device/firmware/openFirmwareUpdate';
 import type { HomeCore } from '../HomeCore';
 import type { FirmwarePart } from '../HomeParts';
-
-const LOWEST_BATTERY = 20;
-const UNKNOWN_BATTERY = -1;
 
 /** Tells the user of newer firmware for the watch, until he takes it or closes the notice. */
 export class FirmwareOffer implements FirmwarePart {
@@ -19,35 +13,24 @@ export class FirmwareOffer implements FirmwarePart {
 
   constructor(private readonly home: HomeCore) {}
 
-  _onCheckOtaAvailable(mac: string, version: string): void {
+  async _onCheckOtaAvailable(mac: string, version: string): Promise<void> {
     const { home } = this;
     home.log(`_onCheckOtaAvailable mac:${mac} version:${version}`);
     this.askedFor = mac;
-    const { jwtToken, vmtoken } = DataCache.getInstance().autoLoginCache;
-    new VmWatchFetchAccess()._onCheckOtaAvailable(
-      { clientId: home.state.clientId, jwtToken, vmtoken },
-      [{ pid: Number(home.state.pid), deviceId: mac, sessionId: '1234', swVersion: version }],
-      (reply) => {
-        if (this.askedFor !== mac) return;
-        const offer = reply.data?.[0];
-        if (offer?.newVersion && _dealWithOta(reply, version)) this.offer(mac, version, offer);
-        else this.hide();
-      },
-      ({ message }) => {
-        home.log(`no firmware check: ${message}`);
-        if (this.askedFor === mac) this.hide();
-      },
-    );
+    const offer = await findFirmware({ mac, pid: String(home.state.pid) }, version).catch(() => undefined);
+    if (this.askedFor !== mac) return;
+    if (offer) this.offer(mac, version, offer);
+    else this.hide();
   }
 
-  private offer(mac: string, otaOldVersion: string, { newVersion, description }: OtaVersionInfo): void {
+  private offer(mac: string, otaOldVersion: string, { newVersion, description }: NewFirmware): void {
     const { home } = this;
     const closed = DataCache.getInstance().newVersionCache;
     if (closed.newVersion === newVersion && isSameWatch(closed.deviceId, mac)) return;
     home._onAnimStart(1);
     home.setState({
       newVersionFlag: true,
-      otaNewVersion: newVersion ?? '',
+      otaNewVersion: newVersion,
       otaNewDescription: notesIn(home.languageId.startsWith('zh') ? 'chinese' : 'english', description),
       otaOldVersion,
     });
@@ -58,21 +41,12 @@ export class FirmwareOffer implements FirmwarePart {
     this.home.setState({ newVersionFlag: false });
   }
 
-  async _onPushToOtaScreen(): Promise<void> {
-    const { home } = this;
-    const { getCardDataDeviceId: mac, battery, loginInfo, state } = home;
-    const isConnected = await Iot.devicesManager.isDeviceConnect(mac).catch(() => false);
-    if (home.isClosed) return;
-    if (!isConnected) return toastShort(Strings('connect_device_tip'));
-    if (battery !== UNKNOWN_BATTERY && battery < LOWEST_BATTERY) {
-      return toastShort(Strings('update_failed_battery'));
-    }
-    home.navigation.navigate('otaScreen', {
+  _onPushToOtaScreen(): Promise<void> {
+    const { navigation, getCardDataDeviceId: mac, battery, state } = this.home;
+    return openFirmwareUpdate(navigation, {
       mac,
       pid: String(state.pid),
       swVersion: state.otaOldVersion,
-      clientId: state.clientId,
-      loginInfo,
       battery,
       otaCallback: this._otaCallback,
     });

@@ -1,10 +1,10 @@
+import { saveAboutDevicesInfo } from '../../device/aboutDevices';
 import { DataCache } from '../../platform/DataCache';
 import { appEvents } from '../../platform/events';
 import { Iot } from '../../platform/native/Iot';
 import type { FemaleCycleConfig } from '../../platform/native/watchLists';
 import { homeZone, liveIn } from '../../platform/testing';
 import { mockedParts, testHome } from '../testing';
-import { saveAboutDevicesInfo } from './aboutDevices';
 import { _transformFemaleData } from './cycleConfig';
 import { WatchUpkeep } from './WatchUpkeep';
 

@@ -1,4 +1,5 @@
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
+import { saveAboutDevicesInfo } from '../../device/aboutDevices';
 import { DeviceUtil } from '../../device/DeviceUtil';
 import { DataCache } from '../../platform/DataCache';
 import { Iot } from '../../platform/native/Iot';
@@ -6,7 +7,6 @@ import type { FemaleCycleConfig } from '../../platform/native/watchLists';
 import { phone } from '../../platform/phone';
 import type { HomeCore } from '../HomeCore';
 import type { HomeParts, UpkeepPart } from '../HomeParts';
-import { saveAboutDevicesInfo } from './aboutDevices';
 import { _transformFemaleData, wasNeverSetUp } from './cycleConfig';
 
 /** Keeps the watch and the cloud supplied with what only the phone knows, and the app with what only the watch does. */

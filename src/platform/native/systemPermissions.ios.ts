@@ -11,11 +11,12 @@ interface Answer {
 
 type Question = () => Promise<Answer>;
 
-// iOS asks by itself when the native layer first turns to the radio.
+// iOS asks by itself when the native layer first turns to the radio or to the contacts.
 const granted: Question = async () => ({ granted: true, canAskAgain: true });
 
 const QUESTIONS: Partial<Record<PhonePermission, { check: Question; request: Question }>> = {
   BLUETOOTH: { check: granted, request: granted },
+  READ_CONTACTS: { check: granted, request: granted },
   LOCATION_WHEN_IN_USE: {
     check: Location.getForegroundPermissionsAsync,
     request: Location.requestForegroundPermissionsAsync,

@@ -1,4 +1,5 @@
-import { Image, Pressable, StyleSheet, View } from 'react-native';
+import { useRef } from 'react';
+import { ActivityIndicator, Image, Pressable, StyleSheet, View } from 'react-native';
 // On a phone the toolkit's own would lose its touches to the drag around it.
 import { ScrollView } from 'react-native-gesture-handler';
 import { useStore } from 'zustand';
@@ -9,45 +10,47 @@ import { Sheet } from '../../app/widgets/Sheet';
 import { Text } from '../../app/widgets/Text';
 import { phone } from '../../platform/phone';
 import { height, width } from '../../platform/windowSize';
-import type { DeviceSearch } from './DeviceSearch';
 import { FoundWatch } from './FoundWatch';
+import type { WatchSearch } from './WatchSearch';
 
 const sheetTop = phone.kind === 'ios' ? 196 : 90;
 
-interface DeviceSearchSheetProps {
-  search: DeviceSearch;
-  /** The tab that the sheet belongs to is in front. */
-  isInFront: boolean;
-}
+/** A mouse that is let go of after a short drag counts as a click, too. */
+const steadyHand = 10;
 
-export function DeviceSearchSheet({ search, isInFront }: DeviceSearchSheetProps) {
-  const { deviceModalShowFlag, resultDevices, changeModelY } = useStore(search.store);
+/** The watches near the phone, as soon as somebody asks for them. */
+export function WatchSearchSheet({ search }: { search: WatchSearch }) {
+  const { sheet, isSearching, resultDevices, changeModelY } = useStore(search.store);
   const { colorTheme } = useDynamicsContext().theme.theme;
-  const hasResults = resultDevices.length > 0;
+  const touchedAt = useRef(0);
+  if (sheet === 'closed') return null;
   return (
-    <Sheet
-      visible={isInFront && deviceModalShowFlag}
-      onDismiss={search._onHomeModalDismiss}
-      style={styles.frame}
-    >
+    <Sheet visible={sheet === 'open'} onDismiss={search.dismiss} style={styles.frame}>
       <DragVerticalView enableDrag changePosition={changeModelY} starMoveCallback={search.slideAway}>
         <Pressable
           accessible={false}
           focusable={false}
-          onPress={search.slideAway}
+          onPressIn={({ nativeEvent }) => {
+            touchedAt.current = nativeEvent.pageY;
+          }}
+          onPress={({ nativeEvent }) => {
+            if (Math.abs(nativeEvent.pageY - touchedAt.current) < steadyHand) search.slideAway();
+          }}
           style={[styles.surface, { backgroundColor: colorTheme.dialogViewBackgroundColor }]}
         >
           <View style={[styles.grabBar, { backgroundColor: colorTheme.flatListItemDividerColor4 }]} />
-          <SheetHeader isDone={hasResults} onScanCode={search.scanCode} />
-          {hasResults ? (
+          <SheetHeader isDone={!isSearching || resultDevices.length > 0} onScanCode={search.scanCode} />
+          {resultDevices.length > 0 && (
             <ScrollView style={styles.list} contentContainerStyle={styles.watches}>
               {resultDevices.map((watch) => (
                 <FoundWatch key={watch.mac} watch={watch} onPress={() => void search.choose(watch)} />
               ))}
             </ScrollView>
-          ) : (
-            <NothingFound onSearchAgain={search._homeScanDevice} />
           )}
+          {resultDevices.length === 0 && isSearching && (
+            <ActivityIndicator size="large" color={colorTheme.accentColor} style={styles.nothing} />
+          )}
+          {resultDevices.length === 0 && !isSearching && <NothingFound onSearchAgain={search.look} />}
         </Pressable>
       </DragVerticalView>
     </Sheet>

@@ -1,23 +1,29 @@
+import { testNavigation } from '../../app/navigation/testing';
 import { type AccountDeviceItem, ConnectDevicePresence } from '../../device/ConnectDevicePresence';
 import * as explanations from '../../device/permissions/explanations';
 import { Iot } from '../../platform/native/Iot';
-import { testHome } from '../testing';
-import { DeviceSearch } from './DeviceSearch';
+import { ScreenModel } from '../../platform/ScreenModel';
+import { WatchSearch } from './WatchSearch';
+
+class Tab extends ScreenModel<object> {
+  readonly navigation = testNavigation();
+}
 
 const presence = ConnectDevicePresence.getInstance();
 const watch = { mac: 'aa11', pid: '1', color: '02' } as AccountDeviceItem;
 
 const wait = (ms: number) => jest.advanceTimersByTimeAsync(ms);
 
-let home: ReturnType<typeof testHome>;
-let search: DeviceSearch;
+let tab: Tab;
+let search: WatchSearch;
 let find: (watch: AccountDeviceItem) => void;
+let endScan: () => void;
 let bind: jest.SpyInstance;
 
 /** Whether the sheet shows after a tap on "+". */
 async function open(): Promise<boolean> {
-  await search._onHomeSearchDevice();
-  return search.state.deviceModalShowFlag;
+  await search.show();
+  return search.state.sheet === 'open';
 }
 
 beforeEach(() => {
@@ -25,33 +31,43 @@ beforeEach(() => {
   jest.spyOn(Iot.appManager, 'reactLog').mockImplementation();
   jest.spyOn(Iot.devicesManager, 'getBleSwitchStatus').mockResolvedValue(true);
   jest.spyOn(Iot.devicesManager, 'cancelScan').mockImplementation();
-  jest.spyOn(presence, '_onStartScanDeviceList').mockImplementation((_, onFound) => {
-    find = onFound;
+  jest.spyOn(presence, '_onStartScanDeviceList').mockImplementation((_, onFound, onEnd = () => {}) => {
+    [find, endScan] = [onFound, onEnd];
   });
   bind = jest.spyOn(presence, '_onDeviceBounded').mockImplementation();
-  home = testHome();
-  search = new DeviceSearch(home);
+  tab = new Tab({});
+  search = new WatchSearch(tab);
 });
 
 afterEach(() => {
-  home.close();
+  tab.close();
   jest.useRealTimers();
   jest.restoreAllMocks();
 });
 
-it('opens once its last closing is over, and never during a pull', async () => {
-  home.setState({ isRefreshing: true });
-  expect(await open()).toBe(false);
-  home.setState({ isRefreshing: false });
+it('opens once its last closing is over, and is not closed by it', async () => {
   expect(await open()).toBe(true);
-
   search.slideAway();
-  await wait(300);
-  expect(search.state).toMatchObject({ deviceModalShowFlag: false, changeModelY: 0 });
-  await wait(399);
+  await wait(300 + 399);
   expect(await open()).toBe(false);
   await wait(1);
   expect(await open()).toBe(true);
+
+  search.dismiss();
+  search.vanish();
+  expect(await open()).toBe(true);
+  await wait(1000);
+  expect(search.state.sheet).toBe('open');
+});
+
+it('says that there is no watch only after the newest search has found none', async () => {
+  await open();
+  const endFirst = endScan;
+  search.look();
+  endFirst();
+  expect(search.state.isSearching).toBe(true);
+  endScan();
+  expect(search.state).toMatchObject({ isSearching: false, resultDevices: [] });
 });
 
 it('lists each watch once, and drops the connected one for the one that is tapped', async () => {
@@ -74,11 +90,11 @@ it('stays open when the user does not want the camera', async () => {
   const explain = jest.spyOn(explanations, 'showModalToConfirmPermission').mockResolvedValue('declined');
   await open();
   await search.scanCode();
-  expect(home.navigation.navigate).not.toHaveBeenCalled();
-  expect(search.state.deviceModalShowFlag).toBe(true);
+  expect(tab.navigation.navigate).not.toHaveBeenCalled();
+  expect(search.state.sheet).toBe('open');
 
   explain.mockResolvedValue('known');
   await search.scanCode();
-  expect(home.navigation.navigate).toHaveBeenCalledWith('Scan', expect.anything());
-  expect(search.state.deviceModalShowFlag).toBe(false);
+  expect(tab.navigation.navigate).toHaveBeenCalledWith('Scan', expect.anything());
+  expect(search.state.sheet).toBe('closed');
 });

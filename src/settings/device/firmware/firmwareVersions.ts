@@ -1,4 +1,4 @@
-import type { OtaVersionInfo } from '../../cloud/access/VmDeviceAcess';
+import type { OtaVersionInfo } from '../../../cloud/access/VmDeviceAcess';
 
 const PARTS = 4;
 

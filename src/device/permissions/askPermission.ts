@@ -1,0 +1,61 @@
+import { Strings, StringsWithParams } from '../../i18n/lookup';
+import type { TranslationKey } from '../../i18n/registers';
+import { announce } from '../../platform/announce';
+import { phone } from '../../platform/phone';
+import { type PhonePermission, systemServices } from '../../platform/systemServices';
+import { WatchSettings } from '../enumerations';
+import { getPermission, showModalToConfirmPermission, showPermissionToConfirm } from './explanations';
+
+interface PermissionNeed {
+  /** Why the app wants it. */
+  reasons: readonly TranslationKey[];
+  android: readonly PhonePermission[];
+  /** None where the native layer asks by itself. */
+  ios: readonly PhonePermission[];
+  /** What the user can still do after a refusal. */
+  tips: readonly TranslationKey[];
+}
+
+const needs = {
+  sms: {
+    reasons: ['needs_SMS_permission'],
+    android: ['READ_SMS', 'RECEIVE_SMS'],
+    ios: [],
+    tips: ['allow_SMS_permission'],
+  },
+  callLogs: {
+    reasons: ['needs_call_logs_permission', 'needs_contacts_permission', 'needs_phone_permission'],
+    android: ['READ_CALL_LOG', 'READ_CONTACTS', 'READ_PHONE_STATE'],
+    ios: [],
+    tips: ['allow_call_logs_permission', 'allow_contacts_permission', 'allow_phone_permission'],
+  },
+  contacts: {
+    reasons: ['needs_contacts_permission'],
+    android: ['READ_CONTACTS'],
+    ios: ['READ_CONTACTS'],
+    tips: ['allow_contacts_permission'],
+  },
+} satisfies Record<string, PermissionNeed>;
+
+export type PermissionNeedName = keyof typeof needs;
+
+/**
+ * Explains what a setting of the watch needs of the phone, and then has the system ask for it. Whether the user
+ * agrees; who has refused before is led to the system settings.
+ */
+export async function askPermission(name: PermissionNeedName): Promise<boolean> {
+  const { reasons, tips, [phone.kind]: wanted } = needs[name];
+  const explanation = reasons.map((reason) => StringsWithParams(reason, { s: WatchSettings.app_name }));
+  const answer = await showModalToConfirmPermission([name], explanation.join('\n')).catch(() => 'declined');
+  if (answer === 'declined') return false;
+  if (await isGranted(wanted)) return true;
+  if (phone.kind === 'ios') announce(Strings('permission_error_tip'));
+  else if (await getPermission([name])) void showPermissionToConfirm(tips.map(Strings).join('\n'));
+  return false;
+}
+
+async function isGranted(wanted: readonly PhonePermission[]): Promise<boolean> {
+  if (wanted.length === 0) return true;
+  const answers = await systemServices.requestPermissions(wanted).catch(() => undefined);
+  return answers !== undefined && wanted.every((permission) => answers[permission] === 'granted');
+}

@@ -1,0 +1,20 @@
+import type { OnFailure, OnReply, Session } from '../../../cloud/access/calling';
+import type { OtaVersionInfo } from '../../../cloud/access/VmDeviceAcess';
+import { ask } from '../../../cloud/ask';
+import { VmWatchFetchAccess } from '../../../cloud/VmWatchFetchAccess';
+import { _dealWithOta } from './firmwareVersions';
+
+export type NewFirmware = OtaVersionInfo & { newVersion: string };
+
+/** What the cloud has for a watch with this firmware; nothing when there is none that is newer. */
+export async function findFirmware(
+  { mac, pid }: { mac: string; pid: string },
+  swVersion: string,
+): Promise<NewFirmware | undefined> {
+  const question = { pid: Number(pid), deviceId: mac, sessionId: '1234', swVersion };
+  const check = (session: Session, onReply: OnReply<OtaVersionInfo[]>, onFailure: OnFailure) =>
+    new VmWatchFetchAccess()._onCheckOtaAvailable(session, [question], onReply, onFailure);
+  const data = await ask(check, {});
+  const newVersion = data?.[0]?.newVersion;
+  return newVersion && _dealWithOta({ data }, swVersion) ? { ...data[0], newVersion } : undefined;
+}

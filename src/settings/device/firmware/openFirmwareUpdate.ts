@@ -1,0 +1,31 @@
+import type { ScreenNavigation } from '../../../app/navigation/types';
+import { toastShort } from '../../../app/widgets/toast';
+import { Strings } from '../../../i18n/lookup';
+import { Iot } from '../../../platform/native/Iot';
+
+export interface FirmwareUpdate {
+  mac: string;
+  pid: string;
+  /** What the opener knows; the watch is asked again. */
+  swVersion: string;
+  /** Percent; -1 when the watch hasn't told. */
+  battery: number;
+  /** Called after each failure, and once when the user leaves after a success. */
+  otaCallback?: (mac: string, pid: string, success: boolean) => void;
+}
+
+const LOWEST_BATTERY = 20;
+const UNKNOWN_BATTERY = -1;
+
+export const isBatteryLow = (battery: number) => battery !== UNKNOWN_BATTERY && battery < LOWEST_BATTERY;
+
+/** Opens the update page, or says what is in the way. */
+export async function openFirmwareUpdate(
+  navigation: ScreenNavigation,
+  update: FirmwareUpdate,
+): Promise<void> {
+  const isConnected = await Iot.devicesManager.isDeviceConnect(update.mac).catch(() => false);
+  if (!isConnected) toastShort(Strings('connect_device_tip'));
+  else if (isBatteryLow(update.battery)) toastShort(Strings('update_failed_battery'));
+  else navigation.navigate('otaScreen', update);
+}

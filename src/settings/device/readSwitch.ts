@@ -1,0 +1,18 @@
+import { toastShort } from '../../app/widgets/toast';
+import { Strings } from '../../i18n/lookup';
+import { fromPlatformForm, type PlatformForm } from '../../platform/native/conventions';
+
+/**
+ * Whether a setting of the watch is on. One that the watch has never been given is off. When the watch doesn't
+ * tell, the user hears of it: a page that showed a guess would write it to the watch.
+ */
+export async function readSwitch(
+  answer: Promise<PlatformForm<string[]> | null>,
+): Promise<boolean | undefined> {
+  const [value] = await answer.then(
+    (setting) => (setting === null ? ['00'] : fromPlatformForm(setting)),
+    () => [],
+  );
+  if (value !== '00' && value !== '01') toastShort(Strings('device_gallery_error'));
+  return value === '01' || (value === '00' ? false : undefined);
+}

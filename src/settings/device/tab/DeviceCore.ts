@@ -1,0 +1,34 @@
+import type { ScreenNavigation } from '../../../app/navigation/types';
+import type { LoginInfo } from '../../../cloud/loginInfo';
+import { ConnectDevicePresence } from '../../../device/ConnectDevicePresence';
+import { ConsoleLog } from '../../../platform/ConsoleLog';
+import { type Clock, systemClock } from '../../../platform/clock';
+import { ScreenModel } from '../../../platform/ScreenModel';
+import { type DeviceState, initialDeviceState } from './deviceState';
+
+/** What the parts of the device tab share: its state, the user, and the watch that commands go to. */
+export class DeviceCore extends ScreenModel<DeviceState> {
+  readonly presence = ConnectDevicePresence.getInstance();
+  loginInfo: LoginInfo | undefined;
+  /** The tab is the screen that the user sees. */
+  isInFront = false;
+
+  constructor(
+    readonly navigation: ScreenNavigation,
+    clock: Clock = systemClock,
+  ) {
+    super(initialDeviceState, clock);
+  }
+
+  get connectMac(): string {
+    return this.state.currentItem?.mac ?? '';
+  }
+
+  get pid(): string {
+    return this.state.currentItem?.pid ?? '';
+  }
+
+  log(message: string): void {
+    ConsoleLog._onConsoleLog('DeviceScreen', message);
+  }
+}

@@ -1,0 +1,46 @@
+import { Image, StyleSheet, View } from 'react-native';
+import { useDynamicsContext } from '../../../app/context/dynamics';
+import { ListCard } from '../../../app/widgets/ListCard';
+import { ListRow } from '../../../app/widgets/ListRow';
+import type { AccountDeviceItem } from '../../../device/ConnectDevicePresence';
+import { WatchSettings } from '../../../device/enumerations';
+import { phone } from '../../../platform/phone';
+import { cardsOfRows, type SettingRow } from './settingRows';
+
+interface SettingCardsProps {
+  watch: AccountDeviceItem;
+  hasNewFirmware: boolean;
+  onPress: (row: SettingRow) => void;
+}
+
+/** Everything that can be set on the shown watch. */
+export function SettingCards({ watch, hasNewFirmware, onPress }: SettingCardsProps) {
+  const { theme, language } = useDynamicsContext();
+  const { colorTheme, imageTheme } = theme.theme;
+  const cards = cardsOfRows({ pid: watch.pid, isConnected: watch.isConnect, phone: phone.kind });
+  return cards.map((rows) => (
+    <ListCard key={rows[0]?.type}>
+      {rows.map((row) => (
+        <ListRow
+          key={row.type}
+          title={language.strings(row.title)}
+          right={
+            <View style={styles.end}>
+              {hasNewFirmware && row.type === WatchSettings.device_update && (
+                <View style={[styles.dot, { backgroundColor: colorTheme.accentColor }]} />
+              )}
+              <Image source={imageTheme[row.icon]} style={styles.icon} />
+            </View>
+          }
+          onPress={() => onPress(row)}
+        />
+      ))}
+    </ListCard>
+  ));
+}
+
+const styles = StyleSheet.create({
+  end: { flexDirection: 'row', alignItems: 'center', gap: 8 },
+  icon: { width: 24, height: 24 },
+  dot: { width: 8, height: 8, borderRadius: 4 },
+});

@@ -1,0 +1,91 @@
+import { Image, Pressable, StyleSheet, View } from 'react-native';
+import { useDynamicsContext } from '../../../app/context/dynamics';
+import { ConnectingAnimation } from '../../../app/widgets/ConnectingAnimation';
+import { Text } from '../../../app/widgets/Text';
+import { type AccountDeviceItem, ConnectState } from '../../../device/ConnectDevicePresence';
+import { DeviceUtil } from '../../../device/DeviceUtil';
+import { type DeviceState, UNKNOWN_BATTERY } from './deviceState';
+
+interface WatchCardProps {
+  watch: AccountDeviceItem;
+  state: Pick<DeviceState, 'deviceConnectState' | 'battery' | 'isCharging'>;
+  onPress: () => void;
+  /** Missing where there is no other watch. */
+  onSwitch?: () => void;
+}
+
+/** The shown watch: which one it is, and whether it is there. */
+export function WatchCard({ watch, state, onPress, onSwitch }: WatchCardProps) {
+  const { theme, language } = useDynamicsContext();
+  const { colorTheme, imageTheme, textTheme } = theme.theme;
+  const { strings } = language;
+  const { isConnect } = watch;
+  const ground = isConnect ? colorTheme.accentColor : colorTheme.flatListItemBackGroundColor;
+  return (
+    <View style={styles.place}>
+      <Pressable
+        accessibilityRole="button"
+        onPress={onPress}
+        style={({ pressed }) => [styles.card, { backgroundColor: ground }, pressed && styles.pressed]}
+      >
+        <View style={styles.texts}>
+          <Text style={isConnect ? textTheme.connectDeviceNameTitle : textTheme.textTitle10}>
+            {DeviceUtil.getWatchName(watch.pid).replace('_', '')}
+          </Text>
+          {isConnect ? <Battery {...state} /> : <Link state={state.deviceConnectState} />}
+        </View>
+        <Image
+          source={DeviceUtil.getWatchIcon(watch.pid, imageTheme)}
+          resizeMode="contain"
+          style={styles.picture}
+        />
+      </Pressable>
+      {onSwitch && (
+        <Pressable
+          accessibilityRole="button"
+          onPress={onSwitch}
+          style={({ pressed }) => [styles.bar, pressed && styles.pressed]}
+        >
+          <Text style={[textTheme.changeDeviceTitle, styles.capitals]}>{strings('switchDevice')}</Text>
+        </Pressable>
+      )}
+    </View>
+  );
+}
+
+function Battery({ battery, isCharging }: Pick<DeviceState, 'battery' | 'isCharging'>) {
+  const { theme, language } = useDynamicsContext();
+  const { textTheme } = theme.theme;
+  return (
+    <View>
+      <Text style={textTheme.textTitle12}>{battery === UNKNOWN_BATTERY ? '' : `${battery}%`}</Text>
+      <Text style={textTheme.deviceConnectStateTitle}>{isCharging ? language.strings('charging') : ''}</Text>
+    </View>
+  );
+}
+
+function Link({ state }: { state: ConnectState }) {
+  const { theme, language } = useDynamicsContext();
+  const { imageTheme, textTheme } = theme.theme;
+  if (state === ConnectState.connecting || state === ConnectState.clickAnunated) {
+    return <ConnectingAnimation source={imageTheme.deviceReconnectingIcon} />;
+  }
+  return (
+    <View style={styles.link}>
+      <Text style={[textTheme.deviceDisConnectTitle, styles.capitals]}>{language.strings('reconnect')}</Text>
+      <Image source={imageTheme.deviceDisconnectedRightIcon} style={styles.arrow} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  place: { marginHorizontal: 20 },
+  card: { height: 170, borderRadius: 20, paddingHorizontal: 20, flexDirection: 'row', alignItems: 'center' },
+  texts: { flex: 1, height: 135, justifyContent: 'space-between' },
+  picture: { width: 100, height: 135 },
+  link: { flexDirection: 'row', alignItems: 'center', gap: 4 },
+  arrow: { width: 24, height: 24 },
+  bar: { height: 36, alignItems: 'center', justifyContent: 'center' },
+  capitals: { textTransform: 'uppercase' },
+  pressed: { opacity: 0.8 },
+});

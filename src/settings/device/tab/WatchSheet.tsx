@@ -1,0 +1,71 @@
+import { Image, Pressable, ScrollView, StyleSheet } from 'react-native';
+import { useDynamicsContext } from '../../../app/context/dynamics';
+import { RadioButtonAbout } from '../../../app/widgets/RadioButtonAbout';
+import { Sheet } from '../../../app/widgets/Sheet';
+import { Text } from '../../../app/widgets/Text';
+import { type AccountDeviceItem, isSameWatch } from '../../../device/ConnectDevicePresence';
+import { DeviceUtil } from '../../../device/DeviceUtil';
+import { lastDigits } from '../../../device/presence/links';
+
+interface WatchSheetProps {
+  visible: boolean;
+  watches: readonly AccountDeviceItem[];
+  /** The MAC address of the one that the tab shows. */
+  shown: string;
+  onChoose: (watch: AccountDeviceItem) => void;
+  onClose: () => void;
+}
+
+/** Lets the user choose which of his watches the tab shows. */
+export function WatchSheet({ visible, watches, shown, onChoose, onClose }: WatchSheetProps) {
+  const { colorTheme, imageTheme, textTheme } = useDynamicsContext().theme.theme;
+  return (
+    <Sheet visible={visible} onDismiss={onClose} style={styles.sheet}>
+      <ScrollView showsVerticalScrollIndicator={false} contentContainerStyle={styles.list}>
+        {watches.map((watch) => {
+          const name = DeviceUtil.getWatchName(watch.pid) + lastDigits(watch.mac);
+          const choose = () => onChoose(watch);
+          return (
+            <Pressable
+              key={watch.mac}
+              accessibilityRole="button"
+              onPress={choose}
+              style={[styles.row, { backgroundColor: colorTheme.flatListItemBackGroundColor }]}
+            >
+              <Image
+                source={
+                  watch.isConnect ? imageTheme.deviceDeviceConnectIcon : imageTheme.deviceDeviceDisconnectIcon
+                }
+                style={styles.dot}
+              />
+              <Text numberOfLines={1} style={[textTheme.flatListItemTitle, styles.name]}>
+                {name}
+              </Text>
+              <RadioButtonAbout
+                identifier="LoginCheckBox"
+                accessibilityLabel={name}
+                isChecked={isSameWatch(watch.mac, shown)}
+                onPress={choose}
+              />
+            </Pressable>
+          );
+        })}
+      </ScrollView>
+    </Sheet>
+  );
+}
+
+const styles = StyleSheet.create({
+  sheet: { height: 400 },
+  list: { paddingHorizontal: 20, gap: 12 },
+  row: {
+    height: 56,
+    borderRadius: 20,
+    paddingHorizontal: 16,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 12,
+  },
+  dot: { width: 10, height: 10 },
+  name: { flex: 1 },
+});

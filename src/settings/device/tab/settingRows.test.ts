@@ -1,0 +1,29 @@
+import { WatchAppearanceType } from '../../../device/enumerations';
+import { cardsOfRows } from './settingRows';
+
+const { square1, square2 } = WatchAppearanceType;
+const ownPages = 'user_guide device_update about_device recover_set';
+
+it.each([
+  [
+    'first model',
+    { pid: square1, isConnected: true, phone: 'android' },
+    `common_sports health_monitor top_contacts notice_remind incall_remind alarm_clock|setting_more|${ownPages}`,
+  ],
+  [
+    'second model',
+    { pid: square2, isConnected: true, phone: 'android' },
+    'common_sports health_monitor top_contacts quick_card|notice_remind incall_remind world_clock alarm_clock ' +
+      `quick_reply task_reminders|setting_more|${ownPages}`,
+  ],
+  [
+    'second model beside an iPhone',
+    { pid: square2, isConnected: true, phone: 'ios' },
+    'common_sports health_monitor top_contacts quick_card|notice_remind incall_remind world_clock alarm_clock ' +
+      `task_reminders|setting_more|${ownPages}`,
+  ],
+  ['watch that is away', { pid: square2, isConnected: false, phone: 'android' }, 'user_guide about_device'],
+] as const)('shows the settings of a %s', (_, watch, expected) => {
+  const cards = cardsOfRows(watch).map((rows) => rows.map(({ type }) => type).join(' '));
+  expect(cards.join('|')).toBe(expected);
+});
