@@ -21,6 +21,20 @@ export interface AccountFormState extends PhoneIdentity {
   loadingContent: string;
 }
 
+/** Where the two legal pages are, as the screen before knows it. */
+export interface LegalPages {
+  privacyUrl?: string;
+  serviceUrl?: string;
+}
+
+declare module '../app/navigation/types' {
+  interface Routes {
+    Login: LegalPages;
+    register: LegalPages;
+    forgotPsd: LegalPages;
+  }
+}
+
 /** Each thing that can be wrong with an input, in the order in which the user is told. */
 export type Checks = readonly (readonly [isWrong: boolean, message: TranslationKey])[];
 
@@ -34,7 +48,7 @@ export abstract class AccountForm<State extends AccountFormState> extends Screen
   protected abstract readonly tag: string;
 
   constructor(
-    protected readonly navigation: ScreenNavigation,
+    protected readonly navigation: ScreenNavigation<LegalPages>,
     ownState: Omit<State, keyof AccountFormState>,
     clock?: Clock,
   ) {

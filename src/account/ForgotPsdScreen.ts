@@ -4,14 +4,14 @@ import { enciphered } from '../cloud/access/calling';
 import { VmWatchFetchAccess } from '../cloud/VmWatchFetchAccess';
 import { Strings } from '../i18n/lookup';
 import type { Clock } from '../platform/clock';
-import { AccountForm, type AccountFormState, isEmail } from './AccountForm';
+import { AccountForm, type AccountFormState, isEmail, type LegalPages } from './AccountForm';
 import { reply } from './session';
 
 /** Has a mail sent, behind which the new password is chosen. */
 export class ForgotPsdScreen extends AccountForm<AccountFormState> {
   protected readonly tag = 'ForgotPsdScreen';
 
-  constructor(navigation: ScreenNavigation, clock?: Clock) {
+  constructor(navigation: ScreenNavigation<LegalPages>, clock?: Clock) {
     super(navigation, {}, clock);
   }
 

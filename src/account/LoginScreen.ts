@@ -10,7 +10,7 @@ import { Router } from '../platform/native/Router';
 import { StorageUtils } from '../platform/StorageUtils';
 import { GoogleSignIn, SignWithApple } from '../platform/signIn';
 import { ACCOUNT_INFO } from '../platform/storageKeys';
-import { AccountForm, type AccountFormState, isEmail } from './AccountForm';
+import { AccountForm, type AccountFormState, isEmail, type LegalPages } from './AccountForm';
 import { type Credentials, requestLogin, storeLogin } from './session';
 
 export { ACCOUNT_INFO, USER_INFO } from '../platform/storageKeys';
@@ -31,7 +31,7 @@ export class LoginScreen extends AccountForm<LoginState> {
   /** The other service's own page is open: a second touch must not open it again. */
   private isAskingForToken = false;
 
-  constructor(navigation: ScreenNavigation, clock?: Clock) {
+  constructor(navigation: ScreenNavigation<LegalPages>, clock?: Clock) {
     const ownState = {
       password: '',
       isShowPsd: false,
@@ -98,7 +98,7 @@ export class LoginScreen extends AccountForm<LoginState> {
     this.log('the phone has not told its identifier');
   }
 
-  private openForm(route: string): void {
+  private openForm(route: 'register' | 'forgotPsd'): void {
     this.navigation.navigate(route, { privacyUrl: this.privacyUrl, serviceUrl: this.serviceUrl });
   }
 

@@ -5,7 +5,7 @@ import { CommonUtils } from '../cloud/CommonUtils';
 import { VmWatchFetchAccess } from '../cloud/VmWatchFetchAccess';
 import { Strings } from '../i18n/lookup';
 import type { Clock } from '../platform/clock';
-import { AccountForm, type AccountFormState, isEmail } from './AccountForm';
+import { AccountForm, type AccountFormState, isEmail, type LegalPages } from './AccountForm';
 import { CODE_LENGTH, PASSWORD_LENGTH, ruleInputCode, rulePSD, rulePSDInput } from './inputRules';
 import { reply, requestLogin, sealed, storeLogin } from './session';
 
@@ -26,7 +26,7 @@ export class RegisterScreen extends AccountForm<RegisterState> {
   protected readonly tag = 'RegisterScreen';
   private readonly cloud = new VmWatchFetchAccess();
 
-  constructor(navigation: ScreenNavigation, clock?: Clock) {
+  constructor(navigation: ScreenNavigation<LegalPages>, clock?: Clock) {
     const ownState = { password: '', isShowPsd: false, code: '', isCountDown: false, time: CODE_PAUSE };
     super(navigation, ownState, clock);
   }

@@ -6,6 +6,7 @@ import type { LoginInfo } from '../cloud/loginInfo';
 import { EncrypUtils, RSA_PUBLIC_KEY } from '../cloud/UrlUtils';
 import { VmWatchFetchAccess } from '../cloud/VmWatchFetchAccess';
 import { Strings } from '../i18n/lookup';
+import type { TranslationKey } from '../i18n/registers';
 import { Iot } from '../platform/native/Iot';
 import { phone } from '../platform/phone';
 import { StorageUtils } from '../platform/StorageUtils';
@@ -24,7 +25,7 @@ export interface PhoneIdentity {
 
 const NO_NETWORK_TIME = '-1';
 
-const failure = (key: string): CloudFailure => ({ message: Strings(key) });
+const failure = (key: TranslationKey): CloudFailure => ({ message: Strings(key) });
 
 /** The reply to a request, or the failure with a message for the user. */
 export function reply<Data>(request: (ok: OnReply<Data>, err: OnFailure) => void): Promise<Data> {

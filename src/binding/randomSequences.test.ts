@@ -18,7 +18,7 @@ import { type Clock, systemClock } from '../platform/clock';
 import { appEvents } from '../platform/events';
 import { Iot } from '../platform/native/Iot';
 import { Router } from '../platform/native/Router';
-import { DeviceAddModel } from './DeviceAddModel';
+import { DeviceAddScreen } from './DeviceAddScreen';
 
 let mockAccount: FakeAccount;
 jest.mock('../cloud/VmWatchFetchAccess', () => ({
@@ -68,7 +68,7 @@ const presence = new ConnectDevicePresence(countingClock);
 jest.spyOn(ConnectDevicePresence, 'getInstance').mockReturnValue(presence);
 
 /** The home tab opens the add screen when the presence asks for it. */
-let addScreen: DeviceAddModel | undefined;
+let addScreen: DeviceAddScreen | undefined;
 appEvents.addListener('ConnectPresenceEvent', ({ category, event }) => {
   if (category !== 'pushAddScreen' || addScreen) return;
   const navigation = {
@@ -80,7 +80,7 @@ appEvents.addListener('ConnectPresenceEvent', ({ category, event }) => {
     },
   };
   const params = { ...event, loginInfo: LOGIN, connectCallback: () => {} };
-  addScreen = new DeviceAddModel(navigation as never, params as never);
+  addScreen = new DeviceAddScreen(navigation as never, params as never);
   addScreen.open();
 });
 

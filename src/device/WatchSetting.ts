@@ -1,4 +1,5 @@
-import { Strings } from '../i18n/lookup';
+import { translated } from '../i18n/lookup';
+import type { TranslationKey } from '../i18n/registers';
 import { announce } from '../platform/announce';
 import { isWatchThere } from './isWatchThere';
 
@@ -17,7 +18,7 @@ export interface WatchSettingOptions<Value> {
   /** Key of the text for a watch that does not tell its value; without it, that passes in silence. */
   unread?: string;
   /** Key of the text for a watch that is not connected. */
-  away?: string;
+  away?: TranslationKey;
   /** Leaves a refused change where the user put it, instead of showing again what the watch has. */
   keepsRefused?: boolean;
 }
@@ -126,7 +127,7 @@ export class WatchSetting<Value> {
 
   /** Also what was changed in the meantime: it was made on a value that the watch never had. */
   private giveUp(reason?: string): void {
-    if (reason) announce(Strings(reason));
+    if (reason) announce(translated(reason));
     if (this.options.keepsRefused) this.onWatch = this.value;
     const lost = this.changes;
     this.changes = [];

@@ -1,10 +1,26 @@
 import type { ScreenNavigation } from '../app/navigation/types';
 import type { LoginInfo } from '../cloud/loginInfo';
 import type { UserProfile } from '../cloud/userProfile';
+import type { ConnectState } from '../device/ConnectDevicePresence';
 import { ConsoleLog } from '../platform/ConsoleLog';
 import { type Clock, systemClock } from '../platform/clock';
 import { ScreenModel } from '../platform/ScreenModel';
 import { type HomeState, initialHomeState } from './homeState';
+
+export interface HomeParams {
+  /** The phone's identifier, from the login. */
+  clientId?: string;
+  connectState?: ConnectState;
+  homeAddDevice?: () => void;
+}
+
+declare module '../app/navigation/types' {
+  interface Routes {
+    /** The tabs. Their first screen takes the params. */
+    Home: HomeParams;
+    home: HomeParams;
+  }
+}
 
 /** A watch that no account has, so that the first choice of a card watch always counts as a change. */
 const NO_WATCH = '00000000';
@@ -28,7 +44,7 @@ export class HomeCore extends ScreenModel<HomeState> {
   battery = -1;
 
   constructor(
-    readonly navigation: ScreenNavigation,
+    readonly navigation: ScreenNavigation<HomeParams>,
     public languageId: string,
     clock: Clock = systemClock,
   ) {
@@ -50,7 +66,7 @@ export class HomeCore extends ScreenModel<HomeState> {
   }
 
   /** The header tells the state of the connection. */
-  _setNaviConnectStateTitle(connectState: number): void {
+  _setNaviConnectStateTitle(connectState: ConnectState): void {
     this.navigation.setParams({ connectState });
   }
 

@@ -7,13 +7,17 @@ import type { ScreenInput, ScreenOptions } from '../app/navigation/types';
 import { PullToRefresh } from '../app/widgets/PullToRefresh';
 import { ForgetPairingDialog } from '../binding/ForgetPairingDialog';
 import { WatchSearchSheet } from '../binding/search/WatchSearchSheet';
+import { ConnectState } from '../device/ConnectDevicePresence';
+import type { TranslationKey } from '../i18n/registers';
 import { HomeMainView } from './cards/HomeMainView';
 import { ProfileGuideView } from './guide/ProfileGuideView';
+import type { HomeParams } from './HomeCore';
 import { HomeScreen } from './HomeScreen';
 
-const connectionTitles = ['not_connected', 'has_connected', 'connecting'];
+/** By the state of the connection. */
+const connectionTitles: readonly TranslationKey[] = ['not_connected', 'has_connected', 'connecting'];
 
-export function HomeScreenView({ navigation, screenProps }: ScreenInput) {
+export function HomeScreenView({ navigation, screenProps }: ScreenInput<HomeParams>) {
   const { language, theme } = screenProps;
   const { languageId } = language;
   const [model, state] = useScreenModel(() => new HomeScreen(navigation, languageId));
@@ -67,10 +71,10 @@ export function HomeScreenView({ navigation, screenProps }: ScreenInput) {
   );
 }
 
-HomeScreenView.navigationOptions = ({ navigation, screenProps }: ScreenInput): ScreenOptions => {
+HomeScreenView.navigationOptions = ({ navigation, screenProps }: ScreenInput<HomeParams>): ScreenOptions => {
   const { strings } = screenProps.language;
   const { imageTheme, colorTheme } = screenProps.theme.theme;
-  const connectState = navigation.getParam<number>('connectState', 0);
+  const connectState = navigation.getParam('connectState', ConnectState.disConnect);
   return {
     title: strings(connectionTitles[connectState] ?? 'not_connected'),
     backgroundColor: colorTheme.backGroundColor,

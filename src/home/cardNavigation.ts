@@ -8,71 +8,67 @@ import { HomeClickType } from './HomeClickType';
 import type { HomeCore } from './HomeCore';
 import type { HomeParts } from './HomeParts';
 
-interface Page {
-  route: string;
-  params(home: HomeCore, parts: Pick<HomeParts, 'records'>): object;
-}
+type Open = (home: HomeCore, card: CardInput, parts: Pick<HomeParts, 'records'>) => void;
 
-/** The pages behind the cards. Each also gets the login record and the watch whose records the cards show. */
-const pages = new Map<HomeClickType, Page>([
+/** What every page behind a card gets: the login record, and the watch whose records the cards show. */
+const cardInput = ({ loginInfo, getCardDataDeviceId }: HomeCore) => ({
+  loginInfo,
+  connectedMac: getCardDataDeviceId,
+});
+
+type CardInput = ReturnType<typeof cardInput>;
+
+const pages = new Map<HomeClickType, Open>([
   [
     HomeClickType.SportClickType,
-    {
-      route: 'historyDataScreen',
-      params: ({ state }) => {
-        const { jwtToken, vmtoken } = DataCache.getInstance().autoLoginCache;
-        return { userCode: jwtToken, vmCode: vmtoken, latestDate: state.lastTimeStampSport };
-      },
+    ({ navigation, state }, card) => {
+      const { jwtToken, vmtoken } = DataCache.getInstance().autoLoginCache;
+      const latestDate = state.lastTimeStampSport;
+      navigation.navigate('historyDataScreen', { ...card, userCode: jwtToken, vmCode: vmtoken, latestDate });
     },
   ],
   [
     HomeClickType.OxygenClickType,
-    { route: 'statisticBloodOxygen', params: ({ state }) => ({ latestDate: state.lastTimeStampOxygen }) },
+    ({ navigation, state }, card) =>
+      navigation.navigate('statisticBloodOxygen', { ...card, latestDate: state.lastTimeStampOxygen }),
   ],
   [
     HomeClickType.StressClickType,
-    { route: 'statisticsStressScreen', params: ({ state }) => ({ latestDate: state.lastTimeStampStress }) },
+    ({ navigation, state }, card) =>
+      navigation.navigate('statisticsStressScreen', { ...card, latestDate: state.lastTimeStampStress }),
   ],
   [
     HomeClickType.HeartRateClickType,
-    { route: 'statisHeartRateScreen', params: ({ state }) => ({ latestDate: state.lastTimeStampHeart }) },
+    ({ navigation, state }, card) =>
+      navigation.navigate('statisHeartRateScreen', { ...card, latestDate: state.lastTimeStampHeart }),
   ],
   [
     HomeClickType.SleepClickType,
-    {
-      route: 'statisticsSleepScreen',
-      params: ({ userInfo, state }) => ({ userInfo, latestDate: state.lastTimeStampSleep, pid: state.pid }),
+    ({ navigation, userInfo, state }, card) => {
+      const { lastTimeStampSleep: latestDate, pid } = state;
+      navigation.navigate('statisticsSleepScreen', { ...card, userInfo, latestDate, pid });
     },
   ],
   [
     HomeClickType.VitalityScoreClickType,
-    {
-      route: 'vitalityScoreScreen',
-      params: ({ userInfo, state }, { records }) => ({
-        userInfo,
-        latestDate: state.lastTimeStampVitality,
-        pid: state.pid,
-        todayVitalityProps: records.todayVitalityProps,
-      }),
+    ({ navigation, userInfo, state }, card, { records }) => {
+      const { lastTimeStampVitality: latestDate, pid } = state;
+      const { todayVitalityProps } = records;
+      navigation.navigate('vitalityScoreScreen', { ...card, userInfo, latestDate, pid, todayVitalityProps });
     },
   ],
   [
     HomeClickType.TrainLoadClickType,
-    {
-      route: 'trainingLoadScreen',
-      params: ({ userInfo, state }) => ({ userInfo, latestDate: state.lastTimeStampSport, pid: state.pid }),
+    ({ navigation, userInfo, state }, card) => {
+      const { lastTimeStampSport: latestDate, pid } = state;
+      navigation.navigate('trainingLoadScreen', { ...card, userInfo, latestDate, pid });
     },
   ],
   [
     HomeClickType.TodayTargetClickType,
-    {
-      route: 'todayTargetStatisticScreen',
-      params: ({ userInfo, state, getCardDataDeviceId }) => ({
-        userInfo,
-        mac: getCardDataDeviceId,
-        latestDate: state.lastTimeStampSleep,
-        targetData: state.todayTargetValue,
-      }),
+    ({ navigation, userInfo, state, getCardDataDeviceId: mac }, card) => {
+      const { lastTimeStampSleep: latestDate, todayTargetValue: targetData } = state;
+      navigation.navigate('todayTargetStatisticScreen', { ...card, userInfo, mac, latestDate, targetData });
     },
   ],
 ]);
@@ -89,8 +85,7 @@ export class CardNavigation {
 
   _onHomeClick(clickType: HomeClickType): void {
     const { home, parts } = this;
-    const page = pages.get(clickType);
-    if (page) this.open(page.route, page.params(home, parts));
+    pages.get(clickType)?.(home, cardInput(home), parts);
     if (clickType === HomeClickType.CycleClickType) void this._toCyclesStatisticScreen();
     if (clickType === HomeClickType.OtaPuchClickType) parts.firmware._onPushToOtaScreen();
     if (clickType === HomeClickType.OtaCloseClickType) parts.firmware._onCloseOtaView();
@@ -98,17 +93,20 @@ export class CardNavigation {
 
   /** The cycle settings live on the watch, so it must be connected. */
   private async _toCyclesStatisticScreen(): Promise<void> {
-    const { userInfo, getCardDataDeviceId } = this.home;
+    const { home } = this;
+    const { userInfo, getCardDataDeviceId, navigation } = home;
     const isConnected = await Iot.devicesManager.isDeviceConnect(getCardDataDeviceId).catch(() => false);
     if (!isConnected) return toastShort(Strings('connect_device_tip'));
     if (!this.parts.upkeep.isFirstUseFemaleHealth) {
-      return this.open('femaleHealthScreen', {
+      return navigation.navigate('femaleHealthScreen', {
+        ...cardInput(home),
         userInfo,
         cycleCallback: this._cycleCallback,
         isFirstUse: false,
       });
     }
-    this.open('cycleSettingScreen', {
+    navigation.navigate('cycleSettingScreen', {
+      ...cardInput(home),
       userInfo,
       mac: ConnectDevicePresence.getInstance().currentMac,
       recentDate: new DateTimeChangeTool()._onGetCUrrentDate(),
@@ -128,9 +126,4 @@ export class CardNavigation {
   private readonly _cycleCallback = () => {
     this.home.after(CYCLE_RELOAD_DELAY, () => this.parts.queries._onGetFemaleHealthData());
   };
-
-  private open(route: string, params: object): void {
-    const { loginInfo, getCardDataDeviceId } = this.home;
-    this.home.navigation.navigate(route, { loginInfo, connectedMac: getCardDataDeviceId, ...params });
-  }
 }

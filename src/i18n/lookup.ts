@@ -1,4 +1,4 @@
-import { LanguageRegisters, type TranslationTable } from './registers';
+import { LanguageRegisters, type TranslationKey, type TranslationTable } from './registers';
 
 let activeTable: TranslationTable = LanguageRegisters.default;
 const knownTexts = new Map<string, string>();
@@ -20,7 +20,7 @@ export function tableOf(languageId: string): TranslationTable | undefined {
 }
 
 /** The text of a key; a key without a text shows itself. */
-export function Strings(key: string): string {
+export function Strings(key: TranslationKey): string {
   let text = knownTexts.get(key);
   if (text === undefined) {
     text = lookUp(key);
@@ -29,8 +29,13 @@ export function Strings(key: string): string {
   return text;
 }
 
+/** What is told may be the key of a text, or a text for the user already. */
+export function translated(keyOrText: string): string {
+  return Strings(keyOrText as TranslationKey);
+}
+
 /** Fills "{0}", "{1}" … in order, each placeholder once. */
-export function StringsFormat(key: string, ...args: readonly unknown[]): string {
+export function StringsFormat(key: TranslationKey, ...args: readonly unknown[]): string {
   return args.reduce<string>(
     (text, arg, index) => text.replace(`{${index}}`, () => String(arg)),
     Strings(key),
@@ -38,13 +43,13 @@ export function StringsFormat(key: string, ...args: readonly unknown[]): string 
 }
 
 /** Fills the named placeholders "%{s}", "%{s1}", "%{s2}"; one that `params` lacks becomes empty. */
-export function StringsWithParams(key: string, params?: Readonly<Record<string, unknown>>): string {
+export function StringsWithParams(key: TranslationKey, params?: Readonly<Record<string, unknown>>): string {
   if (!params) return Strings(key);
   return lookUp(key).replace(/%\{(\w+)\}/g, (_, name: string) =>
     Object.hasOwn(params, name) ? String(params[name] ?? '') : '',
   );
 }
 
-function lookUp(key: string): string {
+function lookUp(key: TranslationKey): string {
   return Object.hasOwn(activeTable, key) ? (activeTable[key as keyof TranslationTable] ?? key) : key;
 }

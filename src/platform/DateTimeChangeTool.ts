@@ -1,4 +1,4 @@
-import { Strings } from '../i18n/lookup';
+import { Strings, translated } from '../i18n/lookup';
 import {
   type DateInput,
   daysBetween,
@@ -60,7 +60,7 @@ export class DateTimeChangeTool {
     if (Date.now() - milliseconds > 7 * ONE_DAY_MILLISECONDS) {
       return chinese
         ? formatDate(date, 'MM/DD')
-        : `${date.getDate()} ${Strings(this._onChangeMonths(date.getMonth() + 1))}`;
+        : `${date.getDate()} ${translated(this._onChangeMonths(date.getMonth() + 1))}`;
     }
     if (isSameDay(date, Date.now())) {
       return chinese ? '今日' : capitalizeFirstLetter(Strings('today'));

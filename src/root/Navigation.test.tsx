@@ -6,12 +6,17 @@ import { Text } from '../app/widgets/Text';
 import { appEvents } from '../platform/events';
 import { Navigation } from './Navigation';
 
+interface ProbeParams {
+  ownName?: string;
+  clientId?: string;
+}
+
 /** The navigation object of the screen that was opened last under a name. */
-const mockOpened: Record<string, ScreenNavigation> = {};
+const mockOpened: Record<string, ScreenNavigation<ProbeParams>> = {};
 const mockLife: string[] = [];
 const mockInFront: string[] = [];
 
-function Probe({ name, navigation }: { name: string; navigation: ScreenNavigation }) {
+function Probe({ name, navigation }: { name: string; navigation: ScreenNavigation<ProbeParams> }) {
   mockOpened[name] = navigation;
   useEffect(() => {
     navigation.setParams({ ownName: name });
@@ -25,8 +30,12 @@ function Probe({ name, navigation }: { name: string; navigation: ScreenNavigatio
 }
 
 function mockScreen(name: string) {
-  const component = ({ navigation }: ScreenInput) => <Probe name={name} navigation={navigation} />;
-  const navigationOptions = ({ navigation }: ScreenInput) => ({ title: navigation.getParam('ownName', '') });
+  const component = ({ navigation }: ScreenInput<ProbeParams>) => (
+    <Probe name={name} navigation={navigation} />
+  );
+  const navigationOptions = ({ navigation }: ScreenInput<ProbeParams>) => ({
+    title: navigation.getParam('ownName', ''),
+  });
   const screen = Object.assign(component, { navigationOptions });
   return { name, screen: () => screen };
 }
@@ -76,7 +85,7 @@ afterEach(() => {
   jest.useRealTimers();
 });
 
-function opened(name: string): ScreenNavigation {
+function opened(name: string): ScreenNavigation<ProbeParams> {
   const navigation = mockOpened[name];
   if (!navigation) throw new Error(`${name} was never opened`);
   return navigation;
@@ -125,11 +134,11 @@ it('builds the header from what the screen has set', async () => {
 
 it('opens a screen that two parts have in the part that is shown', async () => {
   await ask(() => opened('start').navigate('Login'));
-  await ask(() => opened('Login').navigate('service'));
+  await ask(() => opened('Login').navigate('service', { type: 1 }));
   await ask(() => opened('service').pop());
   expect(isShown('Login')).toBe(true);
   await ask(() => opened('Login').navigate('Home'));
-  await ask(() => opened('home').navigate('service'));
+  await ask(() => opened('home').navigate('service', { type: 1 }));
   await ask(() => opened('service').pop());
   expect(isShown('home')).toBe(true);
 });
@@ -183,7 +192,7 @@ it('lets a closed screen close or replace no other', async () => {
   const about = opened('about');
   await ask(() => about.pop());
   await ask(() => about.pop());
-  await ask(() => about.replace('service'));
+  await ask(() => about.replace('service', { type: 1 }));
   expect(isShown('setting')).toBe(true);
 });
 

@@ -15,9 +15,13 @@ import { _onNavigationStateChange } from './navigationReports';
 
 /** Without links: route names and params, tokens among them, would stand in a browser's address bar. */
 const noLinks = { options: undefined };
-const ignore = () => {};
 /** What leaves the buttons where they are. */
 const staying = ['SET_PARAMS', 'JUMP_TO'];
+
+/** A screen that is closed already is nobody's fault, a route without a screen is the developer's. */
+function tellDeveloper({ type, payload }: NavigationAction): void {
+  if (__DEV__ && type === 'NAVIGATE') console.error('There is no such route:', payload);
+}
 
 /** Holds the state of all navigators, and reports each request that has changed it. */
 export function Navigation() {
@@ -52,7 +56,7 @@ export function Navigation() {
         ref={container}
         theme={DefaultTheme}
         onStateChange={report}
-        onUnhandledAction={ignore}
+        onUnhandledAction={tellDeveloper}
       >
         <AppSwitchNavigator />
       </BaseNavigationContainer>

@@ -1,15 +1,15 @@
-import { ServiceScreen } from '../account/ServiceScreen';
+import { ServiceScreenView } from '../account/ServiceScreenView';
 import type { ScreenRoute } from '../app/navigation/ScreenStack';
-import { DeviceAddScreen } from '../binding/DeviceAddScreen';
-import { ScanScreen } from '../binding/ScanScreen';
+import { DeviceAddScreenView } from '../binding/DeviceAddScreenView';
+import { ScanScreenView } from '../binding/ScanScreenView';
 import { TabNavigator } from './TabNavigator';
 import { toCome } from './toCome';
 
 /** The screens that open above the tabs, and the tabs themselves. See `routes.ts`. */
 export const mainRoutes: readonly ScreenRoute[] = [
   { name: 'Home', screen: () => TabNavigator },
-  { name: 'Scan', screen: () => ScanScreen },
-  { name: 'service', screen: () => ServiceScreen },
+  { name: 'Scan', screen: () => ScanScreenView },
+  { name: 'service', screen: () => ServiceScreenView },
   { name: 'historyDataScreen', screen: toCome('HomeExerciseHistoryScreen') },
   { name: 'detailHistoryScreen', screen: toCome('DetailHistoryScreen') },
   { name: 'trajectoryHistoryScreen', screen: toCome('DetailTrajectoryHistoryScreen') },
@@ -29,7 +29,7 @@ export const mainRoutes: readonly ScreenRoute[] = [
   { name: 'exerciseSet', screen: toCome('ExerciseSet') },
   { name: 'exerciseTargetSet', screen: toCome('ExerciseTargetSet') },
   { name: 'exerciseDuration', screen: toCome('ExerciseDuration'), animation: 'slide_from_bottom' },
-  { name: 'deviceAddScreen', screen: () => DeviceAddScreen },
+  { name: 'deviceAddScreen', screen: () => DeviceAddScreenView },
   { name: 'setting', screen: toCome('SettingScreen') },
   { name: 'backgroundProtectionScreen', screen: toCome('BackgroundProtectionScreen') },
   { name: 'sleepSetting', screen: toCome('SleepSettingScreen') },

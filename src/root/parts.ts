@@ -1,8 +1,9 @@
 import { NavigateGuard } from '../app/navigation/navigateGuard';
+import type { RouteName } from '../app/navigation/types';
 import { accountRoutes, startRoutes } from './routes';
 
 /** The parts of the app, of which one is shown at a time, and the routes that lead there from another. */
-const entrances = {
+const entrances: Record<'Start' | 'Auth' | 'App', readonly RouteName[]> = {
   Start: startRoutes.map(({ name }) => name),
   Auth: accountRoutes.map(({ name }) => name),
   // Whatever else the main part has is open only to those who are in it.
@@ -16,7 +17,7 @@ const partNames = Object.keys(entrances) as PartName[];
 function partOf(routeName: string): PartName | undefined {
   return (
     partNames.find((part) => part === routeName) ??
-    partNames.find((part) => entrances[part].includes(routeName))
+    partNames.find((part) => entrances[part].some((name) => name === routeName))
   );
 }
 

@@ -1,7 +1,7 @@
 import { ForgotPsdScreenView } from '../account/ForgotPsdScreenView';
 import { LoginScreenView } from '../account/LoginScreenView';
 import { RegisterScreenView } from '../account/RegisterScreenView';
-import { ServiceScreen } from '../account/ServiceScreen';
+import { ServiceScreenView } from '../account/ServiceScreenView';
 import { StartScreenView } from '../account/StartScreenView';
 import type { ScreenRoute } from '../app/navigation/ScreenStack';
 
@@ -16,5 +16,5 @@ export const accountRoutes: readonly ScreenRoute[] = [
   { name: 'Login', screen: () => LoginScreenView },
   { name: 'register', screen: () => RegisterScreenView },
   { name: 'forgotPsd', screen: () => ForgotPsdScreenView },
-  { name: 'service', screen: () => ServiceScreen },
+  { name: 'service', screen: () => ServiceScreenView },
 ];

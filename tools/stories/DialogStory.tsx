@@ -92,7 +92,9 @@ export function DialogStory() {
       <CommonDialog
         show={shown === 'notice'}
         isSingleBut
-        content={['score_content_one', 'score_content_two', 'score_content_three'].map(strings).join('\n\n')}
+        content={(['score_content_one', 'score_content_two', 'score_content_three'] as const)
+          .map(strings)
+          .join('\n\n')}
         leftTitle={strings('confirm')}
         leftButFunc={close}
       />

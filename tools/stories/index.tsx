@@ -7,6 +7,7 @@ import { ThemeRegistry } from '../../src/app/theme/registry';
 import { useFonts } from '../../src/app/theme/useFonts';
 import { OverlayHost } from '../../src/app/widgets/overlay/OverlayHost';
 import { Strings } from '../../src/i18n/lookup';
+import type { TranslationKey } from '../../src/i18n/registers';
 import { SafeArea } from '../../src/root/SafeArea';
 import { ChartStory } from './ChartStory';
 import { ColorStory } from './ColorStory';
@@ -34,7 +35,7 @@ const address = new URLSearchParams(window.location.search);
 const Story = stories[(address.get('story') ?? 'widgets') as keyof typeof stories];
 
 /** English at the length of the languages that need most room. */
-const longTexts = (key: string) => Strings(key).replace(/[aeiou]/gi, '$&$&');
+const longTexts = (key: TranslationKey) => Strings(key).replace(/[aeiou]/gi, '$&$&');
 
 /** The theme and the length of texts that the address asks for, whatever the app has stored. */
 function Themed({ children }: { children: ReactNode }) {

@@ -1,7 +1,7 @@
 import { createContext, type ReactNode, useContext, useMemo, useState } from 'react';
 import { I18nManager } from 'react-native';
 import { InitLanguage, Strings, StringsFormat, tableOf } from '../../i18n/lookup';
-import type { TranslationTable } from '../../i18n/registers';
+import type { TranslationKey, TranslationTable } from '../../i18n/registers';
 import { ConsoleLog } from '../../platform/ConsoleLog';
 import { phone } from '../../platform/phone';
 import { typography } from './typography';
@@ -11,8 +11,8 @@ export interface LanguageContextValue {
   readonly languageId: string;
   /** Absent when the language has no table of its own; its texts are English then. */
   readonly language: TranslationTable | undefined;
-  readonly strings: (key: string) => string;
-  readonly stringsFormat: (key: string, ...args: readonly unknown[]) => string;
+  readonly strings: (key: TranslationKey) => string;
+  readonly stringsFormat: (key: TranslationKey, ...args: readonly unknown[]) => string;
   readonly setLanguage: (languageId: string) => void;
 }
 

@@ -38,7 +38,7 @@ export function ScreenHeader({ navigation, options }: ScreenHeaderProps) {
   const { top } = useSafeAreaInsets();
   const goBack = () => navigation.getParam('back', () => navigation.pop())();
   const backButton = (
-    <HeaderButton image={imageTheme.navBackIcon} onPress={goBack} label={language.strings('back')} />
+    <HeaderButton image={imageTheme.navBackIcon} onPress={goBack} label={language.strings('last')} />
   );
   return (
     <View style={{ paddingTop: top, backgroundColor: options.backgroundColor ?? colorTheme.backGroundColor }}>

@@ -6,20 +6,26 @@ import { type Part, PartContext } from './Part';
 import { ScreenHeader } from './ScreenHeader';
 import { createScreenNavigation, type ToolkitNavigation } from './screenNavigation';
 import { useScreenProps } from './screenProps';
-import type { ScreenComponent, ScreenNavigation, ScreenProps } from './types';
+import type { RouteName, Routes, ScreenComponent, ScreenNavigation, ScreenProps } from './types';
 
-export interface ScreenRoute {
-  name: string;
+interface NamedRoute<Name extends RouteName> {
+  name: Name;
   /** A function, so that a screen's code runs when it is first opened. */
-  screen: () => ScreenComponent;
+  screen: () => ScreenComponent<Routes[Name]>;
   /** How its card enters, where that is not the phone's usual way. */
   animation?: StackNavigationOptions['animation'];
 }
+
+/** The route table has checked that a screen takes the params of its route. */
+const componentOf = ({ screen }: ScreenRoute) => screen() as ScreenComponent;
 
 interface ToolkitInput {
   navigation: ToolkitNavigation;
   route: RouteProp<ParamListBase>;
 }
+
+/** A route and the screen that takes its params. */
+export type ScreenRoute = { [Name in RouteName]: NamedRoute<Name> }[RouteName];
 
 /** One object for each open screen, shared by the screen and its header. */
 const navigations = new WeakMap<ToolkitNavigation, ScreenNavigation>();
@@ -32,30 +38,30 @@ function navigationOf({ navigation, route }: ToolkitInput, part: Part): ScreenNa
   return created;
 }
 
-function ScreenHost({ screen, ...input }: ToolkitInput & Pick<ScreenRoute, 'screen'>) {
+function ScreenHost({ of, ...input }: ToolkitInput & { of: ScreenRoute }) {
   const part = useContext(PartContext);
   const screenProps = useScreenProps();
   // A new navigator settles its state once it is mounted, and would drop the params set by its screen before.
   const [isSettled, setSettled] = useState(false);
   useLayoutEffect(() => setSettled(true), []);
   if (!isSettled) return null;
-  const Screen = screen();
+  const Screen = componentOf(of);
   return <Screen navigation={navigationOf(input, part)} screenProps={screenProps} />;
 }
 
 function optionsOf(
-  { screen, animation }: ScreenRoute,
+  screenRoute: ScreenRoute,
   input: ToolkitInput,
   part: Part,
   screenProps: ScreenProps,
 ): StackNavigationOptions {
   const navigation = navigationOf(input, part);
-  const options = screen().navigationOptions?.({ navigation, screenProps }) ?? {};
+  const options = componentOf(screenRoute).navigationOptions?.({ navigation, screenProps }) ?? {};
   return {
     headerShown: options.header !== false,
     header: () => <ScreenHeader navigation={navigation} options={options} />,
     gestureEnabled: options.gestureEnabled ?? phone.kind === 'ios',
-    animation: options.animated === false ? 'none' : animation,
+    animation: options.animated === false ? 'none' : screenRoute.animation,
   };
 }
 
@@ -76,7 +82,7 @@ export function ScreenStack({ routes }: { routes: readonly ScreenRoute[] }) {
           name={route.name}
           options={(input) => optionsOf(route, input, part, screenProps)}
         >
-          {(input) => <ScreenHost {...input} screen={route.screen} />}
+          {(input) => <ScreenHost {...input} of={route} />}
         </Stack.Screen>
       ))}
     </Stack.Navigator>

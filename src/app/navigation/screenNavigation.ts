@@ -30,12 +30,12 @@ export function createScreenNavigation(
   };
 
   return {
-    navigate: (name, routeParams) => {
+    navigate: (name, ...[routeParams]) => {
       if (!part.isShown() || !part.admits(name)) return;
       // Without `pop`, a request for the tabs from a pushed screen would build them a second time.
       toolkit.dispatch(CommonActions.navigate(name, routeParams, { pop: true, merge: true }));
     },
-    replace: (name, routeParams) => {
+    replace: (name, ...[routeParams]) => {
       if (!isOpen()) return;
       toolkit.dispatch({
         ...StackActions.replace(name, routeParams),

@@ -2,18 +2,41 @@ import type { ComponentType, ReactNode } from 'react';
 import type { PhoneSize } from '../../platform/phone';
 import type { Dynamics } from '../context/dynamics';
 
-/** The one navigation object that every screen gets. */
-export interface ScreenNavigation {
-  navigate(routeName: string, params?: object): void;
-  replace(routeName: string, params?: object): void;
+/**
+ * Every route by its name, with the params that its screen takes. Each screen adds its own line:
+ * `declare module '../app/navigation/types' { interface Routes { unit: { loginInfo: LoginInfo } } }`.
+ */
+export interface Routes {
+  /** Ends what was shown, and leads to the login. */
+  Auth: object;
+}
+
+export type RouteName = keyof Routes;
+
+/** Params may be left out only where the screen needs none. */
+type ParamsArgument<Params> = object extends Params ? [params?: Params] : [params: Params];
+
+/** What the screen's header reads. */
+interface HeaderParams {
+  /** Called by the back button, in place of closing the screen. */
+  back?: () => void;
+}
+
+/** The one navigation object of a screen. It knows the params of its own route. */
+export interface ScreenNavigation<Params extends object = object> {
+  navigate<Name extends RouteName>(routeName: Name, ...params: ParamsArgument<Routes[Name]>): void;
+  replace<Name extends RouteName>(routeName: Name, ...params: ParamsArgument<Routes[Name]>): void;
   pop(): void;
   goBack(): void;
   popToTop(): void;
   /** Adds to the params of the screen's own route; its header is built again. */
-  setParams(params: object): void;
-  readonly params: Readonly<Record<string, unknown>>;
-  getParam<Value>(name: string): Value | undefined;
-  getParam<Value>(name: string, fallback: Value): Value;
+  setParams(params: Partial<Params & HeaderParams>): void;
+  readonly params: Readonly<Params & HeaderParams>;
+  getParam<Name extends keyof (Params & HeaderParams)>(name: Name): (Params & HeaderParams)[Name];
+  getParam<Name extends keyof (Params & HeaderParams)>(
+    name: Name,
+    fallback: NonNullable<(Params & HeaderParams)[Name]>,
+  ): NonNullable<(Params & HeaderParams)[Name]>;
   isFocused(): boolean;
   addListener(event: 'didFocus' | 'didBlur', handler: () => void): { remove(): void };
 }
@@ -32,8 +55,8 @@ export interface ScreenProps extends Dynamics {
 }
 
 /** What a screen component is drawn with. */
-export interface ScreenInput {
-  readonly navigation: ScreenNavigation;
+export interface ScreenInput<Params extends object = object> {
+  readonly navigation: ScreenNavigation<Params>;
   readonly screenProps: ScreenProps;
 }
 
@@ -58,6 +81,6 @@ export interface ScreenOptions {
 }
 
 /** A component that the route table can name. */
-export type ScreenComponent = ComponentType<ScreenInput> & {
-  navigationOptions?: (input: ScreenInput) => ScreenOptions;
+export type ScreenComponent<Params extends object = object> = ComponentType<ScreenInput<Params>> & {
+  navigationOptions?: (input: ScreenInput<Params>) => ScreenOptions;
 };

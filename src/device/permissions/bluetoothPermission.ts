@@ -1,4 +1,5 @@
 import { Strings, StringsWithParams } from '../../i18n/lookup';
+import type { TranslationKey } from '../../i18n/registers';
 import { Iot } from '../../platform/native/Iot';
 import { phone } from '../../platform/phone';
 import { type PermissionAnswers, type PhonePermission, systemServices } from '../../platform/systemServices';
@@ -54,7 +55,7 @@ async function leadToSettings(tip: string): Promise<void> {
   if (await getPermission(['locationAndNearby'])) await showPermissionToConfirm(tip);
 }
 
-function missingPermission(answers: PermissionAnswers): string | undefined {
+function missingPermission(answers: PermissionAnswers): TranslationKey | undefined {
   const areGranted = (names: readonly PhonePermission[]) =>
     names.every((name) => answers[name] === 'granted');
   if (!areGranted(POSITION)) return 'allow_nearby_location_permission';

@@ -1,6 +1,6 @@
 import type { LoginInfo } from '../../cloud/loginInfo';
 import type { UserProfile } from '../../cloud/userProfile';
-import { Strings } from '../../i18n/lookup';
+import { translated } from '../../i18n/lookup';
 import { announce } from '../../platform/announce';
 import { ConsoleLog } from '../../platform/ConsoleLog';
 import { type Clock, systemClock } from '../../platform/clock';
@@ -92,7 +92,7 @@ export class PresenceCore {
 
   /** Tabs tell only of the current watch. Who has just picked another one waits for an answer, too. */
   tellUser(reason: Details['errorInfo']): void {
-    if (typeof reason === 'string') announce(Strings(reason));
+    if (typeof reason === 'string') announce(translated(reason));
   }
 
   log(message: string): void {

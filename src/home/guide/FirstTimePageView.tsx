@@ -5,7 +5,7 @@ import { useScreenModel } from '../../app/context/useScreenModel';
 import { BottomDoubleButton } from '../../app/widgets/BottomDoubleButton';
 import { Text } from '../../app/widgets/Text';
 import { BirthdayPage } from './BirthdayPage';
-import { FirstTimeModel } from './FirstTimeModel';
+import { FirstTimePage } from './FirstTimePage';
 import { GenderPage } from './GenderPage';
 import { HeightPage } from './HeightPage';
 import type { SelectInfoData } from './selectInfo';
@@ -27,10 +27,10 @@ const pages = [
   { title: 'firstTime_page_gender', Body: GenderPage },
   { title: 'firstTime_page_height', Body: HeightPage },
   { title: 'firstTime_page_weight', Body: WeightPage },
-];
+] as const;
 
 export function FirstTimePageView({ page, onSkipClick, onLastClick, onNextClick }: FirstTimePageViewProps) {
-  const [model, { selectInfoData, errorText }] = useScreenModel(() => new FirstTimeModel());
+  const [model, { selectInfoData, errorText }] = useScreenModel(() => new FirstTimePage());
   const { theme, language } = useDynamicsContext();
   const { colorTheme, textTheme } = theme.theme;
   const { strings } = language;

@@ -1,7 +1,7 @@
 import { DataCache, LengthUnit, WeightUnit } from '../../platform/DataCache';
 import { Iot } from '../../platform/native/Iot';
 import { mockedParts, testHome } from '../testing';
-import { FirstTimeModel } from './FirstTimeModel';
+import { FirstTimePage } from './FirstTimePage';
 import { ProfileGuide } from './ProfileGuide';
 
 const mockUpdate = jest.fn();
@@ -20,7 +20,7 @@ function openGuide(page = 4) {
   const home = testHome();
   home.setState({ isNewAccount: true, firstTimeViewPage: page });
   const parts = mockedParts();
-  return { home, parts, guide: new ProfileGuide(home, parts), entered: new FirstTimeModel() };
+  return { home, parts, guide: new ProfileGuide(home, parts), entered: new FirstTimePage() };
 }
 
 beforeEach(async () => {

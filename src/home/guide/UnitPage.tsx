@@ -1,6 +1,7 @@
 import { Pressable, StyleSheet, View } from 'react-native';
 import { useDynamicsContext } from '../../app/context/dynamics';
 import { Text } from '../../app/widgets/Text';
+import type { TranslationKey } from '../../i18n/registers';
 import { LengthUnit, TempUnit, WeightUnit } from '../../platform/units';
 import type { GuidePageProps } from './guidePage';
 
@@ -30,9 +31,9 @@ export function UnitPage({ info, model }: GuidePageProps) {
 }
 
 interface UnitChoiceProps<Unit> {
-  label: string;
+  label: TranslationKey;
   /** The units by the keys of their texts. */
-  options: Record<string, Unit>;
+  options: Partial<Record<TranslationKey, Unit>>;
   chosen: Unit;
   onChoose: (unit: Unit) => void;
 }
@@ -45,7 +46,8 @@ function UnitChoice<Unit>({ label, options, chosen, onChoose }: UnitChoiceProps<
     <View style={styles.choice}>
       <Text style={textTheme.textTitle15}>{strings(label)}</Text>
       <View accessibilityRole="radiogroup" style={styles.options}>
-        {Object.entries(options).map(([key, unit]) => {
+        {(Object.keys(options) as TranslationKey[]).map((key) => {
+          const unit = options[key] as Unit;
           const isChosen = unit === chosen;
           const backgroundColor = isChosen ? colorTheme.viewBackgroundColor1 : undefined;
           const color = isChosen ? colorTheme.accentColor : textTheme.textTitle3.color;

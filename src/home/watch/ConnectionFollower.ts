@@ -7,7 +7,7 @@ import {
 } from '../../device/ConnectDevicePresence';
 import { WatchAppearanceType } from '../../device/enumerations';
 import { linkedWatches } from '../../device/presence/links';
-import { Strings } from '../../i18n/lookup';
+import { translated } from '../../i18n/lookup';
 import { DataCache } from '../../platform/DataCache';
 import type { ConnectPresenceEvent } from '../../platform/eventPayloads';
 import { appEvents } from '../../platform/events';
@@ -68,7 +68,7 @@ export class ConnectionFollower implements ConnectionPart {
     if (!home.homeFlag || typeof errorInfo !== 'string') return;
     if (errorInfo === PEER_REMOVED) {
       home.after(PAIRING_TIP_DELAY, () => home.setState({ showUnbindTip: true }));
-    } else if (presence.isActive) toastShort(Strings(errorInfo));
+    } else if (presence.isActive) toastShort(translated(errorInfo));
   }
 
   private onConnectState({ mac = '', deviceState = ConnectState.disConnect }: Details): void {
@@ -99,16 +99,17 @@ export class ConnectionFollower implements ConnectionPart {
 
   // A watch that is new to the account
 
-  private _onAddDeviceScreen({ mac, pid, color, isBound }: Details): void {
+  private _onAddDeviceScreen({ mac, pid, color = '', isBound = false }: Details): void {
     const { home } = this;
+    const { loginInfo } = home;
     home.log(`_onAddDeviceScreen mac:${mac}`);
+    if (!mac || !pid || !loginInfo) return;
     home.navigation.navigate('deviceAddScreen', {
       mac,
       pid,
       color,
       isBound,
-      clientId: home.state.clientId,
-      loginInfo: home.loginInfo,
+      loginInfo,
       connectCallback: _addDeviceCallBack,
     });
   }

@@ -1,6 +1,7 @@
 import { toastShort } from '../../app/widgets/toast';
 import { ConfigDeviceEpoPresence } from '../../device/ConfigDeviceEpoPresence';
 import { Strings } from '../../i18n/lookup';
+import type { TranslationKey } from '../../i18n/registers';
 import { DEFAULT_PROVIDER_PACKAGE_NAME } from '../../platform/constants';
 import { DataCache } from '../../platform/DataCache';
 import { Iot } from '../../platform/native/Iot';
@@ -13,7 +14,7 @@ const ANDROID_14 = 34;
 /** Before Android 14 their phones may bring a health platform that lets nobody in. */
 const makersToAsk = ['vivo', 'huawei', 'oneplus'];
 
-const obstacles = new Map([
+const obstacles = new Map<HealthSdkStatus, TranslationKey>([
   [HealthSdkStatus.SDK_UNAVAILABLE, 'health_connect_system_api_error'],
   [HealthSdkStatus.SDK_UNAVAILABLE_PROVIDER_UPDATE_REQUIRED, 'health_connect_install_apk_error'],
 ]);

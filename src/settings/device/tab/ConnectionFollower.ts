@@ -1,6 +1,6 @@
 import { toastShort } from '../../../app/widgets/toast';
 import { ConnectState, isSameWatch, PEER_REMOVED } from '../../../device/ConnectDevicePresence';
-import { Strings } from '../../../i18n/lookup';
+import { translated } from '../../../i18n/lookup';
 import type { ConnectPresenceEvent } from '../../../platform/eventPayloads';
 import type { DeviceCore } from './DeviceCore';
 import type { DeviceParts } from './DeviceParts';
@@ -40,7 +40,7 @@ export class ConnectionFollower {
     if (errorInfo === PEER_REMOVED) {
       core.after(PAIRING_TIP_DELAY, () => core.setState({ dialog: 'forgetPairing' }));
     } else if (core.presence.isActive) {
-      toastShort(Strings(errorInfo));
+      toastShort(translated(errorInfo));
     }
   }
 

@@ -6,6 +6,17 @@ import { type Clock, systemClock } from '../../../platform/clock';
 import { ScreenModel } from '../../../platform/ScreenModel';
 import { type DeviceState, initialDeviceState } from './deviceState';
 
+export interface DeviceTabParams {
+  /** Opens the search for a new watch. */
+  addDevice?: () => void;
+}
+
+declare module '../../../app/navigation/types' {
+  interface Routes {
+    deviceScreen: DeviceTabParams;
+  }
+}
+
 /** What the parts of the device tab share: its state, the user, and the watch that commands go to. */
 export class DeviceCore extends ScreenModel<DeviceState> {
   readonly presence = ConnectDevicePresence.getInstance();
@@ -14,7 +25,7 @@ export class DeviceCore extends ScreenModel<DeviceState> {
   isInFront = false;
 
   constructor(
-    readonly navigation: ScreenNavigation,
+    readonly navigation: ScreenNavigation<DeviceTabParams>,
     clock: Clock = systemClock,
   ) {
     super(initialDeviceState, clock);

@@ -10,7 +10,7 @@ import { StorageUtils } from '../../../platform/StorageUtils';
 import { USER_INFO } from '../../../platform/storageKeys';
 import { BoundWatches } from './BoundWatches';
 import { ConnectionFollower } from './ConnectionFollower';
-import { DeviceCore } from './DeviceCore';
+import { DeviceCore, type DeviceTabParams } from './DeviceCore';
 import type { DeviceParts } from './DeviceParts';
 import { NewWatch } from './NewWatch';
 import { Reconnecting } from './Reconnecting';
@@ -31,7 +31,7 @@ export class DeviceScreen extends DeviceCore implements DeviceParts {
   private readonly newWatch = new NewWatch(this, this);
   private readonly follower: ConnectionFollower;
 
-  constructor(navigation: ScreenNavigation, scrollToTop: () => void, clock?: Clock) {
+  constructor(navigation: ScreenNavigation<DeviceTabParams>, scrollToTop: () => void, clock?: Clock) {
     super(navigation, clock);
     this.follower = new ConnectionFollower(this, this, scrollToTop);
   }

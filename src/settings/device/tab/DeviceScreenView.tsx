@@ -9,6 +9,7 @@ import { PullToRefresh } from '../../../app/widgets/PullToRefresh';
 import { ForgetPairingDialog } from '../../../binding/ForgetPairingDialog';
 import { WatchSearchSheet } from '../../../binding/search/WatchSearchSheet';
 import { onBackKey } from '../../../platform/backKey';
+import type { DeviceTabParams } from './DeviceCore';
 import { DeviceScreen } from './DeviceScreen';
 import { NoWatch } from './NoWatch';
 import { SettingCards } from './SettingCards';
@@ -16,7 +17,7 @@ import { UnbindButton } from './UnbindButton';
 import { WatchCard } from './WatchCard';
 import { WatchSheet } from './WatchSheet';
 
-export function DeviceScreenView({ navigation, screenProps }: ScreenInput) {
+export function DeviceScreenView({ navigation, screenProps }: ScreenInput<DeviceTabParams>) {
   const { language, theme } = screenProps;
   const { strings } = language;
   const { colorTheme, statusBarTheme } = theme.theme;
@@ -95,7 +96,10 @@ export function DeviceScreenView({ navigation, screenProps }: ScreenInput) {
   );
 }
 
-DeviceScreenView.navigationOptions = ({ navigation, screenProps }: ScreenInput): ScreenOptions => {
+DeviceScreenView.navigationOptions = ({
+  navigation,
+  screenProps,
+}: ScreenInput<DeviceTabParams>): ScreenOptions => {
   const { language, theme } = screenProps;
   const { colorTheme, imageTheme } = theme.theme;
   return {

@@ -10,11 +10,11 @@ import { Text } from '../app/widgets/Text';
 import { WatchSettings } from '../device/enumerations';
 import { StringsWithParams } from '../i18n/lookup';
 import { prepareCodeReader } from './codeReader';
-import { ScanModel } from './ScanModel';
+import { type ScanParams, ScanScreen } from './ScanScreen';
 
 /** Reads the code of a watch with the phone's camera. */
-export function ScanScreen({ navigation }: ScreenInput) {
-  const [model, state] = useScreenModel(() => new ScanModel(navigation));
+export function ScanScreenView({ navigation }: ScreenInput<ScanParams>) {
+  const [model, state] = useScreenModel(() => new ScanScreen(navigation));
   const { theme, language } = useDynamicsContext();
   const { textTheme, imageTheme } = theme.theme;
   const { top } = useSafeAreaInsets();
@@ -37,7 +37,7 @@ export function ScanScreen({ navigation }: ScreenInput) {
       )}
       <Pressable
         accessibilityRole="button"
-        accessibilityLabel={language.strings('back')}
+        accessibilityLabel={language.strings('last')}
         onPress={model.leave}
         style={[styles.back, { top }]}
       >
@@ -58,7 +58,7 @@ export function ScanScreen({ navigation }: ScreenInput) {
   );
 }
 
-ScanScreen.navigationOptions = (): ScreenOptions => ({ header: false });
+ScanScreenView.navigationOptions = (): ScreenOptions => ({ header: false });
 
 interface PreviewProps {
   onCode: (text: string) => void;

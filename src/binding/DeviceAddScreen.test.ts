@@ -17,7 +17,7 @@ import { WatchSportTypeUtil } from '../device/WatchSportTypeUtil';
 import { appEvents } from '../platform/events';
 import { Iot } from '../platform/native/Iot';
 import { commonSportCodes } from './commonSports';
-import { DeviceAddModel } from './DeviceAddModel';
+import { DeviceAddScreen } from './DeviceAddScreen';
 
 let mockAccount: FakeAccount;
 jest.mock('../cloud/VmWatchFetchAccess', () => ({
@@ -50,7 +50,7 @@ beforeEach(async () => {
 
 afterEach(() => presence._connectPresenceRelease());
 
-function openScreen(watch = WATCH, isBound = false): DeviceAddModel {
+function openScreen(watch = WATCH, isBound = false): DeviceAddScreen {
   const navigation = {
     pop: () => {
       pop();
@@ -58,7 +58,7 @@ function openScreen(watch = WATCH, isBound = false): DeviceAddModel {
     },
   };
   const params = { ...watch, isBound, loginInfo: LOGIN, connectCallback: onOutcome };
-  const model = new DeviceAddModel(navigation as never, params);
+  const model = new DeviceAddScreen(navigation as never, params);
   model.open();
   return model;
 }
@@ -83,7 +83,7 @@ it('gives the watch to the account once its wearer has said yes', async () => {
   expect(sendSports).toHaveBeenCalledWith(WATCH.mac, expect.arrayContaining([2, 3]));
 });
 
-const troubles: [string, (model: DeviceAddModel) => unknown][] = [
+const troubles: [string, (model: DeviceAddScreen) => unknown][] = [
   ['the wearer refuses', () => pressOnWatch(WATCH, 'Refuse')],
   ['Bluetooth goes off', () => switchBluetooth('off')],
   ['the watch goes away', () => pressOnWatch(WATCH, 'In reach', 'off')],

@@ -5,7 +5,7 @@ import { useScreenModel } from '../app/context/useScreenModel';
 import type { ScreenInput, ScreenOptions } from '../app/navigation/types';
 import { Text } from '../app/widgets/Text';
 import { width } from '../platform/windowSize';
-import { DeviceAddModel, type DeviceAddParams } from './DeviceAddModel';
+import { type DeviceAddParams, DeviceAddScreen } from './DeviceAddScreen';
 
 /** At this percentage the watch asks its wearer. */
 const CONFIRMATION = 65;
@@ -13,9 +13,9 @@ const CONFIRMATION = 65;
 const CONNECTED = 40;
 
 /** Shows how a new watch joins the account. */
-export function DeviceAddScreen({ navigation }: ScreenInput) {
+export function DeviceAddScreenView({ navigation }: ScreenInput<DeviceAddParams>) {
   const [model, { real_progress, addFlag }] = useScreenModel(
-    () => new DeviceAddModel(navigation, navigation.params as unknown as DeviceAddParams),
+    () => new DeviceAddScreen(navigation, navigation.params),
   );
   const { theme, language } = useDynamicsContext();
   const { colorTheme, textTheme, statusBarTheme } = theme.theme;
@@ -44,7 +44,7 @@ export function DeviceAddScreen({ navigation }: ScreenInput) {
   );
 }
 
-DeviceAddScreen.navigationOptions = ({ screenProps }: ScreenInput): ScreenOptions => ({
+DeviceAddScreenView.navigationOptions = ({ screenProps }: ScreenInput): ScreenOptions => ({
   title: screenProps.language.strings('add_device'),
   gestureEnabled: false,
 });
@@ -77,7 +77,7 @@ function Note() {
         <Image source={imageTheme.otaUpdateWaringIcon} style={styles.warning} />
         <Text style={textTheme.flatListItemTitle}>{language.strings('connect_title')}</Text>
       </View>
-      {['connect_tip1', 'connect_tip2', 'connect_tip3'].map((tip) => (
+      {(['connect_tip1', 'connect_tip2', 'connect_tip3'] as const).map((tip) => (
         <Text key={tip} style={textTheme.addDeviceStateTitle}>
           {language.strings(tip)}
         </Text>

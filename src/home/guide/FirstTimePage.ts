@@ -17,7 +17,7 @@ interface FirstTimeState {
 const heightPage = 3;
 
 /** Keeps what is entered on the pages of the guide. */
-export class FirstTimeModel extends ScreenModel<FirstTimeState> {
+export class FirstTimePage extends ScreenModel<FirstTimeState> {
   constructor() {
     super({ selectInfoData: startInfo(), errorText: '' });
   }

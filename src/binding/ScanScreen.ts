@@ -10,6 +10,16 @@ import { systemServices } from '../platform/systemServices';
 const IOS_REQUEST_DELAY_MS = 500;
 const IOS_SETTINGS = 'app-settings:';
 
+export interface ScanParams {
+  onQrCodeCallback: (text: string) => void;
+}
+
+declare module '../app/navigation/types' {
+  interface Routes {
+    Scan: ScanParams;
+  }
+}
+
 interface ScanState {
   /** The camera runs from the first time that the screen is in front. */
   isFocus: boolean;
@@ -23,11 +33,11 @@ interface ScanState {
 }
 
 /** Hands the first code that the camera reads to whoever opened the screen. */
-export class ScanModel extends ScreenModel<ScanState> {
+export class ScanScreen extends ScreenModel<ScanState> {
   private isScaned = false;
 
   constructor(
-    private readonly navigation: ScreenNavigation,
+    private readonly navigation: ScreenNavigation<ScanParams>,
     clock?: Clock,
   ) {
     super(
@@ -53,7 +63,7 @@ export class ScanModel extends ScreenModel<ScanState> {
   _onPushBackQrCode = (text: string): void => {
     if (this.isScaned) return;
     this.isScaned = true;
-    this.navigation.getParam<(text: string) => void>('onQrCodeCallback')?.(text);
+    this.navigation.getParam('onQrCodeCallback')(text);
     this.navigation.pop();
   };
 

@@ -1,6 +1,6 @@
 import { press, pressOnWatch, WATCH } from '../device/testing';
 import { DataCache } from '../platform/DataCache';
-import { ScanModel } from './ScanModel';
+import { ScanScreen } from './ScanScreen';
 
 const onCode = jest.fn();
 const pop = jest.fn();
@@ -15,8 +15,8 @@ const navigation = {
 
 const settle = () => new Promise((resolve) => setTimeout(resolve, 50));
 
-async function openScreen(): Promise<ScanModel> {
-  const model = new ScanModel(navigation as never);
+async function openScreen(): Promise<ScanScreen> {
+  const model = new ScanScreen(navigation as never);
   model.open();
   await settle();
   return model;

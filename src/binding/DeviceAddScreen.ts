@@ -35,6 +35,12 @@ export interface DeviceAddParams {
   connectCallback(mac: string, isBound: boolean, pid: string, added: boolean, message?: string): void;
 }
 
+declare module '../app/navigation/types' {
+  interface Routes {
+    deviceAddScreen: DeviceAddParams;
+  }
+}
+
 interface DeviceAddState {
   /** Percent. */
   real_progress: number;
@@ -42,7 +48,7 @@ interface DeviceAddState {
 }
 
 /** Binds one watch to the account. */
-export class DeviceAddModel extends ScreenModel<DeviceAddState> {
+export class DeviceAddScreen extends ScreenModel<DeviceAddState> {
   private readonly watch: { mac: string; pid: string; color: string };
   private readonly presence = ConnectDevicePresence.getInstance();
   private isAdded = false;

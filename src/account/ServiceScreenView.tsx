@@ -1,0 +1,47 @@
+import { ActivityIndicator, StyleSheet, View } from 'react-native';
+import { SafeAreaView } from 'react-native-safe-area-context';
+import { useScreenModel } from '../app/context/useScreenModel';
+import type { ScreenInput, ScreenOptions } from '../app/navigation/types';
+import { ThemeType } from '../app/theme/enumerations';
+import { WebPage } from '../app/widgets/WebPage';
+import { type ServiceParams, ServiceScreen } from './ServiceScreen';
+
+export function ServiceScreenView({ navigation, screenProps }: ScreenInput<ServiceParams>) {
+  const [model, { url }] = useScreenModel(() => new ServiceScreen(navigation));
+  const { themeId, theme } = screenProps.theme;
+  const { backGroundColor, webViewBackgroundColor, accentColor } = theme.colorTheme;
+  const look = model.isPackaged && themeId === ThemeType.dark ? '#dark' : '';
+  const loading = (
+    <View style={[StyleSheet.absoluteFill, styles.loading, { backgroundColor: backGroundColor }]}>
+      <ActivityIndicator size={50} color={accentColor} />
+    </View>
+  );
+  return (
+    <SafeAreaView
+      edges={['left', 'right', 'bottom']}
+      style={[styles.screen, { backgroundColor: webViewBackgroundColor }]}
+    >
+      <View style={[styles.screen, model.isPackaged && styles.margin]}>
+        {url ? (
+          <WebPage
+            url={url + look}
+            isPackaged={model.isPackaged}
+            loading={loading}
+            backgroundColor={webViewBackgroundColor}
+          />
+        ) : null}
+      </View>
+    </SafeAreaView>
+  );
+}
+
+ServiceScreenView.navigationOptions = ({ navigation }: ScreenInput<ServiceParams>): ScreenOptions => ({
+  title: navigation.getParam('title', ''),
+  gestureEnabled: false,
+});
+
+const styles = StyleSheet.create({
+  screen: { flex: 1 },
+  margin: { marginHorizontal: 20 },
+  loading: { alignItems: 'center', justifyContent: 'center' },
+});
