@@ -24,6 +24,8 @@ jest.mock('../device/ConnectDevicePresence', () => ({
 const partNames: readonly (keyof HomeParts)[] = [
   'session',
   'profile',
+  'cards',
+  'days',
   'records',
   'queries',
   'uploader',

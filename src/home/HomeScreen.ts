@@ -21,6 +21,8 @@ import type * as parts from './HomeParts';
 import { _onRequestIosLocationPermissions, _storeMsgGoogle } from './permissions';
 import { ProfileQuery } from './profile/ProfileQuery';
 import { CardQueries } from './records/CardQueries';
+import { DayStatistics } from './records/DayStatistics';
+import { RecordCards } from './records/RecordCards';
 import { RecordSync } from './records/RecordSync';
 import { WatchDataUpload } from './records/WatchDataUpload';
 import { SessionKeeping } from './session/SessionKeeping';
@@ -44,6 +46,8 @@ const FIRST_TOKEN_CHECK = 20_000;
 export class HomeScreen extends HomeCore implements parts.HomeParts {
   readonly session = new SessionKeeping(this);
   readonly profile = new ProfileQuery(this);
+  readonly days = new DayStatistics(this);
+  readonly cards = new RecordCards(this, this);
   readonly records = new RecordSync(this, this);
   readonly queries = new CardQueries(this, this);
   readonly uploader = new WatchDataUpload(this.clock);
@@ -55,11 +59,11 @@ export class HomeScreen extends HomeCore implements parts.HomeParts {
   readonly services = new SessionServices(this);
   readonly guide = new ProfileGuide(this, this);
   private readonly events = new EventHub(this, this);
-  private readonly cards = new CardNavigation(this, this);
+  private readonly pages = new CardNavigation(this, this);
 
   private isConnectionStarted = false;
 
-  readonly _onHomeClick = this.cards._onHomeClick.bind(this.cards);
+  readonly _onHomeClick = this.pages._onHomeClick.bind(this.pages);
 
   override open(): void {
     this.navigation.setParams({ homeAddDevice: () => this.addWatch() });

@@ -8,7 +8,7 @@ import { HomeClickType } from './HomeClickType';
 import type { HomeCore } from './HomeCore';
 import type { HomeParts } from './HomeParts';
 
-type Open = (home: HomeCore, card: CardInput, parts: Pick<HomeParts, 'records'>) => void;
+type Open = (home: HomeCore, card: CardInput, parts: Pick<HomeParts, 'cards'>) => void;
 
 /** What every page behind a card gets: the login record, and the watch whose records the cards show. */
 const cardInput = ({ loginInfo, getCardDataDeviceId }: HomeCore) => ({
@@ -51,9 +51,9 @@ const pages = new Map<HomeClickType, Open>([
   ],
   [
     HomeClickType.VitalityScoreClickType,
-    ({ navigation, userInfo, state }, card, { records }) => {
+    ({ navigation, userInfo, state }, card, { cards }) => {
       const { lastTimeStampVitality: latestDate, pid } = state;
-      const { todayVitalityProps } = records;
+      const { todayVitalityProps } = cards;
       navigation.navigate('vitalityScoreScreen', { ...card, userInfo, latestDate, pid, todayVitalityProps });
     },
   ],
@@ -80,7 +80,7 @@ const CYCLE_RELOAD_DELAY = 1000;
 export class CardNavigation {
   constructor(
     private readonly home: HomeCore,
-    private readonly parts: Pick<HomeParts, 'records' | 'queries' | 'upkeep' | 'firmware'>,
+    private readonly parts: Pick<HomeParts, 'cards' | 'queries' | 'upkeep' | 'firmware'>,
   ) {}
 
   _onHomeClick(clickType: HomeClickType): void {

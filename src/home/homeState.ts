@@ -1,4 +1,5 @@
 import { WatchAppearanceType } from '../device/enumerations';
+import { type HomeCycleData, noCycle } from '../health/cycleRecord';
 import { hourlySlots, type IllustrationSlot } from '../stats/daySlots';
 import type { SleepStage } from '../stats/functionStatistics';
 
@@ -35,15 +36,6 @@ export interface HomeSleepData {
   dateTime?: string;
   fallSleepTime?: string;
   awakeTime?: string;
-}
-
-export interface HomeCycleData {
-  /** Milliseconds as a text, "0" for none. */
-  startTime: string;
-  endTime: string;
-  /** Days. */
-  femalePeriod: number | string;
-  femaleCycle: number | string;
 }
 
 /** What the home tab draws. */
@@ -93,8 +85,6 @@ export const noValues: TodayTargetData = {
   exerDuration: 0,
   standTime: 0,
 };
-
-export const noCycle: HomeCycleData = { startTime: '0', endTime: '0', femalePeriod: 5, femaleCycle: 28 };
 
 export const initialHomeState = (clientId: string): HomeState => ({
   clientId,

@@ -11,4 +11,18 @@ export function _onAESDecrypt(cipherText: string | undefined, callback: (text: s
   Iot.appManager.aesDecrypt(cipherText ?? '').then((text) => callback(_delSpecialText(text)), tellDeveloper);
 }
 
+/**
+ * A personal value from the cloud in plain. Only a number comes in plain already. Nothing for a missing value, or
+ * one that the phone cannot read.
+ */
+export async function decipher(cipherText: string | number | undefined): Promise<string | undefined> {
+  if (typeof cipherText === 'number') return String(cipherText);
+  if (!cipherText) return undefined;
+  try {
+    return _delSpecialText(await Iot.appManager.aesDecrypt(cipherText));
+  } catch {
+    return undefined;
+  }
+}
+
 const tellDeveloper = (error: unknown) => console.debug('The native cipher failed', error);

@@ -1,9 +1,9 @@
 import { View } from 'react-native';
 import { useDynamicsContext } from '../../app/context/dynamics';
+import { _getColorByDate, _getTodayCycleStatus } from '../../health/cycleDays';
+import type { HomeCycleData } from '../../health/cycleRecord';
 import { DateTimeChangeTool } from '../../platform/DateTimeChangeTool';
 import { moveDays } from '../../platform/dates/calendar';
-import type { HomeCycleData } from '../homeState';
-import { _getColorByDate, _getTodayCycleStatus } from './cycleDays';
 import { ChartEnds, HomeCard } from './HomeCard';
 import { PillStrip } from './PillStrip';
 

@@ -3,16 +3,11 @@ import { Animated, Easing, StyleSheet, View } from 'react-native';
 import { useDynamicsContext } from '../../app/context/dynamics';
 import { inBrowser } from '../../app/widgets/inBrowser';
 import { WatchAppearanceType } from '../../device/enumerations';
+import type { HomeCycleData } from '../../health/cycleRecord';
 import type { IllustrationSlot } from '../../stats/daySlots';
 import type { SleepStage } from '../../stats/functionStatistics';
 import { HomeClickType } from '../HomeClickType';
-import type {
-  HomeCardValue,
-  HomeCycleData,
-  HomeExerciseData,
-  HomeSleepData,
-  TodayTargetData,
-} from '../homeState';
+import type { HomeCardValue, HomeExerciseData, HomeSleepData, TodayTargetData } from '../homeState';
 import { CyclesCard } from './CyclesCard';
 import { ExerciseCard } from './ExerciseCard';
 import { FirmwareNotice } from './FirmwareNotice';

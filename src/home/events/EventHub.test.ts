@@ -50,7 +50,7 @@ it.each([
   const parts = hub();
   report({ category, value });
   const records = texts?.map((functionData) => ({ functionId: category, functionData }));
-  expect(parts.records._onRefreshWatchData.mock.calls).toEqual(records ? [[records, false]] : []);
+  expect(parts.cards._onRefreshWatchData.mock.calls).toEqual(records ? [[records, false]] : []);
 });
 
 it('uploads what the watch has reported, and then refreshes the cards', () => {
@@ -71,7 +71,7 @@ it('answers what the watch asks for', () => {
   appEvents.emit('HeartRateEvent', { category: 'HeartRate' });
   expect(parts.weather._onGetWeather.mock.calls).toEqual([['zh-hant_tw'], []]);
   expect(home.battery).toBe(19);
-  expect(parts.queries._onSyncHeartRate).toHaveBeenCalledTimes(1);
+  expect(parts.days._onSyncHeartRate).toHaveBeenCalledTimes(1);
 });
 
 it('asks for a login elsewhere with every page while the push link is down', () => {

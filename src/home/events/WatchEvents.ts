@@ -27,7 +27,7 @@ const recordCategories = [
 export class WatchEvents {
   constructor(
     private readonly home: HomeCore,
-    private readonly parts: Pick<HomeParts, 'records' | 'queries' | 'uploader' | 'weather'>,
+    private readonly parts: Pick<HomeParts, 'cards' | 'days' | 'records' | 'uploader' | 'weather'>,
   ) {}
 
   onReport({ category, value = '', battery = '' }: DeviceBaseEvent): void {
@@ -37,12 +37,12 @@ export class WatchEvents {
     else if (category === 'endUpload') this.onEndOfRecords();
     else if (category === 'weather_language') parts.weather._onGetWeather(languageTag(value));
     else if (category === 'weather') parts.weather._onGetWeather();
-    else if (category === 'currentHeart') parts.records._onGetCurrentHeartValue(value);
+    else if (category === 'currentHeart') parts.cards._onGetCurrentHeartValue(value);
     else if (category === 'battery') home.battery = Number.parseInt(battery, 16);
   }
 
   onHeartRateRequest(category: string): void {
-    if (category === 'HeartRate') this.parts.queries._onSyncHeartRate();
+    if (category === 'HeartRate') this.parts.days._onSyncHeartRate();
   }
 
   /** The watch shows a face of its own again: the last one sent to it is no longer in use. */
@@ -59,7 +59,7 @@ export class WatchEvents {
       .filter((functionData) => functionData !== null)
       .map((functionData) => ({ functionId, functionData }));
     this.home.log(`watchBleInfoList.length:${records.length}`);
-    if (records.length > 0) this.parts.records._onRefreshWatchData(records, false);
+    if (records.length > 0) this.parts.cards._onRefreshWatchData(records, false);
   }
 
   private onEndOfRecords(): void {

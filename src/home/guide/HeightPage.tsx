@@ -4,9 +4,9 @@ import { nativeWheel } from '../../app/widgets/wheelLooks';
 import { phone } from '../../platform/phone';
 import { UnitConvertTool } from '../../platform/UnitConvertTool';
 import { LengthUnit } from '../../platform/units';
+import { DataType, TargetChooseDialog } from '../../profile/pickers/TargetChooseDialog';
+import { numberRows } from '../../profile/pickers/targetRows';
 import type { GuidePageProps } from './guidePage';
-import { DataType, TargetChooseDialog } from './TargetChooseDialog';
-import { numberRows } from './targetRows';
 
 export function HeightPage({ info, model }: GuidePageProps) {
   const { strings } = useDynamicsContext().language;

@@ -6,7 +6,7 @@ import type { CloudFailure } from '../../cloud/http';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
 import { DataCache } from '../../platform/DataCache';
 import type { HomeCore } from '../HomeCore';
-import type { GuidePart, HomeParts } from '../HomeParts';
+import type { HomeParts } from '../HomeParts';
 import { personalValues, type SelectInfoData } from './selectInfo';
 
 const lastPage = 4;
@@ -15,7 +15,7 @@ const lastPage = 4;
 const exercisePlan = { step: 5000, heat: 400, distance: 4 };
 
 /** Walks a new account through its first profile. */
-export class ProfileGuide implements GuidePart {
+export class ProfileGuide {
   constructor(
     private readonly home: HomeCore,
     private readonly parts: Pick<HomeParts, 'session' | 'profile'>,

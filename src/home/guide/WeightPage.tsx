@@ -3,9 +3,9 @@ import { WheelGroup } from '../../app/widgets/WheelGroup';
 import { nativeWheel } from '../../app/widgets/wheelLooks';
 import { phone } from '../../platform/phone';
 import { WeightUnit } from '../../platform/units';
+import { numberRows, tenthRows } from '../../profile/pickers/targetRows';
+import { WeightChooseView } from '../../profile/pickers/WeightChooseView';
 import type { GuidePageProps } from './guidePage';
-import { numberRows, tenthRows } from './targetRows';
-import { WeightChooseView } from './WeightChooseView';
 
 export function WeightPage({ info, model }: GuidePageProps) {
   const { strings } = useDynamicsContext().language;

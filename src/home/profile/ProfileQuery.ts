@@ -2,9 +2,8 @@ import type { UserProfile } from '../../cloud/userProfile';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
 import { ConnectDevicePresence } from '../../device/ConnectDevicePresence';
 import { DataCache } from '../../platform/DataCache';
-import { decipher } from '../decipher';
+import { decipher } from '../../platform/fieldCipher';
 import type { HomeCore } from '../HomeCore';
-import type { ProfilePart } from '../HomeParts';
 import { StoredProfile } from './storedProfile';
 import { planOf, todayTargets } from './todayTargets';
 
@@ -14,11 +13,12 @@ type OnProfile = (profile: Profile) => void;
 const personalFields = ['birthday', 'height', 'weight', 'gender', 'weightLb'] as const;
 
 /** Reads the profile with every focus of the home tab: the user may have changed it on another phone. */
-export class ProfileQuery implements ProfilePart {
+export class ProfileQuery {
   private stored: StoredProfile | undefined;
 
   constructor(private readonly home: HomeCore) {}
 
+  /** `onProfile` gets the profile from the cloud, else the stored copy; without either it isn't called. */
   _getGuideUserInfo(onProfile?: OnProfile): void {
     const { loginInfo } = this.home;
     if (!loginInfo) return;

@@ -1,5 +1,5 @@
 import type { UserProfile } from '../../cloud/userProfile';
-import { decipher } from '../decipher';
+import { decipher } from '../../platform/fieldCipher';
 import type { TodayTargetData } from '../homeState';
 
 type Plan = NonNullable<UserProfile['exercisePlan']>;

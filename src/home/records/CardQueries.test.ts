@@ -3,6 +3,7 @@ import type { DayQuery, RecordQuery, StatisticQuery } from '../../cloud/access/V
 import { Iot } from '../../platform/native/Iot';
 import { mockedParts, testHome } from '../testing';
 import { CardQueries } from './CardQueries';
+import { DayStatistics } from './DayStatistics';
 
 type Method<Query> = jest.Mock<void, [Query, (reply: { data: unknown }) => void, () => void]>;
 
@@ -23,6 +24,7 @@ jest.mock('../../cloud/VmWatchFetchAccess', () => ({
 let home: ReturnType<typeof testHome>;
 let parts: ReturnType<typeof mockedParts>;
 let queries: CardQueries;
+let days: DayStatistics;
 
 beforeEach(() => {
   jest.useFakeTimers({ now: new Date(2023, 4, 31, 10, 15, 30) });
@@ -30,6 +32,7 @@ beforeEach(() => {
   home = testHome();
   parts = mockedParts();
   queries = new CardQueries(home, parts);
+  days = new DayStatistics(home);
 });
 
 afterEach(() => {
@@ -98,15 +101,15 @@ it('hands records to their card, clears one without any and keeps one whose quer
   logOf(86).answer(steps);
   logOf(85).answer();
   logOf(83).fail();
-  expect(parts.records._onRefreshWatchData.mock.calls).toEqual([[[steps], true]]);
-  expect(parts.records._onEmptyWatchData.mock.calls).toEqual([[85]]);
+  expect(parts.cards._onRefreshWatchData.mock.calls).toEqual([[[steps], true]]);
+  expect(parts.cards._onEmptyWatchData.mock.calls).toEqual([[85]]);
   expect(toastShort.mock.calls).toEqual([['Network error']]);
 });
 
 it('forgets the former watch: its sums, and answers that are still on their way', () => {
   home.setState({ exerciseHistoryData: [workout] });
   queries._onGetNetServerData('2023-05-31');
-  queries._getSleepStatisticData('2023-05-31');
+  days._getSleepStatisticData('2023-05-31');
   const late = logOf(86);
   jest.advanceTimersByTime(800);
   home.lastSixDayVitalityScore = 9;
@@ -118,8 +121,8 @@ it('forgets the former watch: its sums, and answers that are still on their way'
   late.answer();
   mockLoad.mock.calls[0]?.[1]({ data: { motion_mode: [{ trainingLoad: 5 }] } });
   mockDay.mock.calls[0]?.[1]({ data: night });
-  expect(parts.records._onRefreshWatchData).not.toHaveBeenCalled();
-  expect(parts.records._onEmptyWatchData).not.toHaveBeenCalled();
+  expect(parts.cards._onRefreshWatchData).not.toHaveBeenCalled();
+  expect(parts.cards._onEmptyWatchData).not.toHaveBeenCalled();
   expect(home.state.exerciseHistoryData[0]?.trainLoadValue).toBe(0);
   expect(home.state.sleepQualityData).toEqual({});
 });
@@ -152,7 +155,7 @@ const night = {
 };
 
 it('shows when the last night began and ended', () => {
-  queries._getSleepStatisticData('2023-05-31');
+  days._getSleepStatisticData('2023-05-31');
   const answer = (data: object) => mockDay.mock.lastCall?.[1]({ data });
   answer(night);
   const shown = {
@@ -168,7 +171,7 @@ it('shows when the last night began and ended', () => {
 
 it('tells the watch the heart rates of today, if there are any', () => {
   const sync = jest.spyOn(Iot.devicesManager, 'syncHeartRateData').mockResolvedValue(undefined);
-  queries._onSyncHeartRate();
+  days._onSyncHeartRate();
   const answer = (total?: object) => mockDay.mock.lastCall?.[1]({ data: { total } });
   answer();
   answer({ totalMax: 140, totalMin: 52, totalAvg: 71 });

@@ -1,19 +1,15 @@
 import { toastShort } from '../../app/widgets/toast';
 import type { DayQuery, RecordQuery } from '../../cloud/access/VmMotionMonitoringAccess';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
+import type { HomeCycleData } from '../../health/cycleRecord';
 import { Strings } from '../../i18n/lookup';
 import { DataCache } from '../../platform/DataCache';
 import { DateTimeChangeTool } from '../../platform/DateTimeChangeTool';
 import { endOfDay, startOfDay } from '../../platform/dates/calendar';
-import { Iot } from '../../platform/native/Iot';
-import type { HeartRateStatisticData, SleepStatisticData } from '../../stats/functionStatistics';
 import type { HomeCore } from '../HomeCore';
-import type { HomeParts, QueriesPart } from '../HomeParts';
-import type { HomeCycleData } from '../homeState';
+import type { HomeParts } from '../HomeParts';
 import { CycleRecord } from './CycleRecord';
-import { cardDate } from './cardDate';
 import { CardFunction } from './cardFunctions';
-import { sleepCard } from './sleepCard';
 
 /** A whole day of heart rates, one every five minutes. */
 const HEART_RATES = 288;
@@ -31,13 +27,13 @@ interface TrainingLoadStatisticData {
  * Asks the cloud for what the cards show. Everything is asked for one watch, and an answer that comes when the
  * cards have changed to another one is dropped.
  */
-export class CardQueries implements QueriesPart {
+export class CardQueries {
   private readonly cloud = new VmWatchFetchAccess();
   private readonly cycle: CycleRecord;
 
   constructor(
     private readonly home: HomeCore,
-    private readonly parts: Pick<HomeParts, 'records'>,
+    private readonly parts: Pick<HomeParts, 'cards'>,
   ) {
     this.cycle = new CycleRecord(home);
   }
@@ -58,6 +54,7 @@ export class CardQueries implements QueriesPart {
     onNew?.();
   }
 
+  /** `date` is today's, as "YYYY-MM-DD". */
   _onGetNetServerData(date: string): void {
     const { home } = this;
     if (!home.loginInfo) return;
@@ -121,8 +118,8 @@ export class CardQueries implements QueriesPart {
       { ...this.tokens, ...query },
       ({ data }) => {
         if (!this.isStillShown(deviceId)) return;
-        if (data.list.length > 0) this.parts.records._onRefreshWatchData(data.list, true);
-        else this.parts.records._onEmptyWatchData(functionId);
+        if (data.list.length > 0) this.parts.cards._onRefreshWatchData(data.list, true);
+        else this.parts.cards._onEmptyWatchData(functionId);
       },
       () => this.isStillShown(deviceId) && toastShort(Strings('network_error')),
     );
@@ -155,38 +152,6 @@ export class CardQueries implements QueriesPart {
     this.home.setState({
       exerciseHistoryData: exerciseHistoryData.map((workout) => ({ ...workout, trainLoadValue })),
     });
-  }
-
-  // Statistics of a day
-
-  _getSleepStatisticData(date: string): void {
-    this.queryDay<SleepStatisticData>(CardFunction.sleep, date, (statistics) => {
-      const changes = sleepCard(statistics, date, (milliseconds) =>
-        cardDate(milliseconds, this.home.languageId),
-      );
-      if (changes) this.home.setState(changes);
-    });
-  }
-
-  _onSyncHeartRate(): void {
-    this.queryDay<HeartRateStatisticData>(CardFunction.heartRate, dates._onGetCUrrentDate(), ({ total }) => {
-      if (!total) return;
-      const { totalMax = 0, totalMin = 0, totalAvg } = total;
-      Iot.devicesManager
-        .syncHeartRateData(totalMax, totalMin, totalAvg)
-        .catch(() => this.home.log('the watch did not take the heart-rate statistics'));
-    });
-  }
-
-  private queryDay<Statistics>(functionId: number, date: string, onData: (data: Statistics) => void): void {
-    if (!this.home.loginInfo) return;
-    const deviceId = this.home.getCardDataDeviceId;
-    this.cloud._onQueryUserHeartRateStaticDatas<Statistics | undefined>(
-      { ...this.tokens, functionId, condition: 'days', date, deviceId },
-      ({ data }) => {
-        if (data && this.isStillShown(deviceId)) onData(data);
-      },
-    );
   }
 
   // The cycle

@@ -1,8 +1,8 @@
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
+import { type HomeCycleData, noCycle } from '../../health/cycleRecord';
 import { DataCache } from '../../platform/DataCache';
-import { decipher } from '../decipher';
+import { decipher } from '../../platform/fieldCipher';
 import type { HomeCore } from '../HomeCore';
-import { type HomeCycleData, noCycle } from '../homeState';
 
 /** The cycle record belongs to the account, whatever watch the cards show. Its dates never enter the log. */
 export class CycleRecord {

@@ -2,7 +2,7 @@ import * as toast from '../../app/widgets/toast';
 import { Iot } from '../../platform/native/Iot';
 import type { HomeState } from '../homeState';
 import { mockedParts, testHome } from '../testing';
-import { RecordSync } from './RecordSync';
+import { RecordCards } from './RecordCards';
 
 const now = new Date(2026, 2, 10, 15, 20);
 const seconds = (...date: [day: number, hour: number]) => new Date(2026, 2, ...date).getTime() / 1000;
@@ -22,7 +22,7 @@ const sample = (time: number, value: number) => record([time], [value]);
 
 let home: ReturnType<typeof testHome>;
 let parts: ReturnType<typeof mockedParts>;
-let records: RecordSync;
+let records: RecordCards;
 
 const show = (functionId: number, isServer: boolean, ...list: string[]) =>
   records._onRefreshWatchData(
@@ -35,7 +35,7 @@ beforeEach(() => {
   jest.useFakeTimers({ now });
   home = testHome();
   parts = mockedParts();
-  records = new RecordSync(home, parts);
+  records = new RecordCards(home, parts);
 });
 
 afterEach(() => {
@@ -145,9 +145,9 @@ it.each<[fall: [number, number], wake: [number, number], date: string]>([
 ])('looks a night from %j to %j up under %s', (fall, wake, date) => {
   const night = record([seconds(...fall)], [seconds(...wake)]).padEnd(36, '0');
   show(88, false, night);
-  expect(parts.queries._getSleepStatisticData).not.toHaveBeenCalled();
+  expect(parts.days._getSleepStatisticData).not.toHaveBeenCalled();
   show(88, true, night);
-  expect(parts.queries._getSleepStatisticData).toHaveBeenCalledWith(date);
+  expect(parts.days._getSleepStatisticData).toHaveBeenCalledWith(date);
 });
 
 describe('the activity score', () => {

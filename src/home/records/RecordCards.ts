@@ -22,8 +22,8 @@ export class RecordCards {
   private fresh: FunctionDataRecord[][] = [];
 
   constructor(
-    protected readonly home: HomeCore,
-    protected readonly parts: Pick<HomeParts, 'queries' | 'upkeep'>,
+    private readonly home: HomeCore,
+    private readonly parts: Pick<HomeParts, 'days'>,
   ) {}
 
   _onRefreshWatchData(list: FunctionDataRecord[], isServer: boolean): void {
@@ -67,7 +67,7 @@ export class RecordCards {
    * Whether the cards have all of these from the watch. They lack what the phone had fetched before the app was
    * started, or what an incomplete answer of the cloud has replaced.
    */
-  protected areOnCards(uploaded: readonly RecordReport[]): boolean {
+  areOnCards(uploaded: readonly RecordReport[]): boolean {
     const known = new Set(this.fresh.flat().map(({ functionData }) => functionData.toLowerCase()));
     return uploaded
       .flatMap(({ stateList }) => stateList)
@@ -97,7 +97,7 @@ export class RecordCards {
   /** What the watch measured of a night reaches the card through the cloud's statistics only. */
   private askForNewestNight(list: FunctionDataRecord[]): void {
     const [night] = this.protocol._parseSleep(list.slice(0, 1), true);
-    if (night) this.parts.queries._getSleepStatisticData(nightOf(night));
+    if (night) this.parts.days._getSleepStatisticData(nightOf(night));
   }
 
   /** The cloud knows the days before today, the watch the score of today. */

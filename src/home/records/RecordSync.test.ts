@@ -3,11 +3,13 @@ import { WatchAppearanceType } from '../../device/enumerations';
 import { DataCache } from '../../platform/DataCache';
 import { Iot } from '../../platform/native/Iot';
 import { mockedParts, testHome } from '../testing';
+import { RecordCards } from './RecordCards';
 import { RecordSync } from './RecordSync';
 
 const presence = ConnectDevicePresence.getInstance();
 let home: ReturnType<typeof testHome>;
 let parts: ReturnType<typeof mockedParts>;
+let cards: RecordCards;
 let records: RecordSync;
 
 beforeEach(() => {
@@ -21,7 +23,8 @@ beforeEach(() => {
   home = testHome();
   home.getServerDataRefreshDate = '2026-03-10';
   parts = mockedParts();
-  records = new RecordSync(home, parts);
+  cards = new RecordCards(home, parts);
+  records = new RecordSync(home, { ...parts, queries: parts.queries, upkeep: parts.upkeep, cards });
 });
 
 afterEach(() => {
@@ -61,7 +64,7 @@ describe('after an upload', () => {
 
   beforeEach(() => {
     parts.queries._onGetCardData.mockImplementation((id, _, onSame) => id === 'aa:bb' && onSame?.());
-    records._onRefreshWatchData([{ functionId: '86', functionData: '00000000aa' }], false);
+    cards._onRefreshWatchData([{ functionId: '86', functionData: '00000000aa' }], false);
   });
 
   it('asks only for what the watch does not tell', async () => {
@@ -70,7 +73,7 @@ describe('after an upload', () => {
   });
 
   it('asks for everything when a card lacks a record, because the cloud answered before it had it', async () => {
-    records._onRefreshWatchData([{ functionId: '86', functionData: '00000000bb' }], true);
+    cards._onRefreshWatchData([{ functionId: '86', functionData: '00000000bb' }], true);
     expect(await refreshed()).toEqual({ nights: [], full: [['2026-03-10']] });
   });
 

@@ -6,9 +6,9 @@ import { linkedWatches } from '../../device/presence/links';
 import { DataCache } from '../../platform/DataCache';
 import { DateTimeChangeTool } from '../../platform/DateTimeChangeTool';
 import { Iot } from '../../platform/native/Iot';
-import type { RecordsPart } from '../HomeParts';
+import type { HomeCore } from '../HomeCore';
+import type { HomeParts } from '../HomeParts';
 import { CardFunction } from './cardFunctions';
-import { RecordCards } from './RecordCards';
 import { LARGEST_PASS } from './WatchDataUpload';
 
 const LONGEST_REFRESHING = 5000;
@@ -19,11 +19,17 @@ const TIME_ZONE_WAIT = 600;
 const today = () => DateTimeChangeTool.instance._onGetCUrrentDate();
 
 /** Keeps the cards in step with the watch, and has the cloud asked for what the watch does not tell. */
-export class RecordSync extends RecordCards implements RecordsPart {
+export class RecordSync {
   /** Whose records an account without a watch sees. */
   private lastUploadDeviceId = '';
   private cancelEnd = () => {};
 
+  constructor(
+    private readonly home: HomeCore,
+    private readonly parts: Pick<HomeParts, 'cards' | 'queries' | 'upkeep'>,
+  ) {}
+
+  /** Asks the watch for the records that it has not reported yet. */
   _onLoadMoreBleData(): void {
     const { home } = this;
     if (home.state.isRefreshing) return;
@@ -116,14 +122,14 @@ export class RecordSync extends RecordCards implements RecordsPart {
     home.setState({ isRefreshing: false });
     // After a week away more records wait, and the cards lack what the cloud doesn't have.
     if (uploaded.flatMap(({ stateList }) => stateList).length >= LARGEST_PASS) this._onLoadMoreBleData();
-    if (!this.areOnCards(uploaded) || this.isNewDay()) {
+    if (!parts.cards.areOnCards(uploaded) || this.isNewDay()) {
       this.refreshAllCards();
       return;
     }
     this._getNewNetworkData(() =>
       parts.queries._onGetCardData(ConnectDevicePresence.getInstance().currentMac, undefined, () => {
         parts.queries._onQuerySleepData(today(), home.getCardDataDeviceId);
-        void this._onRequestCurrentVitalityScore(home.getCardDataDeviceId);
+        void parts.cards._onRequestCurrentVitalityScore(home.getCardDataDeviceId);
       }),
     );
   }

@@ -10,13 +10,12 @@ import { fromPlatformForm } from '../../platform/native/conventions';
 import { Iot } from '../../platform/native/Iot';
 import type { StoredWatchRecord } from '../../platform/native/phoneServices';
 import { phone } from '../../platform/phone';
-import type { UploaderPart } from '../HomeParts';
 import { isStored } from './cloudAnswer';
 import { PhoneWorkoutUpload } from './PhoneWorkoutUpload';
 import { deletionEntry, lastSegment, recordKey, recordText, reportsOf } from './storedRecords';
 import { workoutForm } from './workoutForm';
 
-type OnCode = Parameters<UploaderPart['_onUploadExerciseData']>[3];
+type OnCode = (code: 2000, uploaded: readonly RecordReport[]) => void;
 
 export const LARGEST_PASS = 2000;
 const TENTH_OF_SECOND = 100;
@@ -27,7 +26,7 @@ const LONGEST_WAIT = 60;
  * Moves the records that the phone has fetched from its watches to the cloud. The phone keeps each one until
  * the cloud has it, so a pass may fail or be cut off anywhere: the next one goes on.
  */
-export class WatchDataUpload implements UploaderPart {
+export class WatchDataUpload {
   private readonly watchFetchAccess = new VmWatchFetchAccess();
   private readonly watchSportTypeUtil = new WatchSportTypeUtil();
   private readonly phoneWorkouts = new PhoneWorkoutUpload();

@@ -8,14 +8,14 @@ import { Iot } from '../../platform/native/Iot';
 import type { MqttInitConfig } from '../../platform/native/RNIotMqttManager';
 import { phone } from '../../platform/phone';
 import type { HomeCore } from '../HomeCore';
-import type { SessionEnd, SessionPart } from '../HomeParts';
+import type { SessionEnd } from '../HomeParts';
 import { Logout } from './Logout';
 
 /** A session that was ended from elsewhere is unknown, too: the push link tells the reason within this time. */
 const REASON_TIME = 3000;
 
 /** Only one phone at a time is signed in to an account: this keeps the session, and notices when it is over. */
-export class SessionKeeping implements SessionPart {
+export class SessionKeeping {
   private readonly cloud = new VmWatchFetchAccess();
   private readonly logout: Logout;
 
@@ -23,6 +23,7 @@ export class SessionKeeping implements SessionPart {
     this.logout = new Logout(home);
   }
 
+  /** Renews tokens older than `days`; 0 renews at once. */
   _isCheckToken(days?: number): void {
     keepSession(this.home.navigation, days);
   }

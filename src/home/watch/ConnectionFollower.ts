@@ -14,7 +14,7 @@ import { appEvents } from '../../platform/events';
 import { Iot } from '../../platform/native/Iot';
 import { phone } from '../../platform/phone';
 import type { HomeCore } from '../HomeCore';
-import type { ConnectionPart, HomeParts } from '../HomeParts';
+import type { HomeParts } from '../HomeParts';
 
 type Details = ConnectPresenceEvent['event'];
 
@@ -23,7 +23,7 @@ const PAIRING_TIP_DELAY = 500;
 const SETTLING_TIME = 300;
 
 /** Does on the home tab what each change of the connection asks for. */
-export class ConnectionFollower implements ConnectionPart {
+export class ConnectionFollower {
   private readonly presence = ConnectDevicePresence.getInstance();
   private cancelUpkeep = () => {};
 

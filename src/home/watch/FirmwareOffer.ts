@@ -5,10 +5,9 @@ import { findFirmware, type NewFirmware } from '../../settings/device/firmware/f
 import { notesIn } from '../../settings/device/firmware/firmwareNotes';
 import { openFirmwareUpdate } from '../../settings/device/firmware/openFirmwareUpdate';
 import type { HomeCore } from '../HomeCore';
-import type { FirmwarePart } from '../HomeParts';
 
 /** Tells the user of newer firmware for the watch, until he takes it or closes the notice. */
-export class FirmwareOffer implements FirmwarePart {
+export class FirmwareOffer {
   private askedFor = '';
 
   constructor(private readonly home: HomeCore) {}

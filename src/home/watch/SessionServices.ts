@@ -8,7 +8,6 @@ import { Iot } from '../../platform/native/Iot';
 import { HealthSdkStatus } from '../../platform/native/RNIotHealthConnect';
 import { phone } from '../../platform/phone';
 import type { HomeCore } from '../HomeCore';
-import type { ServicesPart } from '../HomeParts';
 
 const ANDROID_14 = 34;
 /** Before Android 14 their phones may bring a health platform that lets nobody in. */
@@ -20,7 +19,7 @@ const obstacles = new Map<HealthSdkStatus, TranslationKey>([
 ]);
 
 /** What starts with the session and then runs by itself. */
-export class SessionServices implements ServicesPart {
+export class SessionServices {
   constructor(private readonly home: HomeCore) {}
 
   /** The watch may ask for GPS assistance data as long as the home tab lives. */

@@ -1,11 +1,11 @@
 import { saveAboutDevicesInfo } from '../../device/aboutDevices';
+import { _transformFemaleData } from '../../health/cycleConfig';
 import { DataCache } from '../../platform/DataCache';
 import { appEvents } from '../../platform/events';
 import { Iot } from '../../platform/native/Iot';
 import type { FemaleCycleConfig } from '../../platform/native/watchLists';
 import { homeZone, liveIn } from '../../platform/testing';
 import { mockedParts, testHome } from '../testing';
-import { _transformFemaleData } from './cycleConfig';
 import { WatchUpkeep } from './WatchUpkeep';
 
 const mockSetTimeZone = jest.fn();

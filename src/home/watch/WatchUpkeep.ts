@@ -1,16 +1,17 @@
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
 import { saveAboutDevicesInfo } from '../../device/aboutDevices';
 import { DeviceUtil } from '../../device/DeviceUtil';
+import { _transformFemaleData, wasNeverSetUp } from '../../health/cycleConfig';
 import { DataCache } from '../../platform/DataCache';
 import { Iot } from '../../platform/native/Iot';
 import type { FemaleCycleConfig } from '../../platform/native/watchLists';
 import { phone } from '../../platform/phone';
 import type { HomeCore } from '../HomeCore';
-import type { HomeParts, UpkeepPart } from '../HomeParts';
-import { _transformFemaleData, wasNeverSetUp } from './cycleConfig';
+import type { HomeParts } from '../HomeParts';
 
 /** Keeps the watch and the cloud supplied with what only the phone knows, and the app with what only the watch does. */
-export class WatchUpkeep implements UpkeepPart {
+export class WatchUpkeep {
+  /** The watch holds no cycle settings yet. */
   isFirstUseFemaleHealth = false;
 
   constructor(
@@ -35,6 +36,7 @@ export class WatchUpkeep implements UpkeepPart {
     );
   }
 
+  /** On every connection: tells the time if the zone has changed. */
   async _onSendChangedTimeZone(mac: string): Promise<void> {
     const { home } = this;
     try {

@@ -7,7 +7,6 @@ import { DateTimeChangeTool } from '../../platform/DateTimeChangeTool';
 import { Iot } from '../../platform/native/Iot';
 import type { PhoneLocation } from '../../platform/native/phoneServices';
 import type { HomeCore } from '../HomeCore';
-import type { WeatherPart } from '../HomeParts';
 
 const POSITION_RETRY = 2500;
 const FIRST_WEATHER_DELAY = 500;
@@ -24,7 +23,7 @@ async function currentPosition(): Promise<PhoneLocation | undefined> {
 }
 
 /** Knows where the phone is, and tells the watch the weather there. */
-export class Weather implements WeatherPart {
+export class Weather {
   private locationInfo: PhoneLocation | undefined;
   private isLocating = false;
   private isWeatherWanted = false;
@@ -58,6 +57,7 @@ export class Weather implements WeatherPart {
     void this._onGetWeather(DataCache.getInstance().weatherInfos.language, false);
   }
 
+  /** A missing language is the app's. The weather goes to the watch unless `send` is false. */
   async _onGetWeather(language = '', send = true): Promise<void> {
     const { home } = this;
     const appLanguage = home.languageId.startsWith('zh') ? 'zh-cn' : 'en-us';

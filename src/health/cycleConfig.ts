@@ -1,6 +1,6 @@
-import { moveDays } from '../../platform/dates/calendar';
-import type { FemaleCycleConfig } from '../../platform/native/watchLists';
-import type { HomeCycleData } from '../homeState';
+import { moveDays } from '../platform/dates/calendar';
+import type { FemaleCycleConfig } from '../platform/native/watchLists';
+import type { HomeCycleData } from './cycleRecord';
 
 const NO_DATE = '0';
 

@@ -1,7 +1,7 @@
-import { LightColorTheme } from '../../app/theme/colorTheme';
-import { moveDays } from '../../platform/dates/calendar';
-import type { HomeCycleData } from '../homeState';
+import { LightColorTheme } from '../app/theme/colorTheme';
+import { moveDays } from '../platform/dates/calendar';
 import { _getColorByDate, _getTodayCycleStatus } from './cycleDays';
+import type { HomeCycleData } from './cycleRecord';
 
 const today = new Date(2024, 4, 15, 12);
 beforeAll(() => void jest.useFakeTimers({ now: today }));

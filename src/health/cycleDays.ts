@@ -1,8 +1,8 @@
-import type { ColorTheme } from '../../app/theme/colorTheme';
-import { Strings, StringsWithParams } from '../../i18n/lookup';
-import { DateTimeChangeTool } from '../../platform/DateTimeChangeTool';
-import { daysBetween, startOfDay } from '../../platform/dates/calendar';
-import type { HomeCycleData } from '../homeState';
+import type { ColorTheme } from '../app/theme/colorTheme';
+import { Strings, StringsWithParams } from '../i18n/lookup';
+import { DateTimeChangeTool } from '../platform/DateTimeChangeTool';
+import { daysBetween, startOfDay } from '../platform/dates/calendar';
+import type { HomeCycleData } from './cycleRecord';
 
 type CycleDay =
   { phase: 'period'; day: number; isLast: boolean } | { phase: 'ovulation' } | { phase: 'fertile' };
