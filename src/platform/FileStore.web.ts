@@ -12,7 +12,13 @@ async function files(mode: IDBTransactionMode = 'readonly'): Promise<IDBObjectSt
 const toBytes = (content: string | Uint8Array): Bytes =>
   typeof content === 'string' ? new TextEncoder().encode(content) : Uint8Array.from(content);
 
-const find = async (path: string): Promise<Bytes | undefined> => request((await files()).get(path));
+/** What somebody picked in the browser has an address of the browser's. */
+const isPicked = (path: string) => /^(blob|data):/.test(path);
+
+async function find(path: string): Promise<Bytes | undefined> {
+  if (isPicked(path)) return new Uint8Array(await (await fetch(path)).arrayBuffer());
+  return request((await files()).get(path));
+}
 
 async function readBytes(path: string): Promise<Bytes> {
   const bytes = await find(path);
@@ -93,11 +99,7 @@ export const FileStore: FileStoreApi = {
     await write(path, content);
   },
 
-  // What somebody picked in the browser has an address of the browser's.
-  formPart: async (path, name, type) => {
-    const picked = /^(blob|data):/.test(path);
-    return new File([picked ? await (await fetch(path)).blob() : await readBytes(path)], name, { type });
-  },
+  formPart: async (path, name, type) => new File([await readBytes(path)], name, { type }),
 };
 
 async function received(

@@ -1,9 +1,10 @@
 import { useState } from 'react';
-import { View } from 'react-native';
+import { Image, Pressable, View } from 'react-native';
 import { useDynamicsContext } from '../../src/app/context/dynamics';
 import { BottomDoubleButton } from '../../src/app/widgets/BottomDoubleButton';
 import { DragVerticalView } from '../../src/app/widgets/DragVerticalView';
 import { PullToRefresh } from '../../src/app/widgets/PullToRefresh';
+import { pickPicture } from '../../src/app/widgets/pictures/pickPicture';
 import { RadioButtonAbout } from '../../src/app/widgets/RadioButtonAbout';
 import { Switch } from '../../src/app/widgets/Switch';
 import { Text } from '../../src/app/widgets/Text';
@@ -34,6 +35,9 @@ export function WidgetStory() {
       </Section>
       <Section title="Pull to refresh">
         <Refreshing />
+      </Section>
+      <Section title="Picture">
+        <PickedPicture />
       </Section>
       <BottomDoubleButton />
       <BottomDoubleButton isSingle />
@@ -115,5 +119,27 @@ function Refreshing() {
         ))}
       </PullToRefresh>
     </View>
+  );
+}
+
+function PickedPicture() {
+  const { textTheme } = useDynamicsContext().theme.theme;
+  const [uri, setUri] = useState<string>();
+  const pick = async (isRound: boolean) => {
+    setUri(
+      await pickPicture({ isCamera: false, size: { width: 410, height: isRound ? 410 : 502 }, isRound }),
+    );
+  };
+  return (
+    <>
+      {[false, true].map((isRound) => (
+        <Pressable key={String(isRound)} onPress={() => pick(isRound)}>
+          <Text style={textTheme.flatListItemTitle}>
+            {isRound ? 'Pick a round one' : 'Pick an upright one'}
+          </Text>
+        </Pressable>
+      ))}
+      {uri && <Image source={{ uri }} style={{ width: 82, height: 100 }} resizeMode="contain" />}
+    </>
   );
 }
