@@ -16,6 +16,7 @@ import { GuideStory } from './GuideStory';
 import { HomeStory } from './HomeStory';
 import { PageStory } from './PageStory';
 import { PictureStory } from './PictureStory';
+import { SwipeStory } from './SwipeStory';
 import { TextStory } from './TextStory';
 import { WidgetStory } from './WidgetStory';
 
@@ -23,6 +24,7 @@ const stories = {
   widgets: WidgetStory,
   dialogs: DialogStory,
   page: PageStory,
+  swipes: SwipeStory,
   texts: TextStory,
   colors: ColorStory,
   charts: ChartStory,

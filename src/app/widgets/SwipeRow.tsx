@@ -1,0 +1,122 @@
+import { type ReactNode, useRef } from 'react';
+import { Image, Pressable, StyleSheet, View } from 'react-native';
+import { Swipeable } from 'react-native-gesture-handler';
+import { useDynamicsContext } from '../context/dynamics';
+import { inBrowser } from './inBrowser';
+import type { SwipeRows } from './SwipeRows';
+
+interface SwipeRowProps {
+  rows: SwipeRows;
+  onDelete: () => void;
+  onPress?: () => void;
+  /** With its small delete button in sight, and without the swipe: for readers from right to left. */
+  isPlain?: boolean;
+  /** Controls of their own beside the part that is pressed: a mark to tick, a switch. */
+  left?: ReactNode;
+  right?: ReactNode;
+  children: ReactNode;
+}
+
+/** A card of a list that uncovers a delete button when it is swiped to the left, or when the button gets the focus. */
+export function SwipeRow({ rows, onDelete, onPress, isPlain, left, right, children }: SwipeRowProps) {
+  const { colorTheme } = useDynamicsContext().theme.theme;
+  const swipeable = useRef<Swipeable>(null);
+  /** A browser makes a click of a swipe with the mouse, too. */
+  const isSwiped = useRef(false);
+
+  const open = () => swipeable.current && rows.opened(swipeable.current);
+  const startSwipe = () => {
+    isSwiped.current = true;
+    open();
+  };
+  const press = () => {
+    if (isSwiped.current) {
+      isSwiped.current = false;
+      return;
+    }
+    rows.close();
+    onPress?.();
+  };
+  const remove = () => {
+    if (!rows.takesTap()) return;
+    rows.close();
+    onDelete();
+  };
+
+  const card = (
+    <View style={[styles.card, { backgroundColor: colorTheme.flatListItemBackGroundColor }]}>
+      {left && <View style={styles.left}>{left}</View>}
+      <Pressable
+        accessibilityRole={onPress && 'button'}
+        disabled={!onPress}
+        onPress={press}
+        style={styles.content}
+      >
+        {children}
+      </Pressable>
+      {right && <View style={styles.right}>{right}</View>}
+      {isPlain && <DeleteButton size={32} onPress={onDelete} />}
+    </View>
+  );
+  if (isPlain) return card;
+  return (
+    <Swipeable
+      ref={swipeable}
+      overshootRight={false}
+      useNativeAnimations={!inBrowser}
+      onBegan={() => {
+        isSwiped.current = false;
+      }}
+      onSwipeableOpenStartDrag={startSwipe}
+      onSwipeableWillOpen={open}
+      renderRightActions={() => (
+        <DeleteButton
+          size={48}
+          onPress={remove}
+          onFocus={() => swipeable.current?.openRight()}
+          onBlur={rows.close}
+        />
+      )}
+    >
+      {card}
+    </Swipeable>
+  );
+}
+
+interface DeleteButtonProps {
+  size: number;
+  onPress: () => void;
+  onFocus?: () => void;
+  onBlur?: () => void;
+}
+
+function DeleteButton({ size, ...events }: DeleteButtonProps) {
+  const { theme, language } = useDynamicsContext();
+  const { colorTheme, imageTheme } = theme.theme;
+  const circle = {
+    width: size,
+    height: size,
+    borderRadius: size / 2,
+    backgroundColor: colorTheme.accentColor,
+  };
+  return (
+    <Pressable
+      accessibilityRole="button"
+      accessibilityLabel={language.strings('delete')}
+      hitSlop={(44 - size) / 2}
+      {...events}
+      style={[styles.button, circle]}
+    >
+      <Image source={imageTheme.deviceAlarmDelIcon} style={styles.icon} />
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { marginHorizontal: 20, borderRadius: 20, flexDirection: 'row', alignItems: 'center' },
+  content: { flex: 1, padding: 20, borderRadius: 20, flexDirection: 'row', alignItems: 'center', gap: 12 },
+  left: { marginLeft: 20 },
+  right: { marginRight: 20 },
+  button: { alignSelf: 'center', marginRight: 20, alignItems: 'center', justifyContent: 'center' },
+  icon: { width: 24, height: 24 },
+});
