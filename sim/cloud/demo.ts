@@ -4,14 +4,16 @@ import { type Life, recordsOfLife, type WatchRecord } from '../watch/life/record
 import { trackOf } from '../watch/sports';
 import { hashPassword } from './ciphers/passwords';
 import type { Cloud } from './cloud';
+import { phoneWalks } from './demoWalks';
 import { mergeProfile } from './routes/profile';
+import { addWorkout } from './routes/workouts';
 import type { NewRecord } from './store/records';
 
 export const DEMO_EMAIL = 'demo@qiv-watch.example';
 export const DEMO_PASSWORD = 'Demo1234';
 
 const DAY = 24 * 60 * 60 * 1000;
-const HISTORY = 92 * DAY;
+const HISTORY = 122 * DAY;
 
 const PROFILE = {
   nickName: 'Sam',
@@ -23,13 +25,25 @@ const PROFILE = {
   exercisePlan: { step: 8000, heat: 450, distance: 6, trainingTime: 30, standCount: 12, sportTime: 40 },
 };
 
-/** An account that has been in use for three months, there from the first start. */
+/** The common sports in the order of somebody who has changed it; older phones wrote the keys in capitals. */
+const SPORTS = [
+  { sportType: 'outdoor_running', sectionIndex: 0, listIndex: 0, selectStyle: 0 },
+  { sportType: 'indoor_running', sectionIndex: 0, listIndex: 1, selectStyle: 0 },
+  { sportType: 'YOGA', sectionIndex: 1, listIndex: 9, selectStyle: 2 },
+  { sportType: 'outdoor_walking', sectionIndex: 1, listIndex: 0, selectStyle: 2 },
+  { sportType: 'outdoor_cycling', sectionIndex: 1, listIndex: 2, selectStyle: 2 },
+  { sportType: 'strength_training', sectionIndex: 1, listIndex: 8, selectStyle: 2 },
+  { sportType: 'jump_rope', sectionIndex: 3, listIndex: 17, selectStyle: 2 },
+];
+
+/** An account that has been in use for four months, there from the first start. */
 export function addDemoAccount(cloud: Cloud): void {
   if (cloud.accounts.withEmail(DEMO_EMAIL)) return;
   cloud.database.transaction(() => {
     const account = cloud.accounts.add(DEMO_EMAIL, hashPassword(DEMO_PASSWORD));
     if (String(account.id) !== DEMO_USER_ID) throw new Error('The demo account has to be the first.');
     mergeProfile(cloud, account.id, PROFILE);
+    cloud.documents.write(account.id, 'sports', SPORTS);
 
     const now = cloud.now();
     for (const { mac, pid, name, color } of DEMO_WATCHES) {
@@ -39,6 +53,7 @@ export function addDemoAccount(cloud: Cloud): void {
       const records = recordsOfLife(life, now - HISTORY, now).map((record) => stored(cloud, mac, record));
       cloud.records.add(account.id, records);
     }
+    for (const walk of phoneWalks(now - HISTORY, now)) addWorkout(cloud, account.id, walk);
   });
 }
 

@@ -226,14 +226,24 @@ test('a workout with its track is one workout however often it is sent', async (
   const track = await server.app.inject(new URL(run?.movementTrack ?? '').pathname);
   expect(track.body).toBe('00ff');
 
-  const detail = await phone.call('GET', `/vm/v4/watch/user/sport/log/detail/${run?.id}`);
+  const detail = await phone.call<{ heartRate: { data: { logTime: string; value: number }[] } }>(
+    'GET',
+    `/vm/v4/watch/user/sport/log/detail/${run?.id}`,
+  );
   expect(detail.data).toMatchObject({
     avgSpeed: 10,
     avgPace: "6'00",
-    heartRate: { max: 160, min: 140, data: [{ logTime: '2026-03-10 18:20:00', value: 160 }, { value: 140 }] },
-    aerobicEndurance: 15,
-    anaerobicEndurance: 15,
+    heartRate: { max: 160, min: 140 },
+    aerobicEndurance: 25,
+    anaerobicEndurance: 5,
   });
+  // One beat for every five seconds, newest first.
+  const beats = detail.data.heartRate.data;
+  expect(beats).toHaveLength(121);
+  expect([beats[0], beats[60]]).toEqual([
+    { logTime: '2026-03-10 18:20:00', value: 160 },
+    { logTime: '2026-03-10 18:15:00', value: 150 },
+  ]);
   const stranger = await server.signedInPhone('eve@example.org');
   expect(await stranger.call('GET', `/vm/v4/watch/user/sport/log/detail/${run?.id}`)).toMatchObject({
     code: 2002,

@@ -1,13 +1,22 @@
 import type { FastifyInstance, FastifyRequest } from 'fastify';
 import { SportTypeKey } from '../../../src/device/sportTypes';
+import { isFirstModel } from '../../watch/models';
 import type { Cloud } from '../cloud';
 import { success, wrongParameter } from '../envelope';
 import { WatchFunction } from '../functions';
 import { standard } from '../gate';
 import { list, macAddress, optionalText, text, wholeNumber } from '../input';
+import { type Beat, beatsBetween } from '../statistics/beats';
 import { sampleValue } from '../statistics/decode';
 import { type Part, periodAround } from '../statistics/period';
-import { months, type Workout, workoutDetail, workoutOf, workoutStatistics } from '../statistics/workouts';
+import {
+  emptyMonth,
+  months,
+  type Workout,
+  workoutDetail,
+  workoutOf,
+  workoutStatistics,
+} from '../statistics/workouts';
 import type { Account } from '../store/accounts';
 import { fileAddress } from './addresses';
 import { recordText } from './records';
@@ -25,6 +34,44 @@ function workoutsOf(cloud: Cloud, account: Account, request: FastifyRequest, ran
     .filter((workout) => sport === SportTypeKey.all || workout.sport === sport);
 }
 
+const SECOND = 1000;
+const REPORT_GAP = 5 * 60 * SECOND;
+
+/** What the watch on the wrist felt meanwhile. A phone workout without one has no heart rate. */
+function beatsOf(cloud: Cloud, account: Account, { deviceId, heartRate, start, end }: Workout): Beat[] {
+  const [watch] = cloud.watches.of(account.id);
+  const wrist = deviceId || watch?.mac;
+  if (!wrist || heartRate === 0) return [];
+  const reports = cloud.records
+    .all(account.id, {
+      functionId: WatchFunction.heartRate,
+      deviceId: wrist,
+      from: start - REPORT_GAP,
+      to: end + REPORT_GAP,
+    })
+    .map(({ time, data }) => ({ time, value: sampleValue(data) }))
+    .filter(({ value }) => value > 0);
+  // The app counts the beats: with the first model each stands for five seconds, otherwise for one.
+  const isEverySecond = deviceId === '' && watch !== undefined && !isFirstModel(watch.pid);
+  return beatsBetween(reports, start, end, isEverySecond ? SECOND : 5 * SECOND);
+}
+
+/** Stores a workout and its track; one that is there already is not stored again. */
+export function addWorkout(
+  cloud: Cloud,
+  accountId: number,
+  { deviceId, data, track }: { deviceId: string; data: string; track: string },
+): void {
+  cloud.database.transaction(() => {
+    const functionId = WatchFunction.workout;
+    cloud.records.add(accountId, [{ deviceId, functionId, identifier: '0057', data }]);
+    const stored = cloud.records.find(accountId, deviceId, functionId, data);
+    if (stored && !stored.track && track) {
+      cloud.records.setTrack(stored.id, cloud.files.add('text/plain', Buffer.from(track)));
+    }
+  });
+}
+
 /** Workouts from the watches and the phone, with their tracks. */
 export function addWorkouts(app: FastifyInstance, cloud: Cloud): void {
   app.get('/vm/v4/watch/user/sport/:sport/log/auth', async (request) => {
@@ -33,10 +80,14 @@ export function addWorkouts(app: FastifyInstance, cloud: Cloud): void {
     const number = wholeNumber(request.query, 'pageNum', 1);
     if (size < 1 || number < 1) throw wrongParameter('pageSize or pageNum');
 
+    const localTime = cloud.localTime(account);
     const newestFirst = workoutsOf(cloud, account, request).reverse();
     const page = newestFirst.slice((number - 1) * size, number * size);
     return success({
-      list: months(page, cloud.localTime(account), (name) => fileAddress(request, name)),
+      list:
+        newestFirst.length === 0
+          ? [emptyMonth(cloud.now(), localTime)]
+          : months(page, localTime, (name) => fileAddress(request, name)),
       pages: Math.ceil(newestFirst.length / size),
     });
   });
@@ -47,16 +98,7 @@ export function addWorkouts(app: FastifyInstance, cloud: Cloud): void {
     if (!stored) throw wrongParameter('id');
 
     const workout = workoutOf(stored);
-    const end = Math.max(workout.end, workout.start + workout.duration * 1000);
-    const beats = cloud.records
-      .all(account.id, {
-        functionId: WatchFunction.heartRate,
-        deviceId: workout.deviceId,
-        from: workout.start,
-        to: end,
-      })
-      .map(({ time, data }) => ({ time, value: sampleValue(data) }))
-      .filter(({ value }) => value > 0);
+    const beats = beatsOf(cloud, account, workout);
     const watch = cloud.watches.of(account.id).find(({ mac }) => mac === workout.deviceId);
     return success({
       ...workoutDetail(workout, beats, cloud.localTime(account)),
@@ -95,13 +137,7 @@ export function addWorkouts(app: FastifyInstance, cloud: Cloud): void {
     const data = recordText(request.body, 'functionData');
     const track = trackText((request.body as Record<string, unknown>).movementTrack ?? '');
 
-    cloud.database.transaction(() => {
-      cloud.records.add(id, [{ deviceId, functionId: WatchFunction.workout, identifier: '0057', data }]);
-      const stored = cloud.records.find(id, deviceId, WatchFunction.workout, data);
-      if (stored && !stored.track && track) {
-        cloud.records.setTrack(stored.id, cloud.files.add('text/plain', Buffer.from(track)));
-      }
-    });
+    addWorkout(cloud, id, { deviceId, data, track });
     return success();
   });
 

@@ -2,6 +2,7 @@ import { type SportKey, SportTagType, SportTypeKey } from '../../../src/device/s
 import { twoDigits } from '../../../src/platform/dates/calendar';
 import type { LocalTime } from '../localTime';
 import type { StoredRecord } from '../store/records';
+import type { Beat } from './beats';
 import { readWorkout, type WorkoutFields } from './decode';
 import { type Part, sortInto, sumOf } from './period';
 
@@ -56,6 +57,12 @@ function kilometres(workouts: readonly Workout[]): number {
 
 const caloriesOf = (workouts: readonly Workout[]) => sumOf(workouts, ({ calories }) => calories);
 
+/** Stands for a sport that was never done. */
+export function emptyMonth(now: number, localTime: LocalTime) {
+  const total = { totalDistance: 0, totalCount: 0, totalCalories: 0 };
+  return { date: localTime.date(now).slice(0, 7), total, data: [] };
+}
+
 /** Workouts by month, in the order in which they come. */
 export function months(
   workouts: readonly Workout[],
@@ -81,11 +88,6 @@ export function months(
       movementTrack: workout.track ? trackAddress(workout.track) : '',
     })),
   }));
-}
-
-export interface Beat {
-  time: number;
-  value: number;
 }
 
 /** Lowest heart rate of each zone. */
@@ -167,6 +169,7 @@ export function workoutStatistics(
   if (workouts.length === 0) return { sport: [] };
   const duration = sumOf(workouts, (workout) => workout.duration);
   const distance = sumOf(workouts, (workout) => workout.distance);
+  const withHeartRate = workouts.filter(({ heartRate }) => heartRate > 0);
   const isMeasuredInKilometres =
     sport === SportTypeKey.all || workouts.some((one) => hasDistance(one.sportCode));
   return {
@@ -181,7 +184,9 @@ export function workoutStatistics(
       totalCalories: caloriesOf(workouts),
       totalSteps: sumOf(workouts, ({ steps }) => steps),
       totalDuration: clock(duration),
-      totalAvgHeartRate: Math.round(sumOf(workouts, ({ heartRate }) => heartRate) / workouts.length),
+      totalAvgHeartRate: Math.round(
+        sumOf(withHeartRate, ({ heartRate }) => heartRate) / Math.max(withHeartRate.length, 1),
+      ),
       totalCount: workouts.length,
       totalAvgSpeed: distance > 0 ? pace((duration / distance) * 1000) : undefined,
     },

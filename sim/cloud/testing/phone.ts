@@ -22,10 +22,11 @@ export class TestCloud {
     readonly clock: { time: number },
   ) {}
 
-  static async start(time = Date.parse('2026-03-10T12:00:00Z')): Promise<TestCloud> {
+  static async start({ withDemoAccount = false } = {}): Promise<TestCloud> {
     const folder = mkdtempSync(join(tmpdir(), 'cloud-'));
-    const clock = { time };
-    return new TestCloud(folder, await createCloud({ dataFolder: folder, now: () => clock.time }), clock);
+    const clock = { time: Date.parse('2026-03-10T12:00:00Z') };
+    const options = { dataFolder: folder, now: () => clock.time, withDemoAccount };
+    return new TestCloud(folder, await createCloud(options), clock);
   }
 
   get app() {

@@ -3,7 +3,7 @@ import type { ActivityScore } from '../records';
 import { EFFORTS, figuresOf, type WatchSport, type Workout } from '../sports';
 
 const MINUTE = 60_000;
-const WALKS = [
+export const WALKS = [
   { from: 8 * 60 + 5, minutes: 22 },
   { from: 12 * 60 + 25, minutes: 16 },
   { from: 17 * 60 + 35, minutes: 24 },

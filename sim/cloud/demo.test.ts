@@ -1,0 +1,44 @@
+import { DEMO_WATCHES } from '../watch/demoWatches';
+import { DEMO_EMAIL, DEMO_PASSWORD } from './demo';
+import { TestCloud, TestPhone } from './testing/phone';
+
+interface Detail {
+  dataFrom: number;
+  heartRate?: { data: object[] };
+}
+
+let server: TestCloud;
+let phone: TestPhone;
+
+beforeAll(async () => {
+  server = await TestCloud.start({ withDemoAccount: true });
+  phone = new TestPhone(server, 'phone');
+  await phone.signIn(DEMO_EMAIL, DEMO_PASSWORD);
+});
+afterAll(() => server.end());
+
+test.each(DEMO_WATCHES)('$name has months of workouts, on more than one page', async ({ mac }) => {
+  const workouts: number[] = [];
+  const months = new Set<string>();
+  let pages = 1;
+  for (let page = 1; page <= pages; page++) {
+    const url = `/vm/v4/watch/user/sport/all/log/auth?pageSize=100&pageNum=${page}&deviceId=${mac}`;
+    const { data } = await phone.call<{ pages: number; list: { date: string; data: { id: number }[] }[] }>(
+      'GET',
+      url,
+    );
+    pages = data.pages;
+    for (const month of data.list) months.add(month.date);
+    workouts.push(...data.list.flatMap((month) => month.data.map(({ id }) => id)));
+  }
+  expect(pages).toBe(2);
+  expect(months.size).toBeGreaterThan(3);
+
+  const details = await Promise.all(
+    workouts
+      .slice(0, 20)
+      .map(async (id) => (await phone.call<Detail>('GET', `/vm/v4/watch/user/sport/log/detail/${id}`)).data),
+  );
+  const kinds = details.map(({ dataFrom, heartRate }) => `${dataFrom} ${heartRate !== undefined}`);
+  expect([...new Set(kinds)].sort()).toEqual(['0 true', '1 false', '1 true']);
+});
