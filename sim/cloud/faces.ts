@@ -1,7 +1,5 @@
 import { WatchAppearanceType } from '../../src/device/enumerations';
-import { isFirstModel } from '../watch/models';
-import { type FaceColours, type FaceDesign, facePicture } from './pictures/face';
-import { png } from './pictures/render';
+import type { FaceColours, FaceDesign } from './pictures/face';
 
 export type Region = 'en-US' | 'zh-CN';
 
@@ -82,15 +80,3 @@ export const FACES: readonly Face[] = [
   ...facesOf(WatchAppearanceType.square1, 101),
   ...facesOf(WatchAppearanceType.square2, 201),
 ];
-
-export function facePng({ id, pid, design, colours }: Face, isDimmed = false): Buffer {
-  const dimmed = { ground: '#000000', ink: '#7a7a7d', accent: '#7a7a7d' };
-  return png(`face-${id}-${isDimmed}`, () =>
-    facePicture(design, isDimmed ? dimmed : colours, !isFirstModel(pid)),
-  );
-}
-
-/** What the watch takes: the picture in a frame of its own. */
-export function faceFile(face: Face): Buffer {
-  return Buffer.concat([Buffer.from('QFACE1'), facePng(face)]);
-}

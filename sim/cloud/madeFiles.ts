@@ -1,5 +1,6 @@
 import { isFirstModel } from '../watch/models';
-import { FACES, faceFile, facePng } from './faces';
+import { faceFile, facePng } from './faceFiles';
+import { FACES } from './faces';
 import { FIRMWARE } from './firmware';
 import { png } from './pictures/render';
 import { watchPicture } from './pictures/watch';

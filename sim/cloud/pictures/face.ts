@@ -1,3 +1,9 @@
+import {
+  handAngles,
+  PICTURE_TIME,
+  type ShownTime,
+  twoDigits,
+} from '../../../tools/pictures/brushes/clock';
 import { digits, digitsWidth } from '../../../tools/pictures/brushes/digits';
 import {
   arc,
@@ -23,17 +29,15 @@ interface Canvas extends FaceColours {
   height: number;
   centre: Point;
   radius: number;
+  time: ShownTime;
 }
 
-/** All faces show 10:09. */
-const HOUR = 304.5;
-const MINUTE = 54;
-
-function hands({ centre, radius, ink, accent }: Canvas): string {
+function hands({ centre, radius, ink, accent, time }: Canvas): string {
+  const { hour, minute, second } = handAngles(time);
   return (
-    line(centre, at(centre, radius * 0.5, HOUR), 18, ink) +
-    line(centre, at(centre, radius * 0.78, MINUTE), 12, ink) +
-    line(at(centre, -30, 210), at(centre, radius * 0.82, 210), 4, accent) +
+    line(centre, at(centre, radius * 0.5, hour), 18, ink) +
+    line(centre, at(centre, radius * 0.78, minute), 12, ink) +
+    line(at(centre, -30, second), at(centre, radius * 0.82, second), 4, accent) +
     disc(centre.x, centre.y, 12, accent)
   );
 }
@@ -61,15 +65,15 @@ const DESIGNS = {
     });
     return numerals.join('') + ring(centre.x, centre.y, radius * 0.62, 3, accent) + hands(canvas);
   },
-  digital: ({ centre, ink, accent }: Canvas) => {
+  digital: ({ centre, ink, accent, time }: Canvas) => {
     const look = { width: 110, height: 150, weight: 30, gap: 20 };
     const x = centre.x - digitsWidth('10', look) / 2;
     return (
-      digits('10', { ...look, x, y: centre.y - 165, colour: ink }) +
-      digits('09', { ...look, x, y: centre.y + 15, colour: accent })
+      digits(twoDigits(time.hours), { ...look, x, y: centre.y - 165, colour: ink }) +
+      digits(twoDigits(time.minutes), { ...look, x, y: centre.y + 15, colour: accent })
     );
   },
-  goals: ({ centre, radius, ink, accent }: Canvas) => {
+  goals: ({ centre, radius, ink, accent, time }: Canvas) => {
     const look = { width: 42, height: 70, weight: 12, gap: 10, colour: ink };
     const arcs = [0.95, 0.76].map((part, index) => {
       const colour = index ? ink : accent;
@@ -78,8 +82,9 @@ const DESIGNS = {
         stroke(arc(centre, radius * part, 0, 250 - index * 80), 24, colour)
       );
     });
-    const x = centre.x - digitsWidth('10:09', look) / 2;
-    return arcs.join('') + digits('10:09', { ...look, x, y: centre.y - look.height / 2 });
+    const text = `${time.hours}:${twoDigits(time.minutes)}`;
+    const x = centre.x - digitsWidth(text, look) / 2;
+    return arcs.join('') + digits(text, { ...look, x, y: centre.y - look.height / 2 });
   },
   stripes: (canvas: Canvas) => {
     const { width, height, accent } = canvas;
@@ -92,7 +97,12 @@ const DESIGNS = {
 
 export type FaceDesign = keyof typeof DESIGNS;
 
-export function facePicture(design: FaceDesign, colours: FaceColours, isRound: boolean): string {
+export function facePicture(
+  design: FaceDesign,
+  colours: FaceColours,
+  isRound: boolean,
+  time = PICTURE_TIME,
+): string {
   const [width, height] = isRound ? [466, 466] : [410, 502];
   const canvas = {
     ...colours,
@@ -100,6 +110,7 @@ export function facePicture(design: FaceDesign, colours: FaceColours, isRound: b
     height,
     centre: { x: width / 2, y: height / 2 },
     radius: width / 2 - 24,
+    time,
   };
   return svgPage(width, height, box(0, 0, width, height, 0, colours.ground) + DESIGNS[design](canvas));
 }

@@ -1,7 +1,8 @@
 import type { FastifyInstance, FastifyRequest } from 'fastify';
 import type { Cloud } from '../cloud';
 import { success, wrongParameter } from '../envelope';
-import { FACES, type Face, faceFile, type Region } from '../faces';
+import { faceFile } from '../faceFiles';
+import { FACES, type Face, type Region } from '../faces';
 import { standard } from '../gate';
 import { list, optionalText, text, wholeNumber } from '../input';
 import type { LocalTime } from '../localTime';

@@ -1,9 +1,10 @@
+import { handAngles, PICTURE_TIME, type ShownTime, twoDigits } from '../brushes/clock';
 import { digits, digitsWidth } from '../brushes/digits';
 import { arc, at, box, disc, fill, line, type Point, range, ring, stroke, tag } from '../brushes/shapes';
 import type { Drawings } from '../drawingNamed';
 import { svgPage } from '../svgPage';
 
-/** Previews of the built-in faces, edge to edge: the screens round their corners. All show 10:09. */
+/** Previews of the built-in faces, edge to edge: the screens round their corners. */
 
 const WIDE = 410;
 const HIGH = 502;
@@ -19,21 +20,20 @@ const BLACK = '#000000';
 const ACCENT = '#FB471F';
 const YELLOW = '#FFC700';
 
-const HOUR_ANGLE = 304.5;
-const MINUTE_ANGLE = 54;
-const SECOND_ANGLE = 210;
+const { hour: HOUR_ANGLE, minute: MINUTE_ANGLE } = handAngles(PICTURE_TIME);
 
-function faceActivity(): string {
+function faceActivity(time: ShownTime): string {
   const centre = { x: 205, y: 200 };
-  const marks = range(60).map((minute) => {
-    const onHour = minute % 5 === 0;
-    const [inner, outer] = [at(centre, onHour ? 142 : 156, minute * 6), at(centre, 164, minute * 6)];
+  const { hour, minute, second } = handAngles(time);
+  const marks = range(60).map((mark) => {
+    const onHour = mark % 5 === 0;
+    const [inner, outer] = [at(centre, onHour ? 142 : 156, mark * 6), at(centre, 164, mark * 6)];
     return line(inner, outer, onHour ? 7 : 3, onHour ? WHITE : '#5E5E62');
   });
   const hands =
-    line(centre, at(centre, 82, HOUR_ANGLE), 15, WHITE) +
-    line(centre, at(centre, 126, MINUTE_ANGLE), 11, WHITE) +
-    line(at(centre, -30, SECOND_ANGLE), at(centre, 134, SECOND_ANGLE), 4, ACCENT) +
+    line(centre, at(centre, 82, hour), 15, WHITE) +
+    line(centre, at(centre, 126, minute), 11, WHITE) +
+    line(at(centre, -30, second), at(centre, 134, second), 4, ACCENT) +
     disc(centre.x, centre.y, 11, ACCENT);
   const activity = [
     { colour: ACCENT, done: 0.78 },
@@ -51,9 +51,10 @@ function faceActivity(): string {
   return upright(BLACK, marks.join('') + hands + activity.join(''));
 }
 
-function faceWidgets(): string {
+function faceWidgets({ hours, minutes }: ShownTime): string {
   const look = { y: 52, width: 62, height: 118, weight: 15, gap: 13 };
-  const time = digits('10:09', { ...look, x: (WIDE - digitsWidth('10:09', look)) / 2 - 7, colour: WHITE });
+  const text = `${hours}:${twoDigits(minutes)}`;
+  const time = digits(text, { ...look, x: (WIDE - digitsWidth(text, look)) / 2 - 7, colour: WHITE });
   const tile = (column: number, row: number, colour: string, content: string) =>
     tag(
       'g',
@@ -79,25 +80,26 @@ function faceWidgets(): string {
   return upright(BLACK, time + tiles);
 }
 
-function faceType(): string {
+function faceType(time: ShownTime): string {
   const look = { x: 56, width: 138, height: 184, weight: 44, gap: 22, colour: NIGHT };
-  const hours = digits('10', { ...look, y: 56 });
-  const minutes = digits('09', { ...look, y: 262 });
+  const hours = digits(twoDigits(time.hours), { ...look, y: 56 });
+  const minutes = digits(twoDigits(time.minutes), { ...look, y: 262 });
   return upright(PALE, hours + minutes + disc(125, 354, 15, ACCENT));
 }
 
-function faceSquare(): string {
+function faceSquare(time: ShownTime): string {
   const centre = { x: 205, y: 251 };
-  const marks = range(12).map((hour) => {
-    const side = hour % 3 === 0 ? 34 : 20;
-    const { x, y } = onSquare(centre, 148, 194, hour * 30);
+  const { hour, minute } = handAngles(time);
+  const marks = range(12).map((mark) => {
+    const side = mark % 3 === 0 ? 34 : 20;
+    const { x, y } = onSquare(centre, 148, 194, mark * 30);
     return box(
       x - side / 2,
       y - side / 2,
       side,
       side,
       5,
-      hour === 0 ? ACCENT : hour % 3 === 0 ? WHITE : GREY,
+      mark === 0 ? ACCENT : mark % 3 === 0 ? WHITE : GREY,
     );
   });
   const hand = (length: number, angle: number, weight: number) =>
@@ -105,8 +107,8 @@ function faceSquare(): string {
   return upright(
     SLATE,
     marks.join('') +
-      hand(84, HOUR_ANGLE, 26) +
-      hand(126, MINUTE_ANGLE, 18) +
+      hand(84, hour, 26) +
+      hand(126, minute, 18) +
       box(186, 232, 38, 38, 6, ACCENT),
   );
 }
@@ -183,11 +185,14 @@ function onSquare({ x, y }: Point, halfWidth: number, halfHeight: number, angle:
   return { x: x + way.x * reach, y: y + way.y * reach };
 }
 
+/** The four that every upright watch has, in their places. */
+export const builtInFaces = [faceActivity, faceWidgets, faceType, faceSquare];
+
 export default {
-  faceActivity,
-  faceWidgets,
-  faceType,
-  faceSquare,
+  faceActivity: () => faceActivity(PICTURE_TIME),
+  faceWidgets: () => faceWidgets(PICTURE_TIME),
+  faceType: () => faceType(PICTURE_TIME),
+  faceSquare: () => faceSquare(PICTURE_TIME),
   faceEmpty,
   faceEcho,
   faceRadio,

@@ -1,0 +1,16 @@
+/** What a clock shows. */
+export interface ShownTime {
+  hours: number;
+  minutes: number;
+  seconds: number;
+}
+
+/** Faces look best then: their pictures all show it. */
+export const PICTURE_TIME: ShownTime = { hours: 10, minutes: 9, seconds: 35 };
+
+/** Where the hands point. */
+export function handAngles({ hours, minutes, seconds }: ShownTime) {
+  return { hour: ((hours % 12) + minutes / 60) * 30, minute: minutes * 6, second: seconds * 6 };
+}
+
+export const twoDigits = (value: number) => String(value).padStart(2, '0');
