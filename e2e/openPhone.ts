@@ -26,6 +26,8 @@ export interface OpenPhone {
   press(section: string, label: string): Promise<void>;
   /** Chooses an option of the panel. */
   choose(section: string, label: string, option: string): Promise<void>;
+  /** What the watch holds, line by line: "Alarms", "Contacts" or another list of the panel. */
+  onWatch(list: string): Promise<string[]>;
   close(): Promise<void>;
 }
 
@@ -79,6 +81,13 @@ export async function openPhone({
     errors,
     press: use,
     choose: use,
+    onWatch: (list) =>
+      page.evaluate((wanted) => {
+        const section = globalThis.simulationPanel?.find(({ title }) => title === 'On the watch');
+        const control = section?.controls.find(({ label }) => label === wanted);
+        if (control?.kind !== 'list') throw new Error(`The panel has no list "${wanted}".`);
+        return (control.lines() ?? []).map(({ text, isOn }) => (isOn === false ? `${text} (off)` : text));
+      }, list),
     close: async () => {
       await browser.close();
       await cloud.close();

@@ -1,7 +1,8 @@
 /**
  * The panel beside the phone: buttons for what happens around an app, such as a key of the phone or a
- * message that reaches the watch. Each simulated part adds a section; the page around the phone draws
- * them (see public/phone.html), and browser journeys press them by their names.
+ * message that reaches the watch, and what the watch then shows and holds. Each simulated part adds a
+ * section; the page around the phone draws them (see public/phone.html), and browser journeys press the
+ * buttons by their names.
  */
 export type PanelControl =
   | { kind: 'button'; label: string; press: () => unknown }
@@ -12,19 +13,49 @@ export type PanelControl =
       current: () => string;
       choose: (option: string) => unknown;
     }
-  | { kind: 'note'; label: string; text: () => string };
+  | { kind: 'note'; label: string; text: () => string }
+  /** Not shown while there are no lines at all, not even an empty list. */
+  | { kind: 'list'; label: string; lines: () => readonly PanelLine[] | undefined }
+  | { kind: 'watch'; label: string; look: () => WatchLook };
+
+export interface PanelLine {
+  text: string;
+  /** Only for what can be switched. */
+  isOn?: boolean;
+  turn?: (isOn: boolean) => unknown;
+}
+
+/** A watch from the front. */
+export interface WatchLook {
+  name: string;
+  state: string;
+  isRound: boolean;
+  isLit: boolean;
+  /** An SVG picture as large as the display. */
+  face: string;
+  /** What lies over the face. */
+  notice?: { title: string; text: string };
+}
 
 export interface PanelSection {
   title: string;
   controls: readonly PanelControl[];
+  /** In which column it stands. */
+  place: PanelPlace;
 }
+
+type PanelPlace = 'watch' | 'around';
 
 declare global {
   var simulationPanel: PanelSection[] | undefined;
 }
 
 /** Adds a section, or puts it in the place of the one with the same title. */
-export function addPanelSection(title: string, controls: readonly PanelControl[]): void {
+export function addPanelSection(
+  title: string,
+  controls: readonly PanelControl[],
+  place: PanelPlace = 'around',
+): void {
   const others = (globalThis.simulationPanel ?? []).filter((section) => section.title !== title);
-  globalThis.simulationPanel = [...others, { title, controls }];
+  globalThis.simulationPanel = [...others, { title, controls, place }];
 }

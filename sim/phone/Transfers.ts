@@ -23,7 +23,9 @@ interface Transfer {
 /** Sends files to watches, one at a time. */
 export class Transfers {
   private readonly agreements = new Set<SimulatedWatch>();
-  private running: { isStopped: boolean; end: TransferEnd } | undefined;
+  private running:
+    | { watch: SimulatedWatch; progress: number; isStopped: boolean; end: TransferEnd }
+    | undefined;
 
   constructor(
     private readonly simulation: Simulation,
@@ -34,6 +36,11 @@ export class Transfers {
     watch.live();
     const { battery, isCharging } = watch.state.value;
     return !isCharging && battery < LOWEST_BATTERY;
+  }
+
+  /** In percent, while a file is on its way to the watch. */
+  progressOf(watch: SimulatedWatch): number | undefined {
+    return this.running?.watch === watch ? this.running.progress : undefined;
   }
 
   /** Asks the watch whether it would take a file. While it hands over records, the answer comes later. */
@@ -60,11 +67,11 @@ export class Transfers {
   async run({ watch, length, tell }: Transfer): Promise<TransferEnd> {
     if (this.running) throw new Refusal(CommandFailure.other, 'Another file is on its way');
     const link = this.simulation.links.link(watch);
-    const transfer = { isStopped: false, end: TransferEnd.done as TransferEnd };
+    const transfer = { watch, progress: 0, isStopped: false, end: TransferEnd.done as TransferEnd };
     this.running = transfer;
     try {
-      for (let progress = 0; progress <= 100 && !transfer.isStopped; progress += STEP) {
-        if (length > 0) tell(progress);
+      for (; transfer.progress <= 100 && !transfer.isStopped; transfer.progress += STEP) {
+        if (length > 0) tell(transfer.progress);
         await link.wait(STEP_TIME);
       }
       return transfer.end;

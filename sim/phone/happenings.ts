@@ -8,6 +8,12 @@ import { onOff } from './operations/onOff';
 import type { Services } from './services';
 import { TransferEnd } from './Transfers';
 
+/** The watch tells the phone of these. */
+const REPORTED_SWITCHES: Readonly<Record<string, string>> = {
+  [WatchSettings.disturb_mode]: 'disturb',
+  [WatchSettings.bright_screen]: 'bright',
+};
+
 /** What can happen around the app: the panel offers it to people, and tests call it. */
 export function createHappenings({ simulation, binder, radio, linkedWorkout, transfers, camera }: Services) {
   const { phone, links, around } = simulation;
@@ -76,10 +82,25 @@ export function createHappenings({ simulation, binder, radio, linkedWorkout, tra
       whenConnected(watch, () => report('HeartRateEvent', { category: 'HeartRate' })),
 
     /** The wearer turns a switch on the watch itself. */
-    turnSwitch(watch: SimulatedWatch, category: 'disturb' | 'bright', isOn: boolean): void {
-      const name = category === 'disturb' ? WatchSettings.disturb_mode : WatchSettings.bright_screen;
+    turnSwitch(watch: SimulatedWatch, name: string, isOn: boolean): void {
       watch.changeSwitch(name, isOn);
-      whenConnected(watch, () => report('DeviceBaseEvent', { category, result: onOff(isOn) }));
+      const category = REPORTED_SWITCHES[name];
+      if (category) {
+        whenConnected(watch, () => report('DeviceBaseEvent', { category, result: onOff(isOn) }));
+      }
+    },
+
+    switchAlarm(watch: SimulatedWatch, index: number, isOn: boolean): void {
+      const alarms = watch.state.value.lists.alarms.map((alarm, place) =>
+        place === index ? { ...alarm, isOn } : alarm,
+      );
+      watch.changeLists({ alarms });
+    },
+    completeTask(watch: SimulatedWatch, id: string, isComplete: boolean): void {
+      const tasks = watch.state.value.lists.tasks.map((task) =>
+        task.id === id ? { ...task, isComplete } : task,
+      );
+      watch.changeLists({ tasks });
     },
 
     stopRinging(watch: SimulatedWatch): void {

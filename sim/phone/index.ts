@@ -22,9 +22,9 @@ export function simulateLayer(kind: Phone['kind']): SimulatedLayer {
   const time = new TimeTravel(storage, cloud.tellTime);
   void time.resume();
   const services = createServices(new Simulation(kind, realSurroundings));
-  addCloudPanel();
   const modules = createModules(services);
   addPanels(services, Object.keys(modules.RNIotDevicesManager).sort(), time);
+  addCloudPanel();
   AppState.addEventListener('change', (state) => {
     if (state === 'active') realSurroundings.emit('didBecomeActive', undefined);
   });

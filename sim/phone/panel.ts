@@ -1,5 +1,6 @@
 import { HealthSdkStatus } from '../../src/platform/native/RNIotHealthConnect';
 import { addPanelSection, type PanelControl } from '../panel/panel';
+import { ChosenWatch } from './ChosenWatch';
 import { nextCycleReminder } from './cycleReminders';
 import { createHappenings, type Happenings } from './happenings';
 import { grantNotificationAccess } from './pairing';
@@ -7,6 +8,8 @@ import { button, choice, note, onOffChoice } from './panelControls';
 import type { Services } from './services';
 import { JOURNEYS } from './state';
 import type { TimeTravel } from './timeTravel';
+import { watchHoldings } from './watchHoldings';
+import { watchLook } from './watchLook';
 import { watchControls } from './watchPanel';
 
 const HOUR = 60 * 60 * 1000;
@@ -106,14 +109,21 @@ function failingOperation(operations: readonly string[], happenings: Happenings)
 /** Puts everything that happens around the phone and its watches on the panel. */
 export function addPanels(services: Services, operations: readonly string[], time: TimeTravel): void {
   const happenings = createHappenings(services);
+  const chosen = new ChosenWatch(services);
 
+  const display = {
+    kind: 'watch',
+    label: 'Display',
+    look: () => watchLook(chosen.current, services),
+  } as const;
+  addPanelSection('On the watch', [display, ...watchHoldings(services, happenings, chosen)], 'watch');
+  addPanelSection('Watch', watchControls(services, happenings, chosen));
   addPanelSection('Time', [
     note('The phone says', () => new Date().toLocaleString()),
     button('An hour passes', () => time.pass(HOUR)),
     button('Eight hours pass', () => time.pass(8 * HOUR)),
     button('The night passes', () => time.pass(untilMorning())),
   ]);
-  addPanelSection('Watch', watchControls(services, happenings));
   addPanelSection('Phone settings', [
     ...phoneControls(services, happenings),
     failingOperation(operations, happenings),

@@ -1,7 +1,7 @@
 /** The face with a picture of the wearer's own. */
 export const PICTURE_FACE = '-1';
 const PICTURE_PLACE = 5;
-const MARKET_PLACE = 6;
+export const MARKET_PLACE = 6;
 
 /** The first model has fixed places: four built-in faces, a picture, and one face of the market. */
 export interface FacePlaces {

@@ -35,7 +35,7 @@ const FACTORY_PAGES = [
 ];
 
 /** From Sunday backwards through the week, as the watch writes days. */
-const WORKDAYS = '0011111';
+export const WORKDAYS = '0011111';
 
 export function factoryLists(): ListsState {
   return {

@@ -21,6 +21,11 @@ export interface SettingsState {
   calorieGoal: number;
   /** Minutes. */
   sleepGoal: number;
+  /** Only the second model has these: minutes, hours with a stand, and whether it cheers at each goal. */
+  exerciseGoal: number;
+  standGoal: number;
+  activityGoal: number;
+  goalNotices: Record<string, boolean>;
   units: { time: string; length: string; temperature: string };
   language: string;
   body: { height: string; weight: string; age: string; gender: string };
@@ -75,6 +80,10 @@ export function factorySettings(): SettingsState {
     distanceGoal: 5000,
     calorieGoal: 400,
     sleepGoal: 480,
+    exerciseGoal: 30,
+    standGoal: 12,
+    activityGoal: 360,
+    goalNotices: {},
     units: { time: '0', length: '0', temperature: '0' },
     language: '',
     body: { height: '', weight: '', age: '0', gender: '' },

@@ -1,9 +1,5 @@
-import {
-  handAngles,
-  PICTURE_TIME,
-  type ShownTime,
-  twoDigits,
-} from '../../../tools/pictures/brushes/clock';
+import { twoDigits } from '../../../src/platform/dates/calendar';
+import { handAngles, PICTURE_TIME, type ShownTime } from '../../../tools/pictures/brushes/clock';
 import { digits, digitsWidth } from '../../../tools/pictures/brushes/digits';
 import {
   arc,

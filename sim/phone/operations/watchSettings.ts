@@ -110,11 +110,17 @@ export function watchSettings({ simulation }: Services): WatchSettingOperations 
         calorieGoal: Number(calories),
       }),
     setDailyTargetToQIV: async (goals) => {
-      const { steps, distance, calory } = JSON.parse(goals) as Record<string, string>;
+      const values = JSON.parse(goals) as Record<string, unknown>;
       links.watch('').changeSettings({
-        stepGoal: Number(steps),
-        distanceGoal: Math.round(Number(distance) * 1000),
-        calorieGoal: Number(calory),
+        stepGoal: Number(values.steps),
+        distanceGoal: Math.round(Number(values.distance) * 1000),
+        calorieGoal: Number(values.calory),
+        exerciseGoal: Number(values.moderateToHighIntensity),
+        standGoal: Number(values.stand),
+        activityGoal: Number(values.activityTargetTime),
+        goalNotices: Object.fromEntries(
+          Object.entries(values).filter((entry): entry is [string, boolean] => typeof entry[1] === 'boolean'),
+        ),
       });
     },
 

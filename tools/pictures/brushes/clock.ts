@@ -12,5 +12,3 @@ export const PICTURE_TIME: ShownTime = { hours: 10, minutes: 9, seconds: 35 };
 export function handAngles({ hours, minutes, seconds }: ShownTime) {
   return { hour: ((hours % 12) + minutes / 60) * 30, minute: minutes * 6, second: seconds * 6 };
 }
-
-export const twoDigits = (value: number) => String(value).padStart(2, '0');

@@ -1,4 +1,5 @@
-import { handAngles, PICTURE_TIME, type ShownTime, twoDigits } from '../brushes/clock';
+import { twoDigits } from '../../../src/platform/dates/calendar';
+import { handAngles, PICTURE_TIME, type ShownTime } from '../brushes/clock';
 import { digits, digitsWidth } from '../brushes/digits';
 import { arc, at, box, disc, fill, line, type Point, range, ring, stroke, tag } from '../brushes/shapes';
 import type { Drawings } from '../drawingNamed';
@@ -106,10 +107,7 @@ function faceSquare(time: ShownTime): string {
     line(centre, at(centre, length, angle), weight, WHITE, { 'stroke-linecap': 'butt' });
   return upright(
     SLATE,
-    marks.join('') +
-      hand(84, hour, 26) +
-      hand(126, minute, 18) +
-      box(186, 232, 38, 38, 6, ACCENT),
+    marks.join('') + hand(84, hour, 26) + hand(126, minute, 18) + box(186, 232, 38, 38, 6, ACCENT),
   );
 }
 
