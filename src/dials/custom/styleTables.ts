@@ -1,0 +1,213 @@
+import { width as W } from '../../platform/windowSize';
+import { isSecondModel } from '../faces/faceRecords';
+import { CustomDialPositionStyle } from './CustomDialPositionStyle';
+
+/** Where the time can stand, in the watch's own coordinates. */
+export interface SendPosition {
+  sendPositionX: number;
+  sendPositionY: number;
+  index: CustomDialPositionStyle;
+}
+
+/** The time on the small preview in lists. */
+export interface Thumbnail {
+  width: number;
+  height: number;
+  marinTop: number;
+  marginLeft: number;
+}
+
+/** One look of the time. Its place in the table is the number by which the watch knows it. */
+export interface CustomDialTextStyle {
+  /** In the chooser of styles. */
+  width: number;
+  height: number;
+  /** On the editor's preview. */
+  showWidth: number;
+  showHeight: number;
+  sendPosition: SendPosition[];
+  /** For each of the positions, in the same order. */
+  outThumbnail: Thumbnail[];
+}
+
+interface StyleRow extends Pick<CustomDialTextStyle, 'width' | 'height' | 'showWidth' | 'showHeight'> {
+  places: [x: number, y: number, place: keyof typeof CustomDialPositionStyle][];
+  /** A single number counts for all places. */
+  thumbnail: { width: number; height: number; top: number | number[]; left: number | number[] };
+}
+
+function toStyle({ places, thumbnail, ...sizes }: StyleRow): CustomDialTextStyle {
+  const { width, height, top, left } = thumbnail;
+  const at = (values: number | number[], place: number) =>
+    typeof values === 'number' ? values : (values[place] ?? 0);
+  return {
+    ...sizes,
+    sendPosition: places.map(([sendPositionX, sendPositionY, place]) => ({
+      sendPositionX,
+      sendPositionY,
+      index: CustomDialPositionStyle[place],
+    })),
+    outThumbnail: places.map((_, place) => ({
+      width,
+      height,
+      marinTop: at(top, place),
+      marginLeft: at(left, place),
+    })),
+  };
+}
+
+const TW = 0.21 * W;
+const TH = 0.257 * W;
+
+const FIRST_MODEL: StyleRow[] = [
+  {
+    width: 33,
+    height: 60,
+    showWidth: 66,
+    showHeight: 119,
+    places: [
+      [32, 76, 'left_center_position'],
+      [114, 76, 'center_position'],
+      [194, 76, 'right_center_position'],
+    ],
+    thumbnail: { width: 0.45 * TW, height: 0.68 * TH, top: 8, left: [5, 0.275 * TW, 0.5 * TW] },
+  },
+  {
+    width: 35,
+    height: 80,
+    showWidth: 62,
+    showHeight: 140,
+    places: [
+      [32, 16, 'left_center_position'],
+      [114, 16, 'center_position'],
+      [194, 16, 'right_center_position'],
+    ],
+    thumbnail: { width: 0.45 * TW, height: 0.8 * TH, top: 8, left: [5, 0.275 * TW, 0.5 * TW] },
+  },
+  {
+    width: 64,
+    height: 20,
+    showWidth: 110,
+    showHeight: 33,
+    places: [
+      [48, 26, 'center_top_position'],
+      [48, 186, 'center_position'],
+      [48, 346, 'center_bottom_position'],
+    ],
+    thumbnail: { width: 0.76 * TW, height: 0.19 * TH, top: [8, 0.4 * TH, 0.7 * TH], left: 0.12 * TW },
+  },
+  {
+    width: 60,
+    height: 35,
+    showWidth: 101,
+    showHeight: 59,
+    places: [
+      [48, 38, 'center_top_position'],
+      [48, 160, 'center_position'],
+      [48, 280, 'center_bottom_position'],
+    ],
+    thumbnail: { width: 0.7 * TW, height: 0.34 * TH, top: [8, 0.33 * TH, 0.6 * TH], left: 0.15 * TW },
+  },
+  {
+    width: 45,
+    height: 32,
+    showWidth: 72,
+    showHeight: 50,
+    places: [
+      [40, 28, 'default_position'],
+      [40, 176, 'left_center_position'],
+      [40, 324, 'left_bottom_position'],
+      [96, 28, 'center_top_position'],
+      [96, 176, 'center_position'],
+      [96, 324, 'center_bottom_position'],
+      [152, 28, 'right_top_position'],
+      [152, 176, 'right_center_position'],
+      [152, 324, 'right_bottom_position'],
+    ],
+    thumbnail: {
+      width: 0.5 * TW,
+      height: 0.285 * TH,
+      top: [8, 0.35 * TH, 0.6 * TH, 8, 0.35 * TH, 0.6 * TH, 8, 0.35 * TH, 0.6 * TH],
+      left: [5, 5, 5, 0.25 * TW, 0.25 * TW, 0.25 * TW, 0.45 * TW, 0.45 * TW, 0.45 * TW],
+    },
+  },
+];
+
+const SECOND_MODEL: StyleRow[] = [
+  {
+    width: 33,
+    height: 60,
+    showWidth: 71.8575,
+    showHeight: 122.54666666666667,
+    places: [
+      [56, 77, 'left_center_position'],
+      [141, 77, 'center_position'],
+      [226, 77, 'right_center_position'],
+    ],
+    thumbnail: {
+      width: 0.85 * 0.45 * TW,
+      height: 0.85 * 0.68 * TH,
+      top: 12,
+      left: [10, 0.275 * 0.29 * W, 0.42 * 0.29 * W],
+    },
+  },
+  {
+    width: 35,
+    height: 80,
+    showWidth: 56.23583333333333,
+    showHeight: 114.19416666666666,
+    places: [
+      [56, 87, 'left_center_position'],
+      [161, 87, 'center_position'],
+      [266, 87, 'right_center_position'],
+    ],
+    thumbnail: {
+      width: 0.85 * 0.45 * TW,
+      height: 0.85 * 0.8 * TH,
+      top: 8,
+      left: [14, 0.275 * 0.29 * W, 0.42 * 0.27 * W],
+    },
+  },
+  {
+    width: 64,
+    height: 20,
+    showWidth: 123.41333333333333,
+    showHeight: 46.865,
+    places: [
+      [77, 48, 'center_top_position'],
+      [77, 173, 'center_position'],
+      [77, 298, 'center_bottom_position'],
+    ],
+    thumbnail: {
+      width: 0.85 * 0.76 * TW,
+      height: 0.85 * 0.19 * TH,
+      top: [10, 0.4 * TH, 0.62 * TH],
+      left: 0.23 * TW,
+    },
+  },
+  {
+    width: 60,
+    height: 35,
+    showWidth: 123.41333333333333,
+    showHeight: 70.44916666666667,
+    places: [
+      [77, 48, 'center_top_position'],
+      [75, 143, 'center_position'],
+      [77, 238, 'center_bottom_position'],
+    ],
+    thumbnail: {
+      width: 0.85 * 0.7 * TW,
+      height: 0.85 * 0.34 * TH,
+      top: [8, 0.33 * TH, 0.52 * TH],
+      left: 0.25 * TW,
+    },
+  },
+];
+
+export const customDefaultStyleList: readonly CustomDialTextStyle[] = FIRST_MODEL.map(toStyle);
+export const customDefaultStyleListSecond: readonly CustomDialTextStyle[] = SECOND_MODEL.map(toStyle);
+
+/** The styles that a watch can draw. */
+export function stylesOf(pid: string | number): readonly CustomDialTextStyle[] {
+  return isSecondModel(pid) ? customDefaultStyleListSecond : customDefaultStyleList;
+}

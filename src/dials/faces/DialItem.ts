@@ -1,0 +1,42 @@
+import type { ImageSourcePropType } from 'react-native';
+
+/** The face with a picture of the user's own, in every list of ids. */
+export const CUSTOM_DIAL_ID = '-1';
+
+/** One watch face as the screens show it. */
+export interface DialItem {
+  /** "1" to "4" are built into the first model; empty for a picture face that the cloud has nothing of. */
+  id: string;
+  pid: string;
+  /** The address of a preview, or a picture of the app's own. */
+  icon: string | ImageSourcePropType;
+  dialName: string;
+  /** The heading under which the market shows it. */
+  dialStyle: string;
+  size: string;
+  downloads: string;
+  /** Where the face's file is. */
+  fileUrl: string;
+  /** The watch has it already. */
+  isChange: boolean;
+  /** The cloud's record of the picture face, whose own id is -1. */
+  serverId?: string;
+}
+
+export interface DialSection {
+  title: string;
+  data: DialItem[];
+}
+
+/** The cloud sends numbers, the watch texts. */
+export function isSameFace(one: string | number, other: string | number): boolean {
+  if (String(one) === String(other)) return true;
+  return String(one) !== '' && String(other) !== '' && Number(one) === Number(other);
+}
+
+const LAST_BUILT_IN = 4;
+
+/** Whether the face comes from the cloud, which knows more about it. */
+export function isMarketFace({ id }: DialItem): boolean {
+  return Number(id) > LAST_BUILT_IN;
+}

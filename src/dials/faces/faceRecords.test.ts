@@ -1,0 +1,47 @@
+import { getSystemLanguage } from '../../app/context/language';
+import { currentTheme } from '../../app/context/theme';
+import type { FaceRecord } from '../../cloud/access/VmDialAccess';
+import { phone } from '../../platform/phone';
+import { isSameFace } from './DialItem';
+import { faceRegion, marketFace } from './faceRecords';
+import { ImageUtils } from './ImageUtils';
+
+const look = { language: getSystemLanguage(), theme: currentTheme };
+
+it('makes the picture face of a record marked as one, and shows what a record lacks as empty', () => {
+  const record = { id: 55, customIndex: 999, image: 'http://cloud/55', size: 0, downloads: 0 } as FaceRecord;
+  expect(marketFace(record, '888612945', look)).toMatchObject({
+    id: '-1',
+    serverId: '55',
+    dialName: 'Custom',
+    size: '',
+    downloads: '0',
+    fileUrl: '',
+  });
+});
+
+it.each([
+  ['12', 12, true],
+  ['012', 12, true],
+  ['', 0, false],
+  ['', '', true],
+  ['12', '-1', false],
+])('tells whether %o and %o are the same face: %o', (one, other, isSame) => {
+  expect(isSameFace(one, other)).toBe(isSame);
+});
+
+it('asks for Chinese names in Chinese only', () => {
+  expect(['zh-HK', 'zh-CN', 'fr', 'en'].map(faceRegion)).toEqual(['zh-CN', 'zh-CN', 'en-US', 'en-US']);
+});
+
+it.each([
+  ['http://x/a b%2Bc.png', 'http://x/a%20b%2Bc.png'],
+  ['http://x/%2b%20', 'http://x/%252b%2520'],
+  ['', ''],
+  [7, 7],
+])('encodes the address %o on iOS only', (address, encoded) => {
+  expect(ImageUtils._dealWithImageUrl(address)).toBe(address);
+  const kind = jest.replaceProperty(phone, 'kind', 'ios');
+  expect(ImageUtils._dealWithImageUrl(address)).toBe(encoded);
+  kind.restore();
+});

@@ -1,0 +1,70 @@
+import type { Dynamics } from '../../app/context/dynamics';
+import type { FaceRecord } from '../../cloud/access/VmDialAccess';
+import { WatchAppearanceType } from '../../device/enumerations';
+import { CUSTOM_DIAL_ID, type DialItem } from './DialItem';
+
+type Look = Pick<Dynamics, 'language' | 'theme'>;
+
+/** Marks the record of the face with a picture of the user's own. */
+export const CUSTOM_INDEX = 999;
+
+export const isSecondModel = (pid: string | number) => String(pid) === WatchAppearanceType.square2;
+
+/** The cloud knows the names of faces in two languages. */
+export function faceRegion(languageId: string): 'zh-CN' | 'en-US' {
+  return languageId.startsWith('zh') ? 'zh-CN' : 'en-US';
+}
+
+/** The watch with an empty face, for a face without a preview. */
+export function emptyFace(pid: string, { theme }: Pick<Look, 'theme'>) {
+  const { deviceDialWatchIcon, deviceDialWatchIcon2s } = theme.theme.imageTheme;
+  return isSecondModel(pid) ? deviceDialWatchIcon2s : deviceDialWatchIcon;
+}
+
+/** A face of the market, or of the user's own. */
+export function marketFace(record: FaceRecord, pid: string, look: Look, isChange = false): DialItem {
+  return {
+    id: record.customIndex === CUSTOM_INDEX ? CUSTOM_DIAL_ID : String(record.id),
+    pid,
+    icon: record.image || emptyFace(pid, look),
+    dialName: record.name || look.language.strings('custom'),
+    dialStyle: record.style || '',
+    size: record.size ? String(record.size) : '',
+    downloads: String(record.downloads || 0),
+    fileUrl: record.file || '',
+    isChange,
+    serverId: String(record.id),
+  };
+}
+
+/** The face with a picture of the user's own, as long as the cloud has none. */
+export function emptyCustomFace(pid: string, look: Look): DialItem {
+  return {
+    id: '',
+    pid,
+    icon: emptyFace(pid, look),
+    dialName: look.language.strings('custom'),
+    dialStyle: '',
+    size: '',
+    downloads: '0',
+    fileUrl: '',
+    isChange: false,
+  };
+}
+
+/** A face that the watch has told the id of. Its name comes in the given language, if there is one. */
+export function watchFace(record: FaceRecord, languageId?: string): DialItem {
+  const { id, pid, image, downloads, size, dialInfos = [] } = record;
+  const texts = dialInfos.find(({ region }) => region === languageId) ?? dialInfos[0];
+  return {
+    id: String(id),
+    pid: String(pid),
+    icon: image,
+    dialName: texts?.name ?? '',
+    dialStyle: texts?.style ?? '',
+    size: String(size),
+    downloads: String(downloads),
+    fileUrl: record.file,
+    isChange: true,
+  };
+}
