@@ -1,24 +1,36 @@
 import { type ReactNode, useState } from 'react';
-import { Pressable, View } from 'react-native';
+import { Pressable } from 'react-native';
 import { useDynamicsContext } from '../../src/app/context/dynamics';
 import { AccountCommonDialog } from '../../src/app/widgets/AccountCommonDialog';
-import { BottomDoubleButton } from '../../src/app/widgets/BottomDoubleButton';
 import { CommonAlertModal } from '../../src/app/widgets/CommonAlertModal';
 import { CommonDialog } from '../../src/app/widgets/CommonDialog';
 import { CommonLoadingView } from '../../src/app/widgets/CommonLoadingView';
+import { DateWheel } from '../../src/app/widgets/DateWheel';
 import { openDialog } from '../../src/app/widgets/openDialog';
+import { PickerSheet } from '../../src/app/widgets/PickerSheet';
 import { Progress } from '../../src/app/widgets/Progress';
-import { Sheet } from '../../src/app/widgets/Sheet';
 import { Text } from '../../src/app/widgets/Text';
 import { toastLong, toastShort } from '../../src/app/widgets/toast';
 import { UserAgreementView } from '../../src/app/widgets/UserAgreementView';
-import { WheelBand, WheelColumn } from '../../src/app/widgets/WheelColumn';
+import { WheelSheet } from '../../src/app/widgets/WheelSheet';
+import { twoDigits } from '../../src/platform/dates/calendar';
 import { Section } from './Section';
 
-const intervals = ['0.5', '1', '1.5', '2', '2.5', '3'];
+const hours = Array.from({ length: 24 }, (_, hour) => twoDigits(hour));
+const minutes = Array.from({ length: 60 }, (_, minute) => twoDigits(minute));
 
 type Shown =
-  'dialog' | 'warning' | 'notice' | 'alert' | 'agreement' | 'account' | 'answers' | 'loading' | 'sheet';
+  | 'dialog'
+  | 'warning'
+  | 'notice'
+  | 'alert'
+  | 'agreement'
+  | 'account'
+  | 'answers'
+  | 'loading'
+  | 'wheels'
+  | 'alert level'
+  | 'picker';
 
 export function DialogStory() {
   const { theme, language } = useDynamicsContext();
@@ -26,6 +38,7 @@ export function DialogStory() {
   const { strings } = language;
   const [shown, setShown] = useState<Shown>();
   const close = () => setShown(undefined);
+  const off = strings('shut_off');
 
   const openByCall = () => {
     const dialog = openDialog({
@@ -64,7 +77,9 @@ export function DialogStory() {
         label="Progress"
         open={() => Progress.showProgress({ rotate: true, message: 'Loading', duration: 3000 })}
       />
-      <Opener label="Sheet" open={() => setShown('sheet')} />
+      <Opener label="Sheet with wheels" open={() => setShown('wheels')} />
+      <Opener label="Sheet with a wheel that has an Off" open={() => setShown('alert level')} />
+      <Opener label="Sheet with a date" open={() => setShown('picker')} />
       <Opener label="Toast" open={() => toastShort(strings('connect_device_tip'))} />
       <Opener label="Long toast" open={() => toastLong(strings('no_storage_tips'))} />
       <Opener
@@ -144,21 +159,31 @@ export function DialogStory() {
         textColor={textTheme.loadingTitle.color}
         textFamily={textTheme.loadingTitle.fontFamily}
       />
-      <Sheet visible={shown === 'sheet'} onDismiss={close}>
-        <View style={{ paddingHorizontal: 20, paddingBottom: 20, gap: 20 }}>
-          <Text style={textTheme.dialogTextTitle}>{strings('reminder_interval')}</Text>
-          <WheelBand rowHeight={88}>
-            <WheelColumn
-              rows={intervals}
-              startIndex={3}
-              rowHeight={88}
-              onRest={() => {}}
-              style={{ flex: 1 }}
-            />
-          </WheelBand>
-        </View>
-        <BottomDoubleButton onErrorBlock={close} onSuccessBlock={close} />
-      </Sheet>
+      <WheelSheet
+        visible={shown === 'wheels'}
+        title={strings('time')}
+        wheels={[
+          { label: strings('hour'), rows: hours, start: '07' },
+          { label: strings('minute'), rows: minutes, start: '30' },
+        ]}
+        onConfirm={(hour, minute) => toastShort(`${hour}:${minute}`)}
+        onCancel={close}
+      />
+      <WheelSheet
+        visible={shown === 'alert level'}
+        title={strings('heart_rate')}
+        wheels={[{ rows: [off, '100', '110', '120'], start: off, unit: 'BPM', rowWithoutUnit: off }]}
+        onConfirm={(level) => toastShort(level)}
+        onCancel={close}
+      />
+      <PickerSheet visible={shown === 'picker'} title={strings('date')} onCancel={close} onConfirm={close}>
+        <DateWheel
+          start={new Date()}
+          earliest={new Date(1923, 0, 1)}
+          latest={new Date(2123, 11, 31)}
+          onChange={() => {}}
+        />
+      </PickerSheet>
     </Section>
   );
 }

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet } from 'react-native';
 import { twoDigits } from '../../platform/dates/calendar';
+import { useDynamicsContext } from '../context/dynamics';
 import { type DatePart, type DateSpan, dateWheelLimits, turnDate } from './dateWheelRows';
 import { WheelBand, WheelColumn } from './WheelColumn';
 import { accentRow } from './wheelLooks';
@@ -8,22 +9,24 @@ import { accentRow } from './wheelLooks';
 interface DateWheelProps extends DateSpan {
   /** The day shown at first. */
   start: Date;
-  /** Called with each new day, at midnight. */
+  /** Called with each new day, at midnight, also while a wheel still turns. */
   onChange: (date: Date) => void;
   rowHeight?: number;
 }
 
 const parts: readonly DatePart[] = ['year', 'month', 'day'];
+const names = { year: 'year', month: 'month_name', day: 'day' } as const;
 
 /** Wheels for the year, the month and the day. */
 export function DateWheel({ start, earliest, latest, onChange, rowHeight = 64 }: DateWheelProps) {
+  const { strings } = useDynamicsContext().language;
   const [date, setDate] = useState(start);
   const span = { earliest, latest };
   const limits = dateWheelLimits(date, span);
   const turn = (part: DatePart, value: number) => {
     const turned = turnDate(date, part, value, span);
-    setDate(turned);
     onChange(turned);
+    return turned;
   };
   const chosen = { year: date.getFullYear(), month: date.getMonth() + 1, day: date.getDate() };
   return (
@@ -34,11 +37,13 @@ export function DateWheel({ start, earliest, latest, onChange, rowHeight = 64 }:
         return (
           <WheelColumn
             key={`${part} ${first}-${last}`}
+            label={strings(names[part])}
             rows={rows}
             startIndex={chosen[part] - first}
             rowHeight={rowHeight}
             renderRow={accentRow}
-            onRest={(index) => turn(part, first + index)}
+            onTurn={(index) => turn(part, first + index)}
+            onRest={(index) => setDate(turn(part, first + index))}
             style={part === 'year' ? styles.year : styles.column}
           />
         );

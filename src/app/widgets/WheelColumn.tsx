@@ -3,15 +3,20 @@ import { ScrollView, type StyleProp, StyleSheet, View, type ViewStyle } from 're
 import { useDynamicsContext } from '../context/dynamics';
 import { inBrowser } from './inBrowser';
 import { Text } from './Text';
+import { useWheelControls } from './useWheelControls';
 import { WheelRest } from './WheelRest';
 
 interface WheelColumnProps {
+  /** What is chosen here, for screen readers. */
+  label?: string;
   /** The texts of the rows. A column whose rows change takes a new `key`. */
   rows: readonly string[];
   /** The row marked and placed in the middle at first; without one, none is marked. */
   startIndex?: number;
   /** Called each time the column comes to rest after the user has moved it. */
   onRest: (index: number) => void;
+  /** Called also for each row that only passes the middle. */
+  onTurn?: (index: number) => void;
   rowHeight: number;
   /** An odd number: the middle row is the chosen one. */
   visibleRows?: number;
@@ -22,16 +27,28 @@ interface WheelColumnProps {
 
 /** A list that snaps a row into its middle. */
 export function WheelColumn(props: WheelColumnProps) {
-  const { rows, startIndex = -1, onRest, rowHeight, visibleRows = 3, renderRow, style } = props;
+  const {
+    label,
+    rows,
+    startIndex = -1,
+    onRest,
+    onTurn,
+    rowHeight,
+    visibleRows = 3,
+    renderRow,
+    style,
+  } = props;
   const [chosen, setChosen] = useState(startIndex);
   const list = useRef<ScrollView>(null);
-  const scrollTo = useCallback((y: number) => list.current?.scrollTo({ y, animated: false }), []);
+  const scrollTo = useCallback((y: number, animated = false) => list.current?.scrollTo({ y, animated }), []);
   const [rest] = useState(() => new WheelRest({ rowHeight, scrollTo, onRest }));
+  const { isDragged, controls } = useWheelControls({ rest, rowCount: rows.length, rowHeight, visibleRows });
 
   useEffect(() => {
     rest.props = {
       rowHeight,
       scrollTo,
+      onTurn,
       onRest: (index) => {
         setChosen(index);
         onRest(index);
@@ -50,7 +67,14 @@ export function WheelColumn(props: WheelColumnProps) {
   const margin = ((visibleRows - 1) / 2) * rowHeight;
   return (
     <View
+      accessibilityRole="adjustable"
+      accessibilityLabel={label}
+      aria-valuemin={0}
+      aria-valuemax={rows.length - 1}
+      aria-valuenow={Math.max(chosen, 0)}
+      aria-valuetext={rows[chosen]}
       style={[{ height: visibleRows * rowHeight }, style]}
+      {...controls}
       {...(inBrowser && { onTouchStart: hold, onTouchEnd: release, onTouchCancel: release })}
     >
       <ScrollView
@@ -63,7 +87,7 @@ export function WheelColumn(props: WheelColumnProps) {
         onLayout={inBrowser ? undefined : placeStart}
         onScroll={({ nativeEvent }) => rest.scrolled(nativeEvent.contentOffset.y)}
         {...(!inBrowser && { onScrollBeginDrag: hold, onScrollEndDrag: release })}
-        style={inBrowser && snapping.list}
+        {...(inBrowser && { tabIndex: -1, style: isDragged ? dragged : snapping.list })}
         contentContainerStyle={{ paddingVertical: margin }}
       >
         {rows.map((row, index) => (
@@ -123,6 +147,9 @@ const styles = StyleSheet.create({
   columns: { flexDirection: 'row' },
   band: { position: 'absolute', left: 0, right: 0, borderRadius: 20 },
 });
+
+/** A column that snaps would stand still under the mouse. */
+const dragged = { scrollSnapType: 'none' } as ViewStyle;
 
 /** Browsers snap by style; the toolkit's `snapToInterval` is for phones alone. */
 const snapping = {

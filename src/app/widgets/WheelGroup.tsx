@@ -1,16 +1,20 @@
-import { type ReactNode, useState } from 'react';
+import { type ReactNode, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useDynamicsContext } from '../context/dynamics';
 import { Text } from './Text';
 import { WheelBand, WheelColumn } from './WheelColumn';
 
 export interface Wheel {
+  /** What is chosen on it, for screen readers; without it they hear the unit. */
+  label?: string;
   /** The texts of the rows, which are also the values. */
   rows: readonly string[];
   /** The value chosen at first. One that no row has leaves the wheel at its top, without a choice. */
   start?: string | number;
   /** Stands at the right end of the chosen row. */
   unit?: string;
+  /** The row that has none, such as "Off". */
+  rowWithoutUnit?: string;
 }
 
 interface WheelGroupProps {
@@ -18,6 +22,8 @@ interface WheelGroupProps {
   wheels: readonly Wheel[];
   /** Called each time a wheel comes to rest, as soon as every wheel has a choice. */
   onChoose: (...values: string[]) => void;
+  /** Called also for the rows that only pass the middle. */
+  onTurn?: (...values: string[]) => void;
   rowHeight: number;
   visibleRows?: number;
   /** Marks the middle row of each wheel apart, in place of one band across all of them. */
@@ -27,30 +33,39 @@ interface WheelGroupProps {
 
 /** Wheels side by side that together make up one value. */
 export function WheelGroup(props: WheelGroupProps) {
-  const { wheels, onChoose, rowHeight, visibleRows = 3, hasSeparateBands, renderRow } = props;
-  const [columns] = useState(() => wheels.map((wheel) => ({ ...wheel, startIndex: startOf(wheel) })));
-  const [chosen] = useState(() => columns.map(({ rows, startIndex }) => rows[startIndex]));
+  const { wheels, onChoose, onTurn, rowHeight, visibleRows = 3, hasSeparateBands, renderRow } = props;
+  const [columns] = useState(wheels);
+  const chosen = useRef(startRows(wheels));
+  const [rested, setRested] = useState(chosen.current);
 
-  const choose = (column: number, value: string | undefined) => {
-    chosen[column] = value;
-    const values = chosen.filter((known) => known !== undefined);
-    if (values.length === columns.length) onChoose(...values);
+  const turn = (column: number, row: string | undefined, report: typeof onTurn) => {
+    chosen.current = chosen.current.map((other, index) => (index === column ? row : other));
+    const rows = chosen.current.filter((known) => known !== undefined);
+    if (rows.length === columns.length) report?.(...rows);
   };
-  const drawn = columns.map(({ rows, startIndex, unit }, column) => (
+  const rest = (column: number, row: string | undefined) => {
+    turn(column, row, onChoose);
+    setRested(chosen.current);
+  };
+  const drawn = columns.map(({ label, rows, start, unit, rowWithoutUnit }, column) => (
     // biome-ignore lint/suspicious/noArrayIndexKey: a wheel is its place
     <View key={column} style={styles.column}>
       <OptionalBand isShown={hasSeparateBands} rowHeight={rowHeight} visibleRows={visibleRows}>
         <WheelColumn
+          label={label ?? unit}
           rows={rows}
-          startIndex={startIndex}
+          startIndex={startIndex(rows, start)}
           rowHeight={rowHeight}
           visibleRows={visibleRows}
           renderRow={renderRow}
-          onRest={(index) => choose(column, rows[index])}
+          onTurn={(index) => turn(column, rows[index], onTurn)}
+          onRest={(index) => rest(column, rows[index])}
           style={styles.wheel}
         />
       </OptionalBand>
-      {unit ? <Unit text={unit} /> : null}
+      {unit && (rowWithoutUnit === undefined || rested[column] !== rowWithoutUnit) ? (
+        <Unit text={unit} />
+      ) : null}
     </View>
   ));
   if (hasSeparateBands) return <View style={styles.apart}>{drawn}</View>;
@@ -61,7 +76,11 @@ export function WheelGroup(props: WheelGroupProps) {
   );
 }
 
-function startOf({ rows, start }: Wheel): number {
+/** The rows chosen at first; undefined where a wheel has no choice yet. */
+export const startRows = (wheels: readonly Wheel[]) =>
+  wheels.map(({ rows, start }) => rows[startIndex(rows, start)]);
+
+function startIndex(rows: readonly string[], start: Wheel['start']): number {
   if (start === undefined) return -1;
   return rows.findIndex((row) => row === String(start) || Number(row) === Number(start));
 }

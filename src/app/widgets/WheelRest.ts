@@ -5,14 +5,16 @@ const silence = 120;
 
 interface WheelRestProps {
   rowHeight: number;
-  /** Moves the list itself, for the last bit to the row. */
-  scrollTo: (offset: number) => void;
+  /** Moves the list itself, at once or in sight of the user. */
+  scrollTo: (offset: number, animated?: boolean) => void;
   onRest: (index: number) => void;
+  /** Called for each row that the user brings to the middle, at rest or not. */
+  onTurn?: (index: number) => void;
 }
 
 /** Tells when a scrolled column has come to rest, and on which of its rows. */
 export class WheelRest {
-  private offset = 0;
+  offset = 0;
   private isHeld = false;
   /** Where the column was put without the user. Coming to rest there is no choice of a row. */
   private placedAt: number | undefined;
@@ -23,15 +25,36 @@ export class WheelRest {
     private readonly clock: Clock = systemClock,
   ) {}
 
+  /** The row nearest to the middle. */
+  get row(): number {
+    return Math.round(this.offset / this.props.rowHeight);
+  }
+
   /** Puts a row in the middle without reporting it. */
   place(index: number): void {
     this.placedAt = index * this.props.rowHeight;
     this.props.scrollTo(this.placedAt);
   }
 
+  /** Puts a row in the middle and reports it at once. */
+  turnTo(row: number): void {
+    this.place(row);
+    this.offset = row * this.props.rowHeight;
+    this.props.onRest(row);
+  }
+
+  /** Lets the column roll to a row, which it reports when it rests there. */
+  rollTo(row: number): void {
+    this.placedAt = undefined;
+    this.props.scrollTo(row * this.props.rowHeight, true);
+    this.awaitSilence();
+  }
+
   scrolled(offset: number): void {
+    const rowBefore = this.row;
     this.offset = offset;
     if (this.placedAt !== undefined && !isNear(offset, this.placedAt)) this.placedAt = undefined;
+    if (this.placedAt === undefined && this.row !== rowBefore) this.props.onTurn?.(this.row);
     this.awaitSilence();
   }
 
@@ -58,7 +81,7 @@ export class WheelRest {
   private settle(): void {
     if (this.isHeld) return;
     this.timer = undefined;
-    const index = Math.round(this.offset / this.props.rowHeight);
+    const index = this.row;
     const exact = index * this.props.rowHeight;
     if (this.placedAt !== undefined) {
       this.placedAt = undefined;

@@ -1,0 +1,40 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { useDynamicsContext } from '../context/dynamics';
+import { BottomDoubleButton } from './BottomDoubleButton';
+import { Sheet } from './Sheet';
+import { Text } from './Text';
+
+export interface PickerContentProps {
+  title?: string;
+  /** Also for a touch beside the sheet, and for the back key. */
+  onCancel: () => void;
+  onConfirm: () => void;
+  children: ReactNode;
+}
+
+/** A sheet to choose something from. It never closes itself: the caller clears `visible`. */
+export function PickerSheet({ visible, ...content }: PickerContentProps & { visible: boolean }) {
+  return (
+    <Sheet visible={visible} onDismiss={content.onCancel}>
+      <PickerContent {...content} />
+    </Sheet>
+  );
+}
+
+/** What stands in such a sheet. Its children start anew each time the sheet is opened. */
+export function PickerContent({ title, onCancel, onConfirm, children }: PickerContentProps) {
+  const { textTheme } = useDynamicsContext().theme.theme;
+  return (
+    <>
+      {title ? <Text style={[textTheme.dialogTextTitle3, styles.title]}>{title}</Text> : null}
+      <View style={styles.choice}>{children}</View>
+      <BottomDoubleButton onErrorBlock={onCancel} onSuccessBlock={onConfirm} />
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  title: { marginHorizontal: 20, textTransform: 'uppercase' },
+  choice: { marginHorizontal: 20, marginVertical: 20 },
+});

@@ -1,0 +1,52 @@
+import { act, fireEvent, render, screen } from '@testing-library/react';
+import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
+import { OverlayHost } from './overlay/OverlayHost';
+import type { Wheel } from './WheelGroup';
+import { WheelSheet } from './WheelSheet';
+
+beforeEach(() => jest.useFakeTimers());
+afterEach(() => jest.useRealTimers());
+
+const hours = ['06', '07', '08', '09'];
+
+function open(...wheels: Wheel[]) {
+  const answers: string[][] = [];
+  const onCancel = () => answers.push(['closed']);
+  render(
+    <SafeAreaInsetsContext value={{ top: 0, bottom: 0, left: 0, right: 0 }}>
+      <OverlayHost />
+      <WheelSheet visible wheels={wheels} onConfirm={(...rows) => answers.push(rows)} onCancel={onCancel} />
+    </SafeAreaInsetsContext>,
+  );
+  const confirm = () => fireEvent.click(screen.getByText('CONFIRM'));
+  return { answers, confirm };
+}
+
+it('hands back each wheel as it stands, untouched or turned by keys', () => {
+  const { answers, confirm } = open(
+    { label: 'Hour', rows: hours, start: 7 },
+    { rows: ['AM', 'PM'], start: 'AM' },
+  );
+  confirm();
+  const hour = screen.getByRole('slider', { name: 'Hour' });
+  for (const key of ['ArrowDown', 'ArrowDown', 'ArrowDown', 'ArrowUp']) fireEvent.keyDown(hour, { key });
+  expect(hour.getAttribute('aria-valuetext')).toBe('08');
+  confirm();
+  expect(answers).toEqual([['07', 'AM'], ['closed'], ['08', 'AM'], ['closed']]);
+});
+
+it('takes the row that the user sees, although the wheel still moves', () => {
+  const { answers, confirm } = open({ rows: hours, start: '06' });
+  act(() => jest.advanceTimersByTime(500));
+  const list = screen.getByRole('slider').firstElementChild as HTMLElement;
+  list.scrollTop = 170;
+  fireEvent.scroll(list);
+  confirm();
+  expect(answers[0]).toEqual(['08']);
+});
+
+it('gives no result while a wheel has no choice', () => {
+  const { answers, confirm } = open({ rows: hours, start: 12 }, { rows: hours, start: '06' });
+  confirm();
+  expect(answers).toEqual([['closed']]);
+});

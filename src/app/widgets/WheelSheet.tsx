@@ -1,0 +1,44 @@
+import { useRef } from 'react';
+import { phone } from '../../platform/phone';
+import { PickerContent } from './PickerSheet';
+import { Sheet } from './Sheet';
+import { startRows, type Wheel, WheelGroup } from './WheelGroup';
+import { accentRow, nativeWheel } from './wheelLooks';
+
+interface WheelChoiceProps {
+  title?: string;
+  /** Read each time the sheet is opened. */
+  wheels: readonly Wheel[];
+  /** Called with the row of each wheel, and then `onCancel`. A wheel without a choice gives no result. */
+  onConfirm: (...rows: string[]) => void;
+  /** Asks for closing: the caller clears `visible`. */
+  onCancel: () => void;
+}
+
+const look = phone.kind === 'ios' ? nativeWheel : { rowHeight: 88, renderRow: accentRow };
+
+/** A sheet with one value to choose on wheels, such as a time or a weight. */
+export function WheelSheet({ visible, ...choice }: WheelChoiceProps & { visible: boolean }) {
+  return (
+    <Sheet visible={visible} onDismiss={choice.onCancel}>
+      <WheelChoice {...choice} />
+    </Sheet>
+  );
+}
+
+function WheelChoice({ title, wheels, onConfirm, onCancel }: WheelChoiceProps) {
+  const chosen = useRef(startRows(wheels));
+  const choose = (...rows: string[]) => {
+    chosen.current = rows;
+  };
+  const confirm = () => {
+    const rows = chosen.current.filter((row) => row !== undefined);
+    if (rows.length === wheels.length) onConfirm(...rows);
+    onCancel();
+  };
+  return (
+    <PickerContent title={title} onCancel={onCancel} onConfirm={confirm}>
+      <WheelGroup {...look} wheels={wheels} onTurn={choose} onChoose={choose} />
+    </PickerContent>
+  );
+}
