@@ -5,8 +5,8 @@ export interface Article {
 }
 
 export interface HelpSection {
-  /** One section for each watch model. */
-  ids: readonly number[];
+  /** One section for each watch model. The helpdesk tells some of its ids as texts. */
+  ids: readonly (number | string)[];
   name: string;
   articles: readonly Article[];
 }
@@ -17,42 +17,10 @@ function article(id: number, title: string, ...paragraphs: string[]): Article {
   return { id, title, body: paragraphs.map((paragraph) => `<p>${paragraph}</p>`).join('') };
 }
 
+/** The helpdesk's people add sections and sort them as they like; the app shows three of these. */
 export const HELP_SECTIONS: readonly HelpSection[] = [
   {
-    ids: [18394403876881, 26042106068753],
-    name: 'Features',
-    articles: [
-      article(
-        101,
-        'What does the watch measure?',
-        'Steps, heart rate, blood oxygen, stress and sleep. Switch each measurement on or off under Health monitoring.',
-      ),
-      article(
-        102,
-        'How do I change the watch face?',
-        'Open the Device tab and choose All faces. Pick one and send it to the watch. Keep the watch close to the phone meanwhile.',
-      ),
-    ],
-  },
-  {
-    ids: [18394469040145, 26042104947601],
-    name: 'Troubleshooting',
-    articles: [
-      article(
-        201,
-        'The watch does not connect',
-        'Switch Bluetooth off and on again, and keep the watch within a metre of the phone.',
-        'If that does not help, remove the watch from the Bluetooth list of the phone and add it again in the app.',
-      ),
-      article(
-        202,
-        'Notifications do not arrive',
-        'Check that the app may read notifications, and that the phone does not stop it in the background.',
-      ),
-    ],
-  },
-  {
-    ids: [18394448938513, 26042123585681],
+    ids: ['18394448938513', 26042123585681],
     name: 'How to',
     articles: [
       article(
@@ -67,22 +35,76 @@ export const HELP_SECTIONS: readonly HelpSection[] = [
       ),
     ],
   },
+  {
+    ids: [18394470000001, 26042130000001],
+    name: 'Accessories',
+    articles: [article(401, 'Which straps fit?', 'Every strap with quick-release pins of 22 mm.')],
+  },
+  {
+    ids: [18394469040145, '26042104947601'],
+    name: 'Troubleshooting',
+    articles: [
+      article(
+        201,
+        'The watch does not connect',
+        'Switch Bluetooth off and on again, and keep the watch within a metre of the phone.',
+        'If that does not help, remove the watch from the Bluetooth list of the phone and add it again in the app.',
+      ),
+      article(
+        202,
+        'Notifications do not arrive',
+        'Check that the app may read notifications, and that the phone does not stop it in the background.',
+      ),
+      {
+        id: 203,
+        title: 'The battery is soon empty',
+        // Whoever writes for the helpdesk pastes from anywhere: the app has to show this and run none of it.
+        body: `<h3>What takes most</h3><ul><li>A display that is always on</li><li>Satellites</li></ul>
+          <p>Measure stress <b>by hand</b>, and <a href="https://qivwatch.example/battery">read more</a>.</p>
+          <script>document.title = 'run by an article'</script>
+          <p><img src="data:image/gif;base64,R0lGODlhAQABAAAAACwAAAAAAQABAAA=" onload="document.title = 'run by an article'">
+          <a href="javascript:document.title = 'run by an article'">Calibrate the battery</a></p>`,
+      },
+    ],
+  },
+  {
+    ids: ['18394403876881', 26042106068753],
+    name: 'Features',
+    articles: [
+      article(
+        101,
+        'What does the watch measure?',
+        'Steps, heart rate, blood oxygen, stress and sleep. Switch each measurement on or off under Health monitoring.',
+      ),
+      article(
+        102,
+        'How do I change the watch face?',
+        'Open the Device tab and choose All faces. Pick one and send it to the watch. Keep the watch close to the phone meanwhile.',
+      ),
+    ],
+  },
+  { ids: [18394470000002, 26042130000002], name: 'Warranty', articles: [] },
 ];
 
-export const ISSUES = [
-  {
-    title: 'Connection',
-    content: 'The watch loses the connection',
-    tag_id1: 900001,
-    tag_value1: 'connection_lost',
-  },
-  {
-    title: 'Connection',
-    content: 'The watch cannot be added',
-    tag_id1: 900001,
-    tag_value1: 'binding_failed',
-  },
-  { title: 'Health data', content: 'Steps are missing', tag_id1: 900002, tag_value1: 'steps_missing' },
-  { title: 'Health data', content: 'Sleep is not recorded', tag_id1: 900002, tag_value1: 'sleep_missing' },
-  { title: 'Battery', content: 'The battery does not last', tag_id1: 900003, tag_value1: 'battery_life' },
-] as const;
+export interface Issue {
+  title: string;
+  content: string;
+  tag_id1: number;
+  tag_value1: string;
+}
+
+const issue = (title: string, content: string, tag_id1: number, tag_value1: string): Issue => ({
+  title,
+  content,
+  tag_id1,
+  tag_value1,
+});
+
+/** What people write about, in the order in which it was thought of: one group's issues lie apart. */
+export const ISSUES: readonly Issue[] = [
+  issue('Connection', 'The watch loses the connection', 900001, 'connection_lost'),
+  issue('Health data', 'Steps are missing', 900002, 'steps_missing'),
+  issue('Battery', 'The battery does not last', 900003, 'battery_life'),
+  issue('Connection', 'The watch cannot be added', 900001, 'binding_failed'),
+  issue('Health data', 'Sleep is not recorded', 900002, 'sleep_missing'),
+];

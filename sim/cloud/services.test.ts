@@ -101,12 +101,41 @@ test('activation reports come packed and signed', async () => {
   expect(server.cloud.reports.all('activation')).toEqual([{ user_pseudo_id: 'watch' }]);
 });
 
-test('the helpdesk answers in its own way', async () => {
-  const url = '/qiv/v1/sections/language/en/categoryId/16933998127761';
-  const headers = { timestamp: '1700', auth: serviceDigest(keys.helpdesk, '1700') };
-  const reply = (await server.app.inject({ method: 'POST', url, headers })).json();
-  expect(reply.code).toBe('200');
-  expect(reply.data[0].id).toBe(18394403876881);
+describe('the helpdesk', () => {
+  const ask = async (path: string, headers: Record<string, string> = {}, payload?: object) => {
+    const timestamp = String(server.clock.time);
+    const signed = { timestamp, auth: serviceDigest(keys.helpdesk, timestamp), ...headers };
+    return (await server.app.inject({ method: 'POST', url: path, headers: signed, payload })).json();
+  };
+
+  test('tells the sections in its own order, and the articles of each', async () => {
+    const { code, data: sections } = await ask('/qiv/v1/sections/language/en/categoryId/16933998127761');
+    expect(code).toBe('200');
+    const ids = sections.map(({ id }: { id: number | string }) => Number(id));
+    expect(ids).toHaveLength(5);
+    expect(ids.indexOf(18394403876881)).toBeGreaterThan(ids.indexOf(18394448938513));
+
+    const { data: articles } = await ask(`/qiv/v1/articles/language/en/sectionId/${ids[2]}`);
+    expect(articles[0]).toMatchObject({ section_id: ids[2], body: expect.stringContaining('<p>') });
+  });
+
+  const ticket = {
+    comment: { body: 'Well done.' },
+    custom_fields: [{ id: 4414912943121, value: ['app version 1.0.0'] }],
+    requester: { name: 'Ann', email: 'ann@example.org' },
+  };
+  test.each([
+    ['issueCategories', { model: 'KESTO', language: 'zh-cn' }, undefined, '200'],
+    ['issueCategories', { model: 'KESTO', language: 'zh-CN' }, undefined, 2002],
+    ['issueCategories', { language: 'en' }, undefined, 2002],
+    ['createTicket', { model: 'KESTO', inquiry_type: 'TechnicalSupport' }, ticket, '200'],
+    ['createTicket', { model: 'KESTO' }, ticket, 2002],
+    ['createTicket', { model: 'KESTO', inquiry_type: 'TechnicalSupport' }, { ...ticket, comment: {} }, 2002],
+  ])('%s with %j', async (path, headers, body, code) => {
+    expect((await ask(`/feedback-watch/v1/${path}`, headers, body)).code).toBe(code);
+    const isStored = path === 'createTicket' && code === '200';
+    expect(server.cloud.reports.all('ticket')).toHaveLength(isStored ? 1 : 0);
+  });
 });
 
 test.each([

@@ -4,7 +4,7 @@ import type { Cloud } from '../cloud';
 import { Code, Refusal, wrongParameter } from '../envelope';
 import { header } from '../gate';
 import { HELP_CATEGORIES, HELP_SECTIONS, ISSUES } from '../help';
-import { optionalText, record, text, wholeNumber } from '../input';
+import { list, optionalText, record, text, wholeNumber } from '../input';
 import { keys } from '../keys';
 import { fileAddress, fileRoot } from './addresses';
 import { isUpload, pictureType } from './uploads';
@@ -20,6 +20,23 @@ export function checkServiceKey(request: FastifyRequest, key: string): void {
 /** The helpdesk says "200" where the cloud says 2000. */
 function answer(data?: unknown) {
   return { code: '200', message: 'success', data };
+}
+
+const FEEDBACK_PRODUCTS = [
+  { name: 'QIV Watch Kesto', deviceType: 'watch', model: 'KESTO', brand: 'QIV' },
+  { name: 'Watch Kesto 2', deviceType: 'watch', model: 'KESTO2', brand: 'QIV' },
+];
+
+const INQUIRIES = [
+  'SuggestionTowardProduct',
+  'SuggestionTowardCallCenter',
+  'SuggestionOtherComplaint',
+  'TechnicalSupport',
+];
+
+function checkProduct(request: FastifyRequest): void {
+  const model = header(request, 'model');
+  if (!FEEDBACK_PRODUCTS.some((product) => product.model === model)) throw wrongParameter('model');
 }
 
 /** Help articles and feedback. */
@@ -41,18 +58,31 @@ export function addHelpdesk(app: FastifyInstance, cloud: Cloud): void {
   });
 
   post('/qiv/v1/articles/language/:language/sectionId/:sectionId', ({ params }) => {
-    const sectionId = wholeNumber(params, 'sectionId');
-    const section = HELP_SECTIONS.find(({ ids }) => ids.includes(sectionId));
-    return (section?.articles ?? []).map((article) => ({ ...article, section_id: sectionId }));
+    const sectionId = text(params, 'sectionId');
+    const section = HELP_SECTIONS.find(({ ids }) => ids.some((id) => String(id) === sectionId));
+    if (!section) throw wrongParameter('sectionId');
+    return section.articles.map((article) => ({ ...article, section_id: Number(sectionId) }));
   });
 
-  post('/feedback-watch/v1/getProducts', () => [
-    { name: 'QIV Watch Kesto', deviceType: 'watch', model: 'KESTO', brand: 'QIV' },
-    { name: 'Watch Kesto 2', deviceType: 'watch', model: 'KESTO2', brand: 'QIV' },
-  ]);
-  post('/feedback-watch/v1/issueCategories', () => ISSUES);
-  post('/feedback-watch/v1/createTicket', ({ body }) => {
-    cloud.reports.add('ticket', record(body, 'body'), cloud.now());
+  post('/feedback-watch/v1/getProducts', () => FEEDBACK_PRODUCTS);
+  post('/feedback-watch/v1/issueCategories', (request) => {
+    checkProduct(request);
+    if (!/^[a-z]{2,3}(-[a-z]{2})?$/.test(header(request, 'language'))) throw wrongParameter('language');
+    return ISSUES;
+  });
+  post('/feedback-watch/v1/createTicket', (request) => {
+    checkProduct(request);
+    const inquiry = header(request, 'inquiry_type');
+    if (!INQUIRIES.includes(inquiry)) throw wrongParameter('inquiry_type');
+    const { comment, requester, custom_fields } = record(request.body, 'body');
+    text(comment, 'body');
+    text(requester, 'name');
+    text(requester, 'email');
+    for (const field of list(custom_fields, 'custom_fields')) {
+      wholeNumber(field, 'id');
+      list((field as { value?: unknown }).value, 'value');
+    }
+    cloud.reports.add('ticket', { inquiry, comment, requester, custom_fields }, cloud.now());
   });
 
   addScreenshots(app, cloud, post);
@@ -66,6 +96,7 @@ function addScreenshots(app: FastifyInstance, cloud: Cloud, post: Post): void {
 
   post('/feedback/user_images/uploads', (request) => {
     text(request.body, 'content_type');
+    wholeNumber(request.body, 'file_size');
     const token = crypto.randomUUID();
     places.set(token, undefined);
     return { upload: { token, url: `${fileRoot(request)}/image-store/${token}`, headers: {} } };
