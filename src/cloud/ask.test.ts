@@ -59,10 +59,11 @@ it.each([
 
 it.each<[string, object]>([
   ['a refusal that comes as a reply', { code: 5001, message: 'taken', data: {} }],
-  ['a reply without what it should hold', { code: 2000, message: '', data: null }],
+  ['a reply without what it should hold', { code: 2000, message: '', data: {} }],
+  ['an empty reply', { code: 2000, message: '', data: null }],
 ])('fails with a message after %s', async (_, reply) => {
   const request = (_params: Session, ok: OnReply<{ list: string[] }>) =>
     ok(reply as Parameters<typeof ok>[0]);
-  const failure: CloudFailure = await ask(request, {}, ({ list }) => list.length).catch((error) => error);
+  const failure: CloudFailure = await ask(request, {}, ({ list }) => list).catch((error) => error);
   expect(failure.message).toEqual(expect.stringMatching(/taken|error/i));
 });

@@ -41,11 +41,18 @@ export async function ask<Params extends Session, Data, Taken = Data>(
     if (renewal.outcome !== 'renewed') throw failure;
     reply = await send(request, params);
   }
+  if (!take) return reply.data as unknown as Taken;
+  const taken = takeFrom(reply.data, take);
+  if (taken !== undefined) return taken;
+  const failure: CloudFailure = { message: Strings('serverError') };
+  throw failure;
+}
+
+function takeFrom<Data, Taken>(data: Data, take: (data: Data) => Taken): Taken | undefined {
   try {
-    return take ? take(reply.data) : (reply.data as unknown as Taken);
+    return take(data);
   } catch {
-    const failure: CloudFailure = { message: Strings('serverError') };
-    throw failure;
+    return undefined;
   }
 }
 

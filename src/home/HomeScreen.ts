@@ -121,7 +121,7 @@ export class HomeScreen extends HomeCore implements parts.HomeParts {
     cache.loadUserMarkCycleRecords(loginInfo.userVO.userId);
     cache.loadAboutDeviceInfo();
     void this.reportTimeZone();
-    this.records._getLastUploadDeviceId(loginInfo);
+    void this.records._getLastUploadDeviceId(loginInfo);
     this.after(SESSION_START_DELAY, () => this.startSession());
   }
 
@@ -145,7 +145,7 @@ export class HomeScreen extends HomeCore implements parts.HomeParts {
     if (zone === undefined || this.isClosed) return;
     const { timeZoneString } = DataCache.getInstance().timeZones;
     this.log(`current timezone:${zone} cache timezone:${timeZoneString}`);
-    this.upkeep._onSetTimeZone(zone);
+    void this.upkeep._onSetTimeZone(zone);
   }
 
   /** The account's other phones are signed out, and the cloud can tell this one when it is. */

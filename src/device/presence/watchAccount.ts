@@ -1,7 +1,7 @@
 import type { WatchRecord } from '../../cloud/access/VmDeviceAcess';
+import { ask } from '../../cloud/ask';
 import type { LoginInfo } from '../../cloud/loginInfo';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
-import { DataCache } from '../../platform/DataCache';
 import { WatchAppearanceType } from '../enumerations';
 import type { ColourPicture } from './connectTypes';
 
@@ -12,45 +12,20 @@ export enum BindOwner {
   others = 2,
 }
 
-const tokens = () => {
-  const { jwtToken, vmtoken } = DataCache.getInstance().autoLoginCache;
-  return { jwtToken, vmtoken };
-};
+const cloud = () => new VmWatchFetchAccess();
 
 /** What the cloud knows of watches and their owners. Each fails as the request does. */
 export const watchAccount = {
-  watches: ({ userVO }: LoginInfo) =>
-    new Promise<WatchRecord[]>((resolve, reject) => {
-      const { clientId } = DataCache.getInstance().autoLoginCache;
-      new VmWatchFetchAccess()._onGetDeviceListUrl(
-        { ...tokens(), clientId, placeId: userVO.placeId },
-        ({ data }) => resolve(data ?? []),
-        reject,
-      );
-    }),
+  watches: async ({ userVO }: LoginInfo): Promise<WatchRecord[]> =>
+    (await ask(cloud()._onGetDeviceListUrl, { placeId: userVO.placeId })) ?? [],
 
-  ownerOf: (mac: string, { userVO }: LoginInfo) =>
-    new Promise<BindOwner>((resolve, reject) => {
-      new VmWatchFetchAccess()._isDeviceBound(
-        { ...tokens(), userId: String(userVO.userId), mac },
-        ({ data }) => resolve(data),
-        reject,
-      );
-    }),
+  ownerOf: (mac: string, { userVO }: LoginInfo): Promise<BindOwner> =>
+    ask(cloud()._isDeviceBound, { userId: String(userVO.userId), mac }),
 
   remove: (mac: string, { userVO }: LoginInfo) =>
-    new Promise<unknown>((resolve, reject) => {
-      const { clientId } = DataCache.getInstance().autoLoginCache;
-      const request = { ...tokens(), clientId, placeId: userVO.placeId, mac };
-      new VmWatchFetchAccess()._onWatchDeleteDeviceUrl(request, resolve, reject);
-    }),
+    ask(cloud()._onWatchDeleteDeviceUrl, { placeId: userVO.placeId, mac }),
 
-  colourPictures: ({ userVO }: LoginInfo) =>
-    new Promise<ColourPicture[]>((resolve, reject) => {
-      new VmWatchFetchAccess()._onGetProductImage(
-        { ...tokens(), userId: userVO.userId, pid: WatchAppearanceType.square1 },
-        ({ data }) => resolve(data ?? []),
-        reject,
-      );
-    }),
+  colourPictures: async ({ userVO }: LoginInfo): Promise<ColourPicture[]> =>
+    (await ask(cloud()._onGetProductImage, { userId: userVO.userId, pid: WatchAppearanceType.square1 })) ??
+    [],
 };

@@ -10,6 +10,7 @@ const mockToast = jest.fn();
 jest.mock('../../cloud/VmWatchFetchAccess', () => ({
   VmWatchFetchAccess: class {
     _onUpdateUserInfoData = mockUpdate;
+    _onRefreshToken = (_params: object, _ok: unknown, err: (failure: object) => void) => err({});
   },
 }));
 jest.mock('../../app/widgets/toast', () => ({ toastShort: (text: string) => mockToast(text) }));
@@ -44,7 +45,7 @@ it('stores what was entered, enciphered, and takes over its units', async () => 
   entered.selectLengthUnit(LengthUnit.IN_MI);
   entered.selectWeightUnit(WeightUnit.Ib);
   entered.select({ genderData: 1, birthDateData: new Date(1990, 2, 5), weightLowData: 0.3 });
-  mockUpdate.mockImplementation((_, onSuccess) => onSuccess());
+  mockUpdate.mockImplementation((_, onSuccess) => onSuccess({ code: 2000 }));
   guide._onClickNextFirstView(entered.state.selectInfoData);
   expect(home.state.isNewAccount).toBe(false);
   await settle();
@@ -81,14 +82,13 @@ it('sends nothing in plain', async () => {
 });
 
 it.each([
-  [{ code: 2004, message: 'stale' }, [[0]], []],
-  [{ code: 500, message: 'out of order' }, [], [['out of order']]],
-])('answers the failure %p by renewing the session or with a notice', async (failure, renewals, toasts) => {
-  const { guide, parts } = openGuide();
+  [{ code: 2004, message: 'stale' }, []],
+  [{ code: 500, message: 'out of order' }, [['out of order']]],
+])('tells the user of the failure %p, unless the session is over', async (failure, toasts) => {
+  const { guide } = openGuide();
   mockUpdate.mockImplementation((_, _onSuccess, onFailure) => onFailure(failure));
   guide._onClickSkipFirstView();
   await settle();
-  expect(parts.session._isCheckToken.mock.calls).toEqual(renewals);
   expect(mockToast.mock.calls).toEqual(toasts);
 });
 

@@ -1,6 +1,7 @@
 import { toastShort } from '../../app/widgets/toast';
 import { enciphered } from '../../cloud/access/calling';
 import type { ProfileChange } from '../../cloud/access/VmUserInfoAccess';
+import { ask } from '../../cloud/ask';
 import { isSessionStale } from '../../cloud/endSession';
 import type { CloudFailure } from '../../cloud/http';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
@@ -18,7 +19,7 @@ const exercisePlan = { step: 5000, heat: 400, distance: 4 };
 export class ProfileGuide {
   constructor(
     private readonly home: HomeCore,
-    private readonly parts: Pick<HomeParts, 'session' | 'profile'>,
+    private readonly parts: Pick<HomeParts, 'profile'>,
   ) {}
 
   readonly _onClickNextFirstView = (values?: SelectInfoData): void => {
@@ -57,31 +58,21 @@ export class ProfileGuide {
     const ciphers = Object.entries(personal).map(async ([field, text]) => [field, await enciphered(text)]);
     try {
       const profile = { ...others, ...Object.fromEntries(await Promise.all(ciphers)), exercisePlan };
-      this._onUpdateUserInfoData(profile, onSuccess);
+      const { loginInfo } = this.home;
+      if (!loginInfo || this.home.isClosed) return;
+      const userId = String(loginInfo.userVO.userId);
+      await ask(new VmWatchFetchAccess()._onUpdateUserInfoData, { ...profile, userId });
+      if (this.home.isClosed) return;
+      onSuccess?.();
+      this.parts.profile._getGuideUserInfo();
     } catch (failure) {
       this.onFailure(failure as CloudFailure);
     }
   }
 
-  private _onUpdateUserInfoData(profile: ProfileChange, onSuccess?: () => void): void {
-    const { loginInfo, isClosed } = this.home;
-    if (!loginInfo || isClosed) return;
-    const { jwtToken, vmtoken } = DataCache.getInstance().autoLoginCache;
-    new VmWatchFetchAccess()._onUpdateUserInfoData(
-      { ...profile, userId: String(loginInfo.userVO.userId), jwtToken, vmtoken },
-      () => {
-        if (this.home.isClosed) return;
-        onSuccess?.();
-        this.parts.profile._getGuideUserInfo();
-      },
-      (failure) => this.onFailure(failure),
-    );
-  }
-
   /** The cloud still has no plan then, so the guide opens again with the next look at the profile. */
   private onFailure({ code, message }: CloudFailure): void {
-    if (this.home.isClosed) return;
-    if (isSessionStale(code)) this.parts.session._isCheckToken(0);
-    else toastShort(message);
+    // The end of a session is told by itself.
+    if (!this.home.isClosed && !isSessionStale(code)) toastShort(message);
   }
 }

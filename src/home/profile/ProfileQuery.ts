@@ -1,3 +1,4 @@
+import { ask } from '../../cloud/ask';
 import type { UserProfile } from '../../cloud/userProfile';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
 import { ConnectDevicePresence } from '../../device/ConnectDevicePresence';
@@ -25,11 +26,9 @@ export class ProfileQuery {
     const { userId } = loginInfo.userVO;
     this.stored ??= new StoredProfile(userId);
     const stored = this.stored;
-    const { jwtToken, vmtoken, refreshToken } = DataCache.getInstance().autoLoginCache;
-    new VmWatchFetchAccess()._onQueryUserNewInfoData(
-      { userId: String(userId), jwtToken, vmtoken, refreshToken },
-      ({ data }) => void this.onAnswer(data, stored, onProfile),
-      () => void this._onGetUserInfoStoreData(stored, onProfile),
+    void ask(new VmWatchFetchAccess()._onQueryUserNewInfoData, { userId: String(userId) }).then(
+      (profile) => this.onAnswer(profile, stored, onProfile),
+      () => this._onGetUserInfoStoreData(stored, onProfile),
     );
   }
 

@@ -5,7 +5,10 @@ import { mockedParts, testHome } from '../testing';
 import { CardQueries } from './CardQueries';
 import { DayStatistics } from './DayStatistics';
 
-type Method<Query> = jest.Mock<void, [Query, (reply: { data: unknown }) => void, () => void]>;
+type Method<Query> = jest.Mock<
+  void,
+  [Query, (reply: { code: number; data: unknown }) => void, (failure: object) => void]
+>;
 
 const mockLog: Method<RecordQuery> = jest.fn();
 const mockDay: Method<StatisticQuery> = jest.fn();
@@ -41,12 +44,18 @@ afterEach(() => {
   jest.restoreAllMocks();
 });
 
+const settle = () => jest.advanceTimersByTimeAsync(0);
+
 /** The query for a function's records that was sent last, to be answered. */
 function logOf(functionId: number) {
   const call = mockLog.mock.calls.findLast(([query]) => query.functionId === functionId);
   if (!call) throw new Error(`Nobody asked for ${functionId}.`);
   const [query, onReply, onFailure] = call;
-  return { query, answer: (...list: object[]) => onReply({ data: { list } }), fail: onFailure };
+  return {
+    query,
+    answer: (...list: object[]) => onReply({ code: 2000, data: { list } }),
+    fail: () => onFailure({ message: 'away' }),
+  };
 }
 
 const workout = {
@@ -94,19 +103,20 @@ it('asks for nothing when the watch stays the same', () => {
   expect([onNew, onSame, mockLog].map(({ mock }) => mock.calls.length)).toEqual([0, 1, 0]);
 });
 
-it('hands records to their card, clears one without any and keeps one whose query failed', () => {
+it('hands records to their card, clears one without any and keeps one whose query failed', async () => {
   const toastShort = jest.spyOn(toast, 'toastShort').mockImplementation();
   queries._onGetNetServerData('2023-05-31');
   const steps = { functionId: '86', functionData: '00' };
   logOf(86).answer(steps);
   logOf(85).answer();
   logOf(83).fail();
+  await settle();
   expect(parts.cards._onRefreshWatchData.mock.calls).toEqual([[[steps], true]]);
   expect(parts.cards._onEmptyWatchData.mock.calls).toEqual([[85]]);
   expect(toastShort.mock.calls).toEqual([['Network error']]);
 });
 
-it('forgets the former watch: its sums, and answers that are still on their way', () => {
+it('forgets the former watch: its sums, and answers that are still on their way', async () => {
   home.setState({ exerciseHistoryData: [workout] });
   queries._onGetNetServerData('2023-05-31');
   days._getSleepStatisticData('2023-05-31');
@@ -119,22 +129,26 @@ it('forgets the former watch: its sums, and answers that are still on their way'
   expect([home.lastSixDayVitalityScore, home.tranloadValue]).toEqual([0, 0]);
   late.answer({ functionId: '86', functionData: '00' });
   late.answer();
-  mockLoad.mock.calls[0]?.[1]({ data: { motion_mode: [{ trainingLoad: 5 }] } });
-  mockDay.mock.calls[0]?.[1]({ data: night });
+  mockLoad.mock.calls[0]?.[1]({ code: 2000, data: { motion_mode: [{ trainingLoad: 5 }] } });
+  mockDay.mock.calls[0]?.[1]({ code: 2000, data: night });
+  await settle();
   expect(parts.cards._onRefreshWatchData).not.toHaveBeenCalled();
   expect(parts.cards._onEmptyWatchData).not.toHaveBeenCalled();
   expect(home.state.exerciseHistoryData[0]?.trainLoadValue).toBe(0);
   expect(home.state.sleepQualityData).toEqual({});
 });
 
-it('draws the load of the week on the workout, if there is one', () => {
-  const answer = () =>
-    mockLoad.mock.lastCall?.[1]({ data: { motion_mode: [{ trainingLoad: 5 }, { trainingLoad: 7 }] } });
-  queries._queryTodayTrainLoad('aa:bb');
-  answer();
+it('draws the load of the week on the workout, if there is one', async () => {
+  const data = { motion_mode: [{ trainingLoad: 5 }, { trainingLoad: 7 }] };
+  const answer = () => {
+    queries._queryTodayTrainLoad('aa:bb');
+    mockLoad.mock.lastCall?.[1]({ code: 2000, data });
+    return settle();
+  };
+  await answer();
   expect(home.tranloadValue).toBe(0);
   home.setState({ exerciseHistoryData: [workout] });
-  answer();
+  await answer();
   expect([home.tranloadValue, home.state.exerciseHistoryData[0]?.trainLoadValue]).toEqual([12, 12]);
 });
 
@@ -154,27 +168,33 @@ const night = {
   ],
 };
 
-it('shows when the last night began and ended', () => {
-  days._getSleepStatisticData('2023-05-31');
-  const answer = (data: object) => mockDay.mock.lastCall?.[1]({ data });
-  answer(night);
+it('shows when the last night began and ended', async () => {
+  const answer = (data: object) => {
+    days._getSleepStatisticData('2023-05-31');
+    mockDay.mock.lastCall?.[1]({ code: 2000, data });
+    return settle();
+  };
+  await answer(night);
   const shown = {
     sleepQualityData: { dateTime: 'Today', fallSleepTime: '23:50', awakeTime: '07:00' },
     sleepIllustartionDetail: [stage],
     lastTimeStampSleep: new Date(2023, 4, 31).getTime(),
   };
   expect(home.state).toMatchObject(shown);
-  answer({ ...night, total: undefined });
-  answer({ ...night, sleep_data: [] });
+  await answer({ ...night, total: undefined });
+  await answer({ ...night, sleep_data: [] });
   expect(home.state).toMatchObject(shown);
 });
 
-it('tells the watch the heart rates of today, if there are any', () => {
+it('tells the watch the heart rates of today, if there are any', async () => {
   const sync = jest.spyOn(Iot.devicesManager, 'syncHeartRateData').mockResolvedValue(undefined);
-  days._onSyncHeartRate();
-  const answer = (total?: object) => mockDay.mock.lastCall?.[1]({ data: { total } });
-  answer();
-  answer({ totalMax: 140, totalMin: 52, totalAvg: 71 });
+  const answer = (total?: object) => {
+    days._onSyncHeartRate();
+    mockDay.mock.lastCall?.[1]({ code: 2000, data: { total } });
+    return settle();
+  };
+  await answer();
+  await answer({ totalMax: 140, totalMin: 52, totalAvg: 71 });
   expect(sync.mock.calls).toEqual([[140, 52, 71]]);
 });
 
@@ -186,6 +206,7 @@ it('waits for all values of the cycle, however late one is deciphered', async ()
   const logged = jest.spyOn(Iot.appManager, 'reactLog');
   queries._onGetFemaleHealthData();
   mockCycle.mock.calls[0]?.[1]({
+    code: 2000,
     data: { femaleRecentTime: '1684000000000', femaleEndTime: 'late', femalePeriod: '6', femaleCycle: '30' },
   });
   await jest.advanceTimersByTimeAsync(899);

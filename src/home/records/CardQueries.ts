@@ -1,9 +1,9 @@
 import { toastShort } from '../../app/widgets/toast';
 import type { DayQuery, RecordQuery } from '../../cloud/access/VmMotionMonitoringAccess';
+import { ask } from '../../cloud/ask';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
 import type { HomeCycleData } from '../../health/cycleRecord';
 import { Strings } from '../../i18n/lookup';
-import { DataCache } from '../../platform/DataCache';
 import { DateTimeChangeTool } from '../../platform/DateTimeChangeTool';
 import { endOfDay, startOfDay } from '../../platform/dates/calendar';
 import type { HomeCore } from '../HomeCore';
@@ -114,11 +114,10 @@ export class CardQueries {
 
   private _onQueryUserExeciseDatas(query: RecordQuery & { functionId: number; deviceId: string }): void {
     const { functionId, deviceId } = query;
-    this.cloud._onQueryUserExeciseDatas(
-      { ...this.tokens, ...query },
-      ({ data }) => {
+    void ask(this.cloud._onQueryUserExeciseDatas, query, ({ list }) => list).then(
+      (list) => {
         if (!this.isStillShown(deviceId)) return;
-        if (data.list.length > 0) this.parts.cards._onRefreshWatchData(data.list, true);
+        if (list.length > 0) this.parts.cards._onRefreshWatchData(list, true);
         else this.parts.cards._onEmptyWatchData(functionId);
       },
       () => this.isStillShown(deviceId) && toastShort(Strings('network_error')),
@@ -132,10 +131,8 @@ export class CardQueries {
   }
 
   private _onGetTrainingLoadData(query: DayQuery & { deviceId: string }): void {
-    const { clientId } = DataCache.getInstance().autoLoginCache;
-    this.cloud._onGetTrainingLoadData<TrainingLoadStatisticData>(
-      { ...this.tokens, clientId, ...query },
-      ({ data }) => {
+    void ask(this.cloud._onGetTrainingLoadData<TrainingLoadStatisticData>, query).then(
+      (data) => {
         const days = data?.motion_mode ?? [];
         const hasWorkout = this.home.state.exerciseHistoryData.length > 0;
         if (days.length === 0 || !hasWorkout || !this.isStillShown(query.deviceId)) return;
@@ -143,6 +140,7 @@ export class CardQueries {
         this.home.tranloadValue = sum;
         this.showTrainingLoad(sum);
       },
+      ({ message }) => this.home.log(`no training load: ${message}`),
     );
   }
 
@@ -157,16 +155,11 @@ export class CardQueries {
   // The cycle
 
   _onGetFemaleHealthData(): void {
-    this.cycle._onGetFemaleHealthData();
+    void this.cycle._onGetFemaleHealthData();
   }
 
   _uploadNewConfigToServer(cycleRecord: HomeCycleData): void {
-    this.cycle._uploadNewConfigToServer(cycleRecord);
-  }
-
-  private get tokens() {
-    const { jwtToken, vmtoken } = DataCache.getInstance().autoLoginCache;
-    return { jwtToken, vmtoken };
+    void this.cycle._uploadNewConfigToServer(cycleRecord);
   }
 
   private isStillShown(deviceId: string): boolean {

@@ -1,6 +1,6 @@
+import { ask } from '../../cloud/ask';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
 import { type HomeCycleData, noCycle } from '../../health/cycleRecord';
-import { DataCache } from '../../platform/DataCache';
 import { decipher } from '../../platform/fieldCipher';
 import type { HomeCore } from '../HomeCore';
 
@@ -10,40 +10,34 @@ export class CycleRecord {
 
   constructor(private readonly home: HomeCore) {}
 
-  _onGetFemaleHealthData(): void {
-    this.cloud._onGetWomenHealthData(this.session, async ({ data }) => {
-      if (!data) return;
-      const { femaleRecentTime, femaleEndTime, femalePeriod, femaleCycle } = data;
-      const [startTime, endTime, period, cycle] = await Promise.all(
-        [femaleRecentTime, femaleEndTime, femalePeriod, femaleCycle].map(decipher),
-      );
-      this.home.setState({
-        cycleData: {
-          startTime: startTime ?? noCycle.startTime,
-          endTime: endTime ?? noCycle.endTime,
-          femalePeriod: period ?? noCycle.femalePeriod,
-          femaleCycle: cycle ?? noCycle.femaleCycle,
-        },
-      });
+  async _onGetFemaleHealthData(): Promise<void> {
+    const record = await ask(this.cloud._onGetWomenHealthData, {}).catch(() => undefined);
+    if (!record) return;
+    const { femaleRecentTime, femaleEndTime, femalePeriod, femaleCycle } = record;
+    const [startTime, endTime, period, cycle] = await Promise.all(
+      [femaleRecentTime, femaleEndTime, femalePeriod, femaleCycle].map(decipher),
+    );
+    this.home.setState({
+      cycleData: {
+        startTime: startTime ?? noCycle.startTime,
+        endTime: endTime ?? noCycle.endTime,
+        femalePeriod: period ?? noCycle.femalePeriod,
+        femaleCycle: cycle ?? noCycle.femaleCycle,
+      },
     });
   }
 
-  _uploadNewConfigToServer({ startTime, endTime, femalePeriod, femaleCycle }: HomeCycleData): void {
+  async _uploadNewConfigToServer({ startTime, endTime, femalePeriod, femaleCycle }: HomeCycleData) {
     this.home.log('Upload New Config To Server');
-    this.cloud._onUpdateWomenHealthData(
-      {
-        ...this.session,
-        femaleRecentTime: startTime,
-        femaleEndTime: endTime,
-        femalePeriod: String(femalePeriod),
-        femaleCycle: String(femaleCycle),
-      },
+    const record = {
+      femaleRecentTime: startTime,
+      femaleEndTime: endTime,
+      femalePeriod: String(femalePeriod),
+      femaleCycle: String(femaleCycle),
+    };
+    await ask(this.cloud._onUpdateWomenHealthData, record).then(
       () => this.home.log('update success'),
+      ({ message }) => this.home.log(`the cloud has not taken the cycle record: ${message}`),
     );
-  }
-
-  private get session() {
-    const { jwtToken, clientId } = DataCache.getInstance().autoLoginCache;
-    return { jwtToken, clientId };
   }
 }

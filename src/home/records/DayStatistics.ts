@@ -1,5 +1,5 @@
+import { ask } from '../../cloud/ask';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
-import { DataCache } from '../../platform/DataCache';
 import { DateTimeChangeTool } from '../../platform/DateTimeChangeTool';
 import { Iot } from '../../platform/native/Iot';
 import type { HeartRateStatisticData, SleepStatisticData } from '../../stats/functionStatistics';
@@ -41,13 +41,17 @@ export class DayStatistics {
   private queryDay<Statistics>(functionId: number, date: string, onData: (data: Statistics) => void): void {
     if (!this.home.loginInfo) return;
     const deviceId = this.home.getCardDataDeviceId;
-    const { jwtToken, vmtoken } = DataCache.getInstance().autoLoginCache;
-    this.cloud._onQueryUserHeartRateStaticDatas<Statistics | undefined>(
-      { jwtToken, vmtoken, functionId, condition: 'days', date, deviceId },
-      ({ data }) => {
+    void ask(this.cloud._onQueryUserHeartRateStaticDatas<Statistics | undefined>, {
+      functionId,
+      condition: 'days',
+      date,
+      deviceId,
+    }).then(
+      (data) => {
         const isStillShown = !this.home.isClosed && this.home.getCardDataDeviceId === deviceId;
         if (data && isStillShown) onData(data);
       },
+      ({ message }) => this.home.log(`no statistics of function ${functionId}: ${message}`),
     );
   }
 }

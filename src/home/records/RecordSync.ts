@@ -1,4 +1,5 @@
 import type { RecordReport } from '../../cloud/access/VmMotionMonitoringAccess';
+import { ask } from '../../cloud/ask';
 import type { LoginInfo } from '../../cloud/loginInfo';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
 import { ConnectDevicePresence } from '../../device/ConnectDevicePresence';
@@ -45,21 +46,15 @@ export class RecordSync {
 
   // The card watch
 
-  _getLastUploadDeviceId(_loginInfo: LoginInfo): void {
-    const { jwtToken, vmtoken } = DataCache.getInstance().autoLoginCache;
-    new VmWatchFetchAccess()._onQueryUserExeciseDatas(
-      {
-        functionId: String(CardFunction.steps),
-        deviceId: '',
-        startTime: `${DateTimeChangeTool.instance._onGetLastMonthsDate()} 00:00:00`,
-        endTime: `${today()} 23:59:59`,
-        jwtToken,
-        vmtoken,
-      },
-      ({ data }) => {
-        this.lastUploadDeviceId = data?.list?.[0]?.deviceId ?? '';
-      },
-    );
+  async _getLastUploadDeviceId(_loginInfo: LoginInfo): Promise<void> {
+    const query = {
+      functionId: String(CardFunction.steps),
+      deviceId: '',
+      startTime: `${DateTimeChangeTool.instance._onGetLastMonthsDate()} 00:00:00`,
+      endTime: `${today()} 23:59:59`,
+    };
+    const reply = await ask(new VmWatchFetchAccess()._onQueryUserExeciseDatas, query).catch(() => undefined);
+    this.lastUploadDeviceId = reply?.list?.[0]?.deviceId ?? '';
   }
 
   _onCheckIsRefreshCardData(isStartConnect: boolean): void {

@@ -107,12 +107,12 @@ it('tells a connected watch the time as long as the cloud has not taken the new 
   const upkeep = new WatchUpkeep(testHome(), mockedParts());
 
   mockSetTimeZone.mockImplementationOnce((_, __, err) => err({ message: 'refused' }));
-  upkeep._onSetTimeZone('GMT+2');
+  await upkeep._onSetTimeZone('GMT+2');
   await upkeep._onSendChangedTimeZone('aa');
   expect(send.mock.calls).toEqual([['aa', false]]);
 
-  mockSetTimeZone.mockImplementationOnce((_, ok) => ok());
-  upkeep._onSetTimeZone('GMT+2');
+  mockSetTimeZone.mockImplementationOnce((_, ok) => ok({ code: 2000 }));
+  await upkeep._onSetTimeZone('GMT+2');
   await upkeep._onSendChangedTimeZone('aa');
   expect(send).toHaveBeenCalledTimes(1);
 });

@@ -1,3 +1,5 @@
+import { ask } from '../../cloud/ask';
+import type { CloudFailure } from '../../cloud/http';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
 import { saveAboutDevicesInfo } from '../../device/aboutDevices';
 import { DeviceUtil } from '../../device/DeviceUtil';
@@ -22,18 +24,14 @@ export class WatchUpkeep {
   // The time zone
 
   /** A zone that the cloud has not taken is told again with the next comparison. */
-  _onSetTimeZone(timeZones: string): void {
-    const { home } = this;
-    const cache = DataCache.getInstance();
-    const { jwtToken, vmtoken } = cache.autoLoginCache;
-    new VmWatchFetchAccess()._setTimeZone(
-      { clientId: home.state.clientId, jwtToken, vmtoken, timeZones },
-      () => {
-        home.log('_onSetTimeZone result success');
-        cache.saveTimeZone(timeZones);
-      },
-      ({ message }) => home.log(`_onSetTimeZone failed: ${message}`),
-    );
+  async _onSetTimeZone(timeZones: string): Promise<void> {
+    try {
+      await ask(new VmWatchFetchAccess()._setTimeZone, { timeZones });
+      this.home.log('_onSetTimeZone result success');
+      DataCache.getInstance().saveTimeZone(timeZones);
+    } catch (failure) {
+      this.home.log(`_onSetTimeZone failed: ${(failure as CloudFailure).message}`);
+    }
   }
 
   /** On every connection: tells the time if the zone has changed. */

@@ -30,7 +30,7 @@ beforeEach(async () => {
   locate = jest.spyOn(Iot.appManager, 'getCurrentLocation').mockResolvedValue(place);
   sendNewer = jest.spyOn(Iot.devicesManager, 'sendNewWeather').mockResolvedValue(1);
   sendOlder = jest.spyOn(Iot.devicesManager, 'sendWeather').mockResolvedValue(1);
-  mockGetWeather.mockReset().mockImplementation((_, ok) => ok({ data: reply }));
+  mockGetWeather.mockReset().mockImplementation((_, ok) => ok({ code: 2000, data: reply }));
   home = testHome();
   weather = new Weather(home);
 });

@@ -1,4 +1,6 @@
 import type { WeatherRecord } from '../../cloud/access/VmDeviceAcess';
+import { ask } from '../../cloud/ask';
+import type { CloudFailure } from '../../cloud/http';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
 import { WatchAppearanceType } from '../../device/enumerations';
 import { GpsCorrector } from '../../device/GpsCorrector';
@@ -63,37 +65,26 @@ export class Weather {
     const appLanguage = home.languageId.startsWith('zh') ? 'zh-cn' : 'en-us';
     home.log(`_onGetWeather localization:${appLanguage}`);
     const position = this.locationInfo ?? (await currentPosition());
-    if (position && !home.isClosed) this.request(position, language || appLanguage, send);
+    if (position && !home.isClosed) void this.request(position, language || appLanguage, send);
   }
 
-  private request(position: PhoneLocation, language: string, send: boolean, isRetry = false): void {
+  private async request(position: PhoneLocation, language: string, send: boolean, isRetry = false) {
     const { home } = this;
     const { lat, lon } = GpsCorrector.getInstance()._onTransForm(position.mLatitude, position.mLongitude);
-    const { jwtToken, vmtoken } = DataCache.getInstance().autoLoginCache;
-    const fail = (reason: string) => {
+    const dateTime = DateTimeChangeTool.instance._onGetCUrrentDate();
+    const query = { longitude: lon, latitude: lat, localization: language, dateTime };
+    try {
+      const forecast = await ask(new VmWatchFetchAccess()._onGetWeather, query, (data) => data.city && data);
       if (home.isClosed) return;
-      home.log(`no weather: ${reason}`);
-      if (!isRetry) home.after(WEATHER_RETRY, () => this.request(position, language, send, true));
+      const weather = weatherInfo(forecast, language, home.clock.now());
+      DataCache.getInstance().saveWeatherInfo(weather);
+      if (send) this._onSendWeatherCmd(weather);
+    } catch (failure) {
+      if (home.isClosed) return;
+      home.log(`no weather: ${(failure as CloudFailure).message}`);
+      if (!isRetry) home.after(WEATHER_RETRY, () => void this.request(position, language, send, true));
       else if (send) this._onSendWeatherCmd(DataCache.getInstance().weatherInfos);
-    };
-    new VmWatchFetchAccess()._onGetWeather(
-      {
-        jwtToken,
-        vmtoken,
-        longitude: lon,
-        latitude: lat,
-        localization: language,
-        dateTime: DateTimeChangeTool.instance._onGetCUrrentDate(),
-      },
-      ({ data }) => {
-        if (home.isClosed) return;
-        if (!data?.city) return fail('none for this place');
-        const weather = weatherInfo(data, language, home.clock.now());
-        DataCache.getInstance().saveWeatherInfo(weather);
-        if (send) this._onSendWeatherCmd(weather);
-      },
-      ({ message }) => fail(message),
-    );
+    }
   }
 
   private _onSendWeatherCmd(weather: WeatherInfo): void {
