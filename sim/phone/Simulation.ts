@@ -4,6 +4,7 @@ import { DEMO_WATCHES } from '../watch/demoWatches';
 import { Kept } from '../watch/Kept';
 import { WATCH_MODELS } from '../watch/models';
 import { SimulatedWatch } from '../watch/SimulatedWatch';
+import type { Failing } from './failures';
 import { newPhone, type PhoneState, type RecordShelf } from './state';
 import type { Surroundings } from './surroundings';
 import { WatchLinks } from './WatchLinks';
@@ -16,7 +17,7 @@ export class Simulation {
   readonly links: WatchLinks;
   readonly isReady: Promise<void>;
   /** What the panel lets go wrong with the phone's operations. */
-  readonly faults = { delay: 0, failing: new Set<string>() };
+  readonly faults = { delay: 0, failing: new Map<string, Failing>() };
 
   constructor(
     readonly kind: Phone['kind'],

@@ -45,16 +45,25 @@ export class Transfers {
 
   /** Asks the watch whether it would take a file. While it hands over records, the answer comes later. */
   negotiate(watch: SimulatedWatch): NegotiationAnswer {
-    if (this.isBatteryLow(watch)) return '12';
-    if (this.running || watch.state.value.isOnCall) return '10';
-    this.agreements.add(watch);
     const records = this.sync.whenDone(watch);
-    if (!records) return '1';
+    if (!records || this.obstacle(watch)) return this.agree(watch);
     void records.then(() => {
       if (!this.simulation.links.isOpen(watch.mac)) return;
-      this.simulation.around.emit(DeviceEvents.update_event, { category: 'NegotiationEnd', value: '1' });
+      const value = this.agree(watch);
+      this.simulation.around.emit(DeviceEvents.update_event, { category: 'NegotiationEnd', value });
     });
     return '11';
+  }
+
+  private agree(watch: SimulatedWatch): NegotiationAnswer {
+    const obstacle = this.obstacle(watch);
+    if (!obstacle) this.agreements.add(watch);
+    return obstacle ?? '1';
+  }
+
+  private obstacle(watch: SimulatedWatch): NegotiationAnswer | undefined {
+    if (this.isBatteryLow(watch)) return '12';
+    return this.running || watch.state.value.isOnCall ? '10' : undefined;
   }
 
   /** A file for which the watch did not make room is refused. */

@@ -16,8 +16,22 @@ export const CommandFailure = { onCall: '1', batteryLow: '2', wrongLength: '3', 
 /** Codes of failed bindings and connections. */
 export const LinkFailure = { other: '0', unreachable: '1', bluetoothOff: '3', pairingRemoved: '5' } as const;
 
+/** How the panel can let an operation fail; without a code it never answers. */
+export const FAILING = {
+  'with an error': CommandFailure.other,
+  'for a call': CommandFailure.onCall,
+  'for the battery': CommandFailure.batteryLow,
+  'for its length': CommandFailure.wrongLength,
+  'without an answer': undefined,
+} as const;
+export type Failing = keyof typeof FAILING;
+
 export function notConnected(): Refusal {
   return new Refusal(CommandFailure.other, 'The watch is not connected');
+}
+
+export function unknownToModel(): Refusal {
+  return new Refusal(CommandFailure.other, 'This model has no such command');
 }
 
 export function unreachable(): Refusal {

@@ -3,7 +3,7 @@ import { moveDays, startOfDay } from '../../src/platform/dates/calendar';
 import { isFirstModel, qrText } from '../watch/models';
 import type { SimulatedWatch } from '../watch/SimulatedWatch';
 import type { WatchSport } from '../watch/sports';
-import { unreachable } from './failures';
+import { type Failing, unreachable } from './failures';
 import { onOff } from './operations/onOff';
 import type { Services } from './services';
 import { TransferEnd } from './Transfers';
@@ -130,10 +130,9 @@ export function createHappenings({ simulation, binder, radio, linkedWorkout, tra
 
     slowDown: (delay: number) => Object.assign(simulation.faults, { delay }),
     /** Makes an operation of the phone fail until it is told otherwise. */
-    fail(operation: string, isFailing = true): void {
-      if (isFailing) simulation.faults.failing.add(operation);
-      else simulation.faults.failing.delete(operation);
-    },
+    fail: (operation: string, way: Failing = 'with an error') =>
+      simulation.faults.failing.set(operation, way),
+    endFailures: () => simulation.faults.failing.clear(),
   };
 }
 

@@ -23,7 +23,8 @@ export function simulateLayer(kind: Phone['kind']): SimulatedLayer {
   void time.resume();
   const services = createServices(new Simulation(kind, realSurroundings));
   const modules = createModules(services);
-  addPanels(services, Object.keys(modules.RNIotDevicesManager).sort(), time);
+  const operations = Object.values(modules).flatMap((module) => Object.keys(module));
+  addPanels(services, [...new Set(operations)].sort(), time);
   addCloudPanel();
   AppState.addEventListener('change', (state) => {
     if (state === 'active') realSurroundings.emit('didBecomeActive', undefined);

@@ -116,12 +116,42 @@ describe.each(['android', 'ios'] as const)('a watch on %s', (kind) => {
   });
 });
 
-it.each([
-  [first, [1, '0']],
-  [second, [0, '201']],
-])('names the active face of %o', async (model, face) => {
+const many = <Item>(count: number, item: Item): Item[] => Array(count).fill(item);
+
+it.each<[string, WatchModel, number, (devices: Devices, count: number) => Promise<unknown>]>([
+  [
+    'contacts',
+    first,
+    20,
+    (devices, count) => devices.setContacts('', many(count, { contactName: 'Ann', contactNumber: '1' })),
+  ],
+  [
+    'contacts',
+    second,
+    30,
+    (devices, count) => devices.setContacts('', many(count, { contactName: 'Ann', contactNumber: '1' })),
+  ],
+  ['world clocks', second, 20, (devices, count) => devices.setWorldClock('', many(count, '16'))],
+  [
+    'quick replies',
+    second,
+    10,
+    (devices, count) => devices.setQuickReply('', many(count, { id: 0, replyMsg: 'Yes' })),
+  ],
+])('has room for so many %s (%o)', async (_name, model, room, write) => {
   const devices = (await connected('android', model)).modules.RNIotDevicesManager;
-  expect(JSON.parse(await devices.getDialChangeData(''))).toEqual(face);
+  await write(devices, room);
+  await expect(write(devices, room + 1)).rejects.toMatchObject({ code: '3' });
+});
+
+it('fails as the panel says, the phone as well as the watch', async () => {
+  const { modules, happenings } = await connected('android');
+  happenings.fail('getAlarmClock', 'for a call');
+  await expect(modules.RNIotDevicesManager.getAlarmClock('')).rejects.toMatchObject({ code: '1' });
+  happenings.fail('getVersion');
+  await expect(modules.RNIotAppManager.getVersion()).rejects.toMatchObject({ code: '10' });
+  happenings.endFailures();
+  expect(await modules.RNIotAppManager.getVersion()).toMatch(/^\d/);
 });
 
 it('forwards notices on iOS while the phone hands them on, from the sources that were picked', async () => {

@@ -2,6 +2,7 @@ import { HealthSdkStatus } from '../../src/platform/native/RNIotHealthConnect';
 import { addPanelSection, type PanelControl } from '../panel/panel';
 import { ChosenWatch } from './ChosenWatch';
 import { nextCycleReminder } from './cycleReminders';
+import { FAILING, type Failing } from './failures';
 import { createHappenings, type Happenings } from './happenings';
 import { grantNotificationAccess } from './pairing';
 import { button, choice, note, onOffChoice } from './panelControls';
@@ -91,19 +92,34 @@ function phoneControls({ simulation, person }: Services, happenings: Happenings)
   ];
 }
 
-function failingOperation(operations: readonly string[], happenings: Happenings): PanelControl {
+function failingOperation(operations: readonly string[], happenings: Happenings): PanelControl[] {
   const none = 'nothing';
   let failing = none;
-  return choice(
-    'Fails to do',
-    [none, ...operations],
-    () => failing,
-    (operation) => {
-      happenings.fail(failing, false);
-      failing = operation;
-      if (operation !== none) happenings.fail(operation);
-    },
-  );
+  let way: Failing = 'with an error';
+  const apply = () => {
+    happenings.endFailures();
+    if (failing !== none) happenings.fail(failing, way);
+  };
+  return [
+    choice(
+      'Fails to do',
+      [none, ...operations],
+      () => failing,
+      (operation) => {
+        failing = operation;
+        apply();
+      },
+    ),
+    choice(
+      'It fails',
+      Object.keys(FAILING) as Failing[],
+      () => way,
+      (option) => {
+        way = option;
+        apply();
+      },
+    ),
+  ];
 }
 
 /** Puts everything that happens around the phone and its watches on the panel. */
@@ -126,6 +142,6 @@ export function addPanels(services: Services, operations: readonly string[], tim
   ]);
   addPanelSection('Phone settings', [
     ...phoneControls(services, happenings),
-    failingOperation(operations, happenings),
+    ...failingOperation(operations, happenings),
   ]);
 }

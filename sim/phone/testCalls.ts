@@ -35,6 +35,12 @@ const named = (names: string, args: unknown[]): Calls =>
 const USER = { userId: '7', jwtToken: '', vmtoken: '', vmKeyId: '', color: '01', baseUrl: '' };
 const CYCLE = { notifySwitch: true, period: 5 };
 
+/** Lists that the first model does not have. */
+const secondModelReads = (mac: string) =>
+  named('getTaskReminder getQuickReplies getWorldClock getQuickCardList', [mac]);
+const secondModelWrites = (mac: string) =>
+  named('setTaskReminder setQuickReply setWorldClock setQuickCardList', [mac, []]);
+
 /** What only a connected watch can do. */
 export const ofWatch = ({ mac, pid }: WatchModel, kind: Kind): Table => ({
   anything: {
@@ -79,10 +85,7 @@ export const ofWatch = ({ mac, pid }: WatchModel, kind: Kind): Table => ({
     setContacts: [mac, []],
     setCardInfo: [mac, true, 3, '0,3,5'],
     setAlarmClock: [mac, []],
-    setTaskReminder: [mac, []],
-    setQuickReply: [mac, []],
-    setWorldClock: [mac, ['16']],
-    setQuickCardList: [mac, []],
+    ...(isFirstModel(pid) ? {} : secondModelWrites(mac)),
     setFemaleCycleConfig: [mac, CYCLE],
     setCommonSportsType: [mac, [1]],
   },
@@ -99,8 +102,14 @@ export const ofWatch = ({ mac, pid }: WatchModel, kind: Kind): Table => ({
   number: {
     getInitialSleepGoalFromWatch: [mac],
   },
-  json: { getContacts: [mac], getAlarmClock: [mac], getDialChangeData: [mac] },
-  refusal: isFirstModel(pid) ? { commandDialsOrder: [mac, '0', ''] } : { setDialChangeData: [mac, '2'] },
+  json: {
+    getContacts: [mac],
+    getAlarmClock: [mac],
+    ...(isFirstModel(pid) && { getDialChangeData: [mac] }),
+  },
+  refusal: isFirstModel(pid)
+    ? { commandDialsOrder: [mac, '0', ''], ...secondModelWrites(mac), ...secondModelReads(mac) }
+    : { setDialChangeData: [mac, '2'], getDialChangeData: [mac] },
   value: {
     getFemaleCycleConfig: [mac],
     ...(kind === 'ios' && { getHealtKeepMonitor: [mac], isNotificationOpenning: [mac] }),
@@ -112,10 +121,7 @@ export const ofWatch = ({ mac, pid }: WatchModel, kind: Kind): Table => ({
     getVitalityScoreMonitor: [mac],
     getDeviceConfig: [mac],
     getColors: [mac],
-    getTaskReminder: [mac],
-    getQuickReplies: [mac],
-    getWorldClock: [mac],
-    getQuickCardList: [mac],
+    ...(isFirstModel(pid) ? {} : secondModelReads(mac)),
   },
 });
 

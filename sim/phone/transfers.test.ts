@@ -118,11 +118,17 @@ it('installs firmware, unless the battery is low or the link breaks', async () =
 });
 
 it('lets a transfer wait until the records have arrived', async () => {
-  const { devices, told } = await ready('android', second);
-  await devices.queryDataNotUpload('');
-  expect(await devices.paramsNegotiate('', second.mac)).toBe('11');
-  await jest.advanceTimersByTimeAsync(3000);
-  expect(told('UpdateEvent')).toEqual([{ category: 'NegotiationEnd', value: '1' }]);
+  const { devices, told, watch } = await ready('android', second);
+  const negotiate = async (isOnCall: boolean) => {
+    await devices.queryDataNotUpload('');
+    expect(await devices.paramsNegotiate('', second.mac)).toBe('11');
+    watch.state.change({ isOnCall });
+    await jest.advanceTimersByTimeAsync(3000);
+    return told('UpdateEvent').at(-1);
+  };
+  expect(await negotiate(true)).toEqual({ category: 'NegotiationEnd', value: '10' });
+  watch.state.change({ isOnCall: false });
+  expect(await negotiate(false)).toEqual({ category: 'NegotiationEnd', value: '1' });
   await devices.commandDialsOrder(second.mac, '3', download('220'));
 });
 

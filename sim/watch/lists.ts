@@ -6,6 +6,8 @@ import type {
   WatchQuickCardPage,
 } from '../../src/platform/native/watchLists';
 
+import { isFirstModel } from './models';
+
 export interface Alarm {
   time: string;
   isOn: boolean;
@@ -27,6 +29,11 @@ export interface ListsState {
   commonSports: number[];
   cycle: FemaleCycleConfig;
 }
+
+/** How many entries of each list a watch has room for. */
+export const ROOM = { alarms: 10, tasks: 40, replies: 10, worldClocks: 20, cardPages: 4 } as const;
+
+export const roomForContacts = (pid: string) => (isFirstModel(pid) ? 20 : 30);
 
 /** Card ids from the top left place on; a wide card takes the place beside it. */
 const FACTORY_PAGES = [

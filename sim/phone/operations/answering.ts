@@ -1,7 +1,13 @@
-import { CommandFailure, Refusal } from '../failures';
+import { FAILING, type Failing, Refusal } from '../failures';
 import type { Simulation } from '../Simulation';
 
 type Operation = (...args: never[]) => unknown;
+
+function fail(name: string, way: Failing): Promise<never> {
+  const code = FAILING[way];
+  if (code) throw new Refusal(code, `${name} failed`);
+  return new Promise(() => undefined);
+}
 
 /**
  * The operations of a module as the app calls them: they wait until the simulation has its state back, and
@@ -13,7 +19,8 @@ export function answering<Module extends object>(simulation: Simulation, operati
       await simulation.isReady;
       const { delay, failing } = simulation.faults;
       if (delay > 0) await new Promise<void>((done) => simulation.around.clock.setTimeout(done, delay));
-      if (failing.has(name)) throw new Refusal(CommandFailure.other, `${name} failed`);
+      const way = failing.get(name);
+      if (way) await fail(name, way);
       return operation(...args);
     };
   };

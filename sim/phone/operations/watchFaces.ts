@@ -11,7 +11,7 @@ import {
 } from '../../watch/faces';
 import { isFirstModel } from '../../watch/models';
 import type { SimulatedWatch } from '../../watch/SimulatedWatch';
-import { CommandFailure, Refusal } from '../failures';
+import { CommandFailure, Refusal, unknownToModel } from '../failures';
 import type { Services } from '../services';
 import { TransferEnd } from '../Transfers';
 
@@ -43,7 +43,7 @@ export function watchFaces({ simulation, transfers }: Services): FaceOperations 
   function watchWith(faces: keyof FacesState, mac: string): SimulatedWatch {
     const watch = links.watch(mac);
     if (isFirstModel(watch.model.pid) === (faces === 'places')) return watch;
-    throw new Refusal(CommandFailure.other, 'This model has no such command');
+    throw unknownToModel();
   }
 
   function tellChange({ state, model }: SimulatedWatch): void {
@@ -158,13 +158,8 @@ export function watchFaces({ simulation, transfers }: Services): FaceOperations 
     },
 
     getDialChangeData: async (mac) => {
-      const { model, state } = links.watch(mac);
-      const { places, row } = state.value.faces;
-      return JSON.stringify(
-        isFirstModel(model.pid)
-          ? [places.active, String(places.marketFace)]
-          : [row.active, row.ids[row.active]],
-      );
+      const { active, marketFace } = watchWith('places', mac).state.value.faces.places;
+      return JSON.stringify([active, String(marketFace)]);
     },
   };
 }

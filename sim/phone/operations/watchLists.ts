@@ -1,6 +1,8 @@
 import type { WatchListOperations } from '../../../src/platform/native/watchLists';
-import type { ListsState } from '../../watch/lists';
+import { type ListsState, ROOM, roomForContacts } from '../../watch/lists';
+import { isFirstModel } from '../../watch/models';
 import type { SimulatedWatch } from '../../watch/SimulatedWatch';
+import { CommandFailure, Refusal, unknownToModel } from '../failures';
 import { PHONE_BOOK } from '../phoneBook';
 import type { Services } from '../services';
 
@@ -11,12 +13,27 @@ export function watchLists({ simulation, person }: Services): WatchListOperation
   const { links, kind } = simulation;
   const listsOf = (watch: SimulatedWatch): ListsState => watch.state.value.lists;
 
+  function secondModel(mac: string): SimulatedWatch {
+    const watch = links.watch(mac);
+    if (isFirstModel(watch.model.pid)) throw unknownToModel();
+    return watch;
+  }
+
+  /** A watch takes a list whole or not at all. */
+  function fitting<Item>(items: Item[], room: number): Item[] {
+    if (items.length > room) throw new Refusal(CommandFailure.wrongLength, `The watch has room for ${room}`);
+    return items;
+  }
+
   /** Both systems answer some lists as text. */
   const text = JSON.stringify;
 
   return {
     getContacts: async (mac) => text(listsOf(links.watch(mac)).contacts),
-    setContacts: async (mac, contacts) => links.watch(mac).changeLists({ contacts }),
+    setContacts: async (mac, contacts) => {
+      const watch = links.watch(mac);
+      watch.changeLists({ contacts: fitting(contacts, roomForContacts(watch.model.pid)) });
+    },
     getPhoneContactList: async () => {
       person.demand('contacts');
       return text(PHONE_BOOK);
@@ -42,7 +59,7 @@ export function watchLists({ simulation, person }: Services): WatchListOperation
     // An alarm whose days nobody chose rings once.
     setAlarmClock: async (mac, alarms) =>
       links.watch(mac).changeLists({
-        alarms: alarms.map(({ time, switcher, repeatPriod, label }) => ({
+        alarms: fitting(alarms, ROOM.alarms).map(({ time, switcher, repeatPriod, label }) => ({
           time,
           isOn: switcher,
           repeat: repeatPriod || '0000000',
@@ -50,18 +67,21 @@ export function watchLists({ simulation, person }: Services): WatchListOperation
         })),
       }),
 
-    getTaskReminder: async (mac) => simulation.form(listsOf(links.watch(mac)).tasks),
-    setTaskReminder: async (mac, tasks) => links.watch(mac).changeLists({ tasks }),
-    getQuickReplies: async (mac) => simulation.form(listsOf(links.watch(mac)).replies),
-    setQuickReply: async (mac, replies) => links.watch(mac).changeLists({ replies }),
-    getWorldClock: async (mac) => simulation.form(listsOf(links.watch(mac)).worldClocks.map(String)),
-    setWorldClock: async (mac, cityIds) => links.watch(mac).changeLists({ worldClocks: cityIds.map(Number) }),
+    getTaskReminder: async (mac) => simulation.form(listsOf(secondModel(mac)).tasks),
+    setTaskReminder: async (mac, tasks) =>
+      secondModel(mac).changeLists({ tasks: fitting(tasks, ROOM.tasks) }),
+    getQuickReplies: async (mac) => simulation.form(listsOf(secondModel(mac)).replies),
+    setQuickReply: async (mac, replies) =>
+      secondModel(mac).changeLists({ replies: fitting(replies, ROOM.replies) }),
+    getWorldClock: async (mac) => simulation.form(listsOf(secondModel(mac)).worldClocks.map(String)),
+    setWorldClock: async (mac, cityIds) =>
+      secondModel(mac).changeLists({ worldClocks: fitting(cityIds, ROOM.worldClocks).map(Number) }),
 
-    getQuickCardList: async (mac) => simulation.form(listsOf(links.watch(mac)).cardPages),
+    getQuickCardList: async (mac) => simulation.form(listsOf(secondModel(mac)).cardPages),
     // Empty places come with 0 or less, and keep their place.
     setQuickCardList: async (mac, pages) =>
-      links.watch(mac).changeLists({
-        cardPages: pages.map(({ imageList }) => ({
+      secondModel(mac).changeLists({
+        cardPages: fitting(pages, ROOM.cardPages).map(({ imageList }) => ({
           assemblyList: imageList.map(({ index, sportId }) => ({
             assemblyId: Math.max(0, index),
             sportId,
