@@ -2,6 +2,8 @@ import { ServiceScreenView } from '../account/ServiceScreenView';
 import type { ScreenRoute } from '../app/navigation/ScreenStack';
 import { DeviceAddScreenView } from '../binding/DeviceAddScreenView';
 import { ScanScreenView } from '../binding/ScanScreenView';
+import { DateSelectScreenView } from '../stats/calendar/DateSelectScreenView';
+import { StatisHeartRateScreenView } from '../stats/heartRate/StatisHeartRateScreenView';
 import { TabNavigator } from './TabNavigator';
 import { toCome } from './toCome';
 
@@ -14,7 +16,7 @@ export const mainRoutes: readonly ScreenRoute[] = [
   { name: 'detailHistoryScreen', screen: toCome('DetailHistoryScreen') },
   { name: 'trajectoryHistoryScreen', screen: toCome('DetailTrajectoryHistoryScreen') },
   { name: 'statisExerciseScreen', screen: toCome('ExerciseStatisticsScreen') },
-  { name: 'statisHeartRateScreen', screen: toCome('HeartRateStatisticsScreen') },
+  { name: 'statisHeartRateScreen', screen: () => StatisHeartRateScreenView },
   { name: 'statisticsSleepScreen', screen: toCome('StatisticsSleepScreen') },
   { name: 'statisticBloodOxygen', screen: toCome('StatisticBloodOxygenScreen') },
   { name: 'statisticsStressScreen', screen: toCome('StatisticsStressScreen') },
@@ -40,7 +42,7 @@ export const mainRoutes: readonly ScreenRoute[] = [
   { name: 'dailyTarget', screen: toCome('DailyTargetScreen') },
   { name: 'aboutDeviceScreen', screen: toCome('AboutDeviceScreen') },
   { name: 'otaScreen', screen: toCome('WatchUpdateScreen') },
-  { name: 'dateSelect', screen: toCome('DateSelectScreen') },
+  { name: 'dateSelect', screen: () => DateSelectScreenView },
   { name: 'dialScreen', screen: toCome('WatchFacesScreen') },
   { name: 'MyDialScreen', screen: toCome('MyDialScreen') },
   { name: 'editDialScreen', screen: toCome('EditDialScreen') },

@@ -5,7 +5,6 @@ declare module '../app/navigation/types' {
     detailHistoryScreen: object;
     trajectoryHistoryScreen: object;
     statisExerciseScreen: object;
-    statisHeartRateScreen: object;
     statisticsSleepScreen: object;
     statisticBloodOxygen: object;
     statisticsStressScreen: object;
@@ -30,7 +29,6 @@ declare module '../app/navigation/types' {
     dailyTarget: object;
     aboutDeviceScreen: object;
     otaScreen: object;
-    dateSelect: object;
     dialScreen: object;
     MyDialScreen: object;
     editDialScreen: object;

@@ -1,24 +1,24 @@
-import type { ScreenNavigation } from './types';
+import type { HeaderParams, ScreenNavigation } from './types';
 
 /** A navigation in a test. `tell` plays the navigator: the screen comes into view, or goes out of it. */
-export function testNavigation(params: Record<string, unknown> = {}) {
+export function testNavigation<Params extends object>(params = {} as Params) {
   const listeners = new Set<[string, () => void]>();
   const navigation = {
-    params,
+    params: params as Params & HeaderParams,
     navigate: jest.fn<void, [string, object?]>(),
     replace: jest.fn(),
     pop: jest.fn(),
     goBack: jest.fn(),
     popToTop: jest.fn(),
     setParams: (changes) => void Object.assign(params, changes),
-    getParam: <Value>(name: string, fallback?: Value) => (params[name] ?? fallback) as Value,
+    getParam: (name: string, fallback?: unknown) => (params[name as keyof Params] ?? fallback) as never,
     isFocused: () => true,
     addListener: (event, handler) => {
       const listener: [string, () => void] = [event, handler];
       listeners.add(listener);
       return { remove: () => listeners.delete(listener) };
     },
-  } satisfies ScreenNavigation;
+  } satisfies ScreenNavigation<Params>;
   const tell = (event: 'didFocus' | 'didBlur') => {
     for (const [name, handler] of listeners) if (name === event) handler();
   };

@@ -17,7 +17,7 @@ export type RouteName = keyof Routes;
 type ParamsArgument<Params> = object extends Params ? [params?: Params] : [params: Params];
 
 /** What the screen's header reads. */
-interface HeaderParams {
+export interface HeaderParams {
   /** Called by the back button, in place of closing the screen. */
   back?: () => void;
 }

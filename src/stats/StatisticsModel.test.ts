@@ -1,0 +1,109 @@
+import { testNavigation } from '../app/navigation/testing';
+import { toastShort } from '../app/widgets/toast';
+import { DateType } from './period/DateType';
+import { dayToYear, StatisticsModel, type StatisticsPeriod } from './StatisticsModel';
+
+jest.mock('../app/widgets/toast', () => ({ toastShort: jest.fn() }));
+
+interface Question {
+  period: StatisticsPeriod;
+  answer: (figures?: string) => void;
+  fail: () => void;
+}
+
+class TestStatistics extends StatisticsModel<string> {
+  readonly questions: Question[] = [];
+
+  protected query(period: StatisticsPeriod): Promise<string | undefined> {
+    return new Promise((resolve, reject) => {
+      this.questions.push({ period, answer: resolve, fail: reject });
+    });
+  }
+
+  get asked() {
+    return this.questions.map(({ period }) => `${period.condition} ${period.date}`);
+  }
+}
+
+const latestDate = new Date(2024, 4, 15, 9).getTime();
+
+const settled = () => jest.advanceTimersByTimeAsync(0);
+
+function openPage() {
+  const navigation = testNavigation({ connectedMac: 'aa:bb', latestDate });
+  const page = new TestStatistics(navigation, dayToYear, {});
+  page.open();
+  jest.advanceTimersByTime(500);
+  return { page, navigation };
+}
+
+beforeEach(() => {
+  jest.useFakeTimers({ now: new Date(2024, 4, 16, 12) });
+  jest.mocked(toastShort).mockClear();
+});
+afterEach(() => jest.useRealTimers());
+
+it('draws the answer to the newest question only', async () => {
+  const { page } = openPage();
+  page.showPrevious();
+  page._dateChangeSelect(1);
+  expect(page.asked).toEqual(['days 2024-05-15', 'days 2024-05-14', 'weeks 2024-05-15']);
+  const [first, second, third] = page.questions;
+  first?.answer('first');
+  await settled();
+  expect(page.state.answer).toBeUndefined();
+  third?.answer('third');
+  second?.answer('second');
+  await settled();
+  expect(page.state).toMatchObject({
+    isWaiting: false,
+    answer: { figures: 'third', period: { type: DateType.dateType_week } },
+  });
+});
+
+it('asks nothing for a tap on the chosen tab, and opens each other on the newest record', () => {
+  const { page } = openPage();
+  page.showPrevious();
+  page._dateChangeSelect(0);
+  page._dateChangeSelect(2);
+  page._dateChangeSelect(0);
+  expect(page.asked.slice(1)).toEqual(['days 2024-05-14', 'months 2024-05-15', 'days 2024-05-15']);
+});
+
+it('stops at today', () => {
+  const { page } = openPage();
+  page.showNext();
+  page.showNext();
+  expect(page.asked.slice(1)).toEqual(['days 2024-05-16']);
+  expect(toastShort).toHaveBeenCalledWith('No more data');
+});
+
+it('shows the period that holds a picked day', () => {
+  const { page, navigation } = openPage();
+  page._dateChangeSelect(3);
+  page.pickDate();
+  const [route, params] = navigation.navigate.mock.lastCall ?? [];
+  expect(route).toBe('dateSelect');
+  (params as { dateSelectCallBack(date: Date): void }).dateSelectCallBack(new Date(2023, 1, 3));
+  expect(page.asked.at(-1)).toBe('years 2023-02-03');
+});
+
+it('takes the figures of another period away when the cloud does not answer, and says so', async () => {
+  const { page } = openPage();
+  page.questions[0]?.answer('of the 15th');
+  await settled();
+  page.showPrevious();
+  expect(page.state).toMatchObject({ isWaiting: true, answer: { figures: 'of the 15th' } });
+  page.questions[1]?.fail();
+  await settled();
+  expect(page.state).toMatchObject({ isWaiting: false, answer: undefined });
+  expect(toastShort).toHaveBeenCalledWith('Network error');
+});
+
+it('tells of a period without records', async () => {
+  const { page } = openPage();
+  page.questions[0]?.answer();
+  await settled();
+  expect(page.state.answer?.figures).toBeUndefined();
+  expect(toastShort).toHaveBeenCalledWith('There is no data for the selected time');
+});

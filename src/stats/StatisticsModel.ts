@@ -1,0 +1,151 @@
+import type { ScreenNavigation } from '../app/navigation/types';
+import { toastShort } from '../app/widgets/toast';
+import type { LoginInfo } from '../cloud/loginInfo';
+import { Strings } from '../i18n/lookup';
+import type { TranslationKey } from '../i18n/registers';
+import type { Clock } from '../platform/clock';
+import { DateTimeChangeTool } from '../platform/DateTimeChangeTool';
+import { formatDate } from '../platform/dates/calendar';
+import { ScreenModel } from '../platform/ScreenModel';
+import { NewestAnswer } from './NewestAnswer';
+import { DateType } from './period/DateType';
+import { neighbour, nextBegun } from './period/periods';
+
+/** One of the four tabs of a statistics page. */
+export interface PeriodTab<Condition extends string = string> {
+  title: TranslationKey;
+  type: DateType;
+  /** What the cloud calls such a period. */
+  condition: Condition;
+}
+
+export const dayToYear = [
+  { title: 'day', type: DateType.dateType_day, condition: 'days' },
+  { title: 'week', type: DateType.dateType_week, condition: 'weeks' },
+  { title: 'month_name', type: DateType.dateType_month, condition: 'months' },
+  { title: 'year', type: DateType.dateType_year, condition: 'years' },
+] as const satisfies readonly PeriodTab[];
+
+export interface StatisticsParams {
+  loginInfo?: LoginInfo;
+  /** The watch whose records are shown. */
+  connectedMac: string;
+  /** The newest record on the card, in milliseconds. */
+  latestDate?: number;
+}
+
+/** What the figures on show are of. */
+export interface StatisticsPeriod<Condition extends string = string> {
+  type: DateType;
+  condition: Condition;
+  /** A day of the period, YYYY-MM-DD. */
+  date: string;
+}
+
+export interface StatisticsAnswer<Figures> {
+  period: StatisticsPeriod;
+  /** Missing for a period without records. */
+  figures?: Figures;
+}
+
+export interface StatisticsState<Figures> {
+  dateSelectIndex: number;
+  /** A moment of the chosen period, in milliseconds. */
+  showDate: number;
+  /** Until the chosen period is answered, what was on show before; nothing at first and after a failure. */
+  answer?: StatisticsAnswer<Figures>;
+  isWaiting: boolean;
+}
+
+/** Until the page has slid in. */
+const OPENING_DELAY = 500;
+
+/** A page that shows the figures of one period after the other. What it asks for, each page says itself. */
+export abstract class StatisticsModel<
+  Figures,
+  Condition extends string = string,
+  State extends StatisticsState<Figures> = StatisticsState<Figures>,
+> extends ScreenModel<State> {
+  /** The newest record that the user has seen: every tab opens on the period that holds it. */
+  protected readonly latestDate: number;
+  protected readonly noDataText: TranslationKey = 'date_no_data';
+  private readonly newest = new NewestAnswer(this);
+
+  constructor(
+    protected readonly navigation: ScreenNavigation<StatisticsParams>,
+    readonly tabs: readonly PeriodTab<Condition>[],
+    ownState: Omit<State, keyof StatisticsState<Figures>>,
+    clock?: Clock,
+  ) {
+    const latestDate = DateTimeChangeTool._onFormatTimeStampWithValue(
+      String(navigation.getParam('latestDate')),
+    );
+    const common: StatisticsState<Figures> = { dateSelectIndex: 0, showDate: latestDate, isWaiting: false };
+    super({ ...common, ...ownState } as State, clock);
+    this.latestDate = latestDate;
+  }
+
+  /** The figures of a period, or nothing when it has no records. */
+  protected abstract query(period: StatisticsPeriod<Condition>): Promise<Figures | undefined>;
+
+  override open(): void {
+    this.after(OPENING_DELAY, () => this.load());
+  }
+
+  get dateType(): DateType {
+    return this.tabs[this.state.dateSelectIndex]?.type ?? DateType.dateType_all;
+  }
+
+  _backTo = (): void => this.navigation.pop();
+
+  _dateChangeSelect = (dateSelectIndex: number): void => {
+    if (dateSelectIndex === this.state.dateSelectIndex) return;
+    this.change({ dateSelectIndex });
+    this.show(this.latestDate);
+  };
+
+  showPrevious = (): void => {
+    const previous = neighbour(this.dateType, this.state.showDate, 'previous');
+    if (previous) this.show(previous.getTime());
+  };
+
+  showNext = (): void => {
+    const next = nextBegun(this.dateType, this.state.showDate);
+    if (next) this.show(next.getTime());
+    else toastShort(Strings('no_more_data'));
+  };
+
+  pickDate = (): void => {
+    const dateSelectCallBack = (date: Date) => this.show(date.getTime());
+    this.navigation.navigate('dateSelect', { type: this.dateType, dateSelectCallBack });
+  };
+
+  private show(showDate: number): void {
+    this.change({ showDate });
+    this.load();
+  }
+
+  /** Asks for the chosen period, again if need be. */
+  protected load(): void {
+    const tab = this.tabs[this.state.dateSelectIndex];
+    if (!tab) return;
+    const { type, condition } = tab;
+    const period = { type, condition, date: formatDate(this.state.showDate, 'YYYY-MM-DD') };
+    this.change({ isWaiting: true });
+    this.newest.ask(this.query(period), {
+      onAnswer: (figures) => {
+        this.change({ isWaiting: false, answer: { period, figures } });
+        if (!figures) toastShort(Strings(this.noDataText));
+      },
+      onFailure: () => {
+        // What was on show is of another period.
+        this.change({ isWaiting: false, answer: undefined });
+        toastShort(Strings('network_error'));
+      },
+    });
+  }
+
+  private change(state: Partial<StatisticsState<Figures>>): void {
+    this.setState(state as Partial<State>);
+  }
+}

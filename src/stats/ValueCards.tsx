@@ -1,0 +1,66 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { useDynamicsContext } from '../app/context/dynamics';
+import { Text } from '../app/widgets/Text';
+import { width } from '../platform/windowSize';
+
+interface SideValue {
+  value: string | number;
+  title: string;
+}
+
+interface ValueCardsProps {
+  title: string;
+  icon?: ReactNode;
+  value: string | number;
+  /** Beside or below the value. */
+  unit: string;
+  sides: readonly SideValue[];
+}
+
+const cardSize = (width - 60) / 2;
+
+/** The value that counts most on a square in the accent colour, and two more beside it. */
+export function ValueCards({ title, icon, value, unit, sides }: ValueCardsProps) {
+  const { colorTheme, textTheme } = useDynamicsContext().theme.theme;
+  return (
+    <View style={styles.row}>
+      <View accessible style={[styles.card, styles.main, { backgroundColor: colorTheme.accentColor }]}>
+        <View style={styles.head}>
+          <Text numberOfLines={1} style={[textTheme.textTitle22, styles.title]}>
+            {title}
+          </Text>
+          {icon}
+        </View>
+        <Text style={textTheme.textTitle12}>
+          {value}
+          <Text style={textTheme.textTitle22}>{` ${unit}`}</Text>
+        </Text>
+      </View>
+      <View style={styles.sides}>
+        {sides.map((side) => (
+          <View
+            key={side.title}
+            accessible
+            style={[styles.card, styles.side, { backgroundColor: colorTheme.viewBackgroundColor2 }]}
+          >
+            <Text style={textTheme.textTitle8}>{side.value}</Text>
+            <Text numberOfLines={1} style={textTheme.textTitle1}>
+              {side.title}
+            </Text>
+          </View>
+        ))}
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', marginTop: 20, marginHorizontal: 20, gap: 20 },
+  card: { width: cardSize, borderRadius: 20, padding: 16 },
+  main: { height: cardSize, justifyContent: 'space-between' },
+  head: { flexDirection: 'row', justifyContent: 'space-between', gap: 8 },
+  title: { flexShrink: 1 },
+  sides: { height: cardSize, gap: 15 },
+  side: { flex: 1, paddingVertical: 8, justifyContent: 'center' },
+});

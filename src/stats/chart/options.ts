@@ -1,0 +1,50 @@
+import type { EChartsCoreOption } from 'echarts/core';
+import type { ThemeContextValue } from '../../app/context/theme';
+
+export type Look = ThemeContextValue['theme'];
+
+interface ChartFrame {
+  labels: readonly string[];
+  /** What the values run between; by themselves when not given. */
+  range?: { min?: number; max?: number };
+  left?: string;
+  bottom?: string;
+  hasAxisLine?: boolean;
+  /** The text for the point under the finger. */
+  tooltip: (index: number) => string;
+}
+
+/** The frame that the charts have in common. They change at once: who steps on quickly waits for no animation. */
+export function chartFrame(look: Look, frame: ChartFrame): EChartsCoreOption {
+  const { labels, range, left = '13%', bottom = '15%', hasAxisLine = false, tooltip } = frame;
+  const { colorTheme, textTheme } = look;
+  const { fontSize, fontFamily, color } = textTheme.textTitle25;
+  const lineStyle = { width: 1, color: colorTheme.fromYAxisSplitLineColor1 };
+  return {
+    animation: false,
+    grid: { top: '25%', right: '5%', bottom, left },
+    xAxis: {
+      type: 'category',
+      data: labels,
+      axisTick: { show: false },
+      axisLine: { show: hasAxisLine, lineStyle },
+      axisLabel: { fontSize, fontFamily, color },
+    },
+    yAxis: {
+      type: 'value',
+      ...range,
+      axisTick: { show: false },
+      axisLine: { show: false },
+      axisLabel: { fontSize, fontFamily, color },
+      splitLine: { lineStyle },
+    },
+    tooltip: {
+      trigger: 'axis',
+      axisPointer: { type: 'cross', label: { show: false } },
+      // Phones have no HTML to draw it with.
+      renderMode: 'richText',
+      confine: true,
+      formatter: ([point]: { dataIndex: number }[]) => (point ? tooltip(point.dataIndex) : ''),
+    },
+  };
+}

@@ -1,0 +1,158 @@
+import { useEffect, useState } from 'react';
+import { Animated, Easing, type ImageSourcePropType, Pressable, StyleSheet, View } from 'react-native';
+import { useDynamicsContext } from '../../app/context/dynamics';
+import { HeaderButton } from '../../app/navigation/ScreenHeader';
+import { inBrowser } from '../../app/widgets/inBrowser';
+import { Text } from '../../app/widgets/Text';
+import { TouchFilter } from '../../app/widgets/TouchFilter';
+import { toastShort } from '../../app/widgets/toast';
+import { WatchAppearanceType } from '../../device/enumerations';
+import { ConsoleLog } from '../../platform/ConsoleLog';
+import { width } from '../../platform/windowSize';
+
+export interface ChartTopViewComponentProps {
+  /** The model of the watch whose records are shown. */
+  pid?: string;
+  /** The titles of the four tabs. */
+  dataList: readonly string[];
+  /** Decides on the button at the right. */
+  type?: 'heart' | 'blood_oxygen' | 'stress' | 'sleep';
+  title: string;
+  dateSelectIndex: number;
+  statusBarHeight?: number;
+  onBackClick?: () => void;
+  onSelectClick?: (index: number) => void;
+  /** A tap on the title; heart rates have none. */
+  onConfirmClick?: () => void;
+  onMoreClick?: () => void;
+  onSettingClick?: () => void;
+}
+
+/** How far the header reaches below the status bar. */
+export const headerHeight = 106;
+
+const tabWidth = (width - 30) / 4;
+const quietTime = 800;
+
+/** The head of a statistics page, laid over its top: the title between two buttons, and the tabs. */
+export function ChartTopViewComponent(props: ChartTopViewComponentProps) {
+  const { type, title, statusBarHeight = 0, onBackClick, onConfirmClick } = props;
+  const { theme, language } = useDynamicsContext();
+  const { colorTheme, textTheme, imageTheme } = theme.theme;
+  const reactsToTitle = type !== 'heart' && onConfirmClick !== undefined;
+  return (
+    <View
+      style={[
+        styles.header,
+        {
+          height: statusBarHeight + headerHeight,
+          paddingTop: statusBarHeight,
+          backgroundColor: colorTheme.backGroundColor,
+        },
+      ]}
+    >
+      <View style={styles.row}>
+        <HeaderButton
+          image={imageTheme.navBackIcon}
+          label={language.strings('last')}
+          onPress={() => onBackClick?.()}
+        />
+        <Text
+          numberOfLines={1}
+          accessibilityRole={reactsToTitle ? 'button' : 'header'}
+          onPress={reactsToTitle ? onConfirmClick : undefined}
+          style={textTheme.navHeaderTitle}
+        >
+          {title}
+        </Text>
+        <RightButton {...props} />
+      </View>
+      <Tabs {...props} />
+    </View>
+  );
+}
+
+function RightButton({ type, pid, onMoreClick, onSettingClick }: ChartTopViewComponentProps) {
+  const { theme, language } = useDynamicsContext();
+  const { imageTheme } = theme.theme;
+  const button = (image: ImageSourcePropType, label: string, press?: () => void) => (
+    <HeaderButton image={image} label={label} onPress={() => press?.()} />
+  );
+  if (type && type !== 'sleep') {
+    return button(imageTheme.homeStaticMoreIcon, language.strings('more'), onMoreClick);
+  }
+  if (type === 'sleep' && pid === WatchAppearanceType.square2) {
+    return (
+      <View style={styles.settings}>
+        {button(imageTheme.flatListItemRightSettingIcon, language.strings('settings'), onSettingClick)}
+      </View>
+    );
+  }
+  return <View style={styles.noButton} />;
+}
+
+function Tabs({ dataList, dateSelectIndex, onSelectClick }: ChartTopViewComponentProps) {
+  const { theme, language } = useDynamicsContext();
+  const { colorTheme, textTheme } = theme.theme;
+  const [position] = useState(() => new Animated.Value(dateSelectIndex));
+  useEffect(() => {
+    Animated.timing(position, {
+      toValue: dateSelectIndex,
+      duration: 200,
+      easing: Easing.linear,
+      useNativeDriver: !inBrowser,
+    }).start();
+  }, [position, dateSelectIndex]);
+
+  const select = (index: number) => {
+    if (TouchFilter.filter(quietTime)) {
+      onSelectClick?.(index);
+    } else {
+      ConsoleLog._onConsoleLog('ChartTopViewComponent', 'a tab was tapped too soon');
+      toastShort(language.strings('click_too_fast'));
+    }
+  };
+  const translateX = position.interpolate({ inputRange: [0, 1], outputRange: [0, tabWidth] });
+  return (
+    <View accessibilityRole="tablist" style={[styles.tabs, { backgroundColor: colorTheme.backGroundColor1 }]}>
+      <Animated.View
+        style={[
+          styles.highlight,
+          { backgroundColor: colorTheme.dateChooseBackgroundColor, transform: [{ translateX }] },
+        ]}
+      />
+      {dataList.map((title, index) => (
+        <Pressable
+          key={title}
+          accessibilityRole="tab"
+          aria-selected={index === dateSelectIndex}
+          onPress={() => select(index)}
+          style={styles.tab}
+        >
+          <Text
+            numberOfLines={1}
+            style={index === dateSelectIndex ? textTheme.tabNavChooseTitle1 : textTheme.tabNavCommonTitle}
+          >
+            {title}
+          </Text>
+        </Pressable>
+      ))}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  header: { position: 'absolute', top: 0, left: 0, right: 0 },
+  row: {
+    height: 44,
+    marginLeft: 15,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+  },
+  settings: { marginRight: 15 },
+  noButton: { width: 56, height: 56 },
+  tabs: { height: 42, marginTop: 15, marginHorizontal: 15, borderRadius: 30, flexDirection: 'row' },
+  highlight: { position: 'absolute', top: 4, left: 4, width: tabWidth - 8, height: 34, borderRadius: 30 },
+  tab: { width: tabWidth, paddingHorizontal: 8, alignItems: 'center', justifyContent: 'center' },
+});

@@ -1,0 +1,8 @@
+/** The kinds of period that statistics are shown for. */
+export enum DateType {
+  dateType_all = 0,
+  dateType_year = 1,
+  dateType_month = 2,
+  dateType_day = 3,
+  dateType_week = 4,
+}

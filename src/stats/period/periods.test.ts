@@ -1,0 +1,50 @@
+import { formatDate } from '../../platform/dates/calendar';
+import { homeZone, liveIn } from '../../platform/testing';
+import { DateType } from './DateType';
+import { neighbour, nextBegun, periodLabel } from './periods';
+
+const { dateType_day: day, dateType_week: week, dateType_month: month, dateType_year: year } = DateType;
+
+afterEach(() => {
+  jest.useRealTimers();
+  liveIn(homeZone);
+});
+
+it.each([
+  [day, '2024-03-01', '2024-02-29', '2024-03-02'],
+  [week, '2023-01-01', '2022-12-19', '2023-01-02'],
+  [week, '2023-01-04', '2022-12-26', '2023-01-09'],
+  [month, '2024-01-31', '2023-12-01', '2024-02-01'],
+  [year, '2024-12-31', '2023-01-01', '2025-01-01'],
+])('finds the periods beside kind %i at %s', (type, date, previous, next) => {
+  const sides = (['previous', 'next'] as const).map((side) => neighbour(type, date, side));
+  expect(sides.map((start) => start && formatDate(start, 'YYYY-MM-DD'))).toEqual([previous, next]);
+});
+
+it('steps by days of the calendar while the clocks change', () => {
+  liveIn('Europe/Berlin');
+  const lateOnTheShortDay = new Date(2024, 2, 31, 23, 30);
+  expect(neighbour(day, lateOnTheShortDay, 'next')).toEqual(new Date(2024, 3, 1));
+  expect(neighbour(day, new Date(2024, 9, 28, 0, 30), 'previous')).toEqual(new Date(2024, 9, 27));
+});
+
+it('offers the next week only when its Monday has come', () => {
+  const sunday = new Date(2023, 0, 1);
+  jest.useFakeTimers({ now: new Date(2023, 0, 1, 23, 59) });
+  expect(nextBegun(week, sunday)).toBeUndefined();
+  jest.setSystemTime(new Date(2023, 0, 2));
+  expect(nextBegun(week, sunday)).toEqual(new Date(2023, 0, 2));
+});
+
+it.each([
+  [day, 'en', 'Jan 01 2023'],
+  [week, 'en', 'Dec 26,2022 - Jan 01,2023'],
+  [month, 'en', 'Jan 2023'],
+  [year, 'en', '2023'],
+  [day, 'zh-CN', '2023年01月01日'],
+  [week, 'zh-CN', '2022/12/26 - 2023/01/01'],
+  [month, 'zh-HK', '2023年01月'],
+  [year, 'zh-CN', '2023年'],
+])('names the period of kind %i in %s', (type, languageId, label) => {
+  expect(periodLabel(type, '2023-01-01', { languageId }).join('')).toBe(label);
+});
