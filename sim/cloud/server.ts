@@ -17,6 +17,7 @@ import { addFaces } from './routes/faces';
 import { addFiles } from './routes/files';
 import { addHelpdesk } from './routes/helpdesk';
 import { addLogin } from './routes/login';
+import { addMaps } from './routes/maps';
 import { addPasswordReset } from './routes/passwordReset';
 import { addProfile } from './routes/profile';
 import { addRecords } from './routes/records';
@@ -61,6 +62,7 @@ const ROUTES = [
   addHelpdesk,
   addReports,
   addWebsite,
+  addMaps,
   addFiles,
 ];
 

@@ -13,6 +13,11 @@ export function positionAfter(metres: number): Position {
   const angle = (metres / LOOP_LENGTH) * 2 * Math.PI;
   const east = 480 * Math.cos(angle) + 40 * Math.cos(3 * angle);
   const north = 260 * Math.sin(angle) + 30 * Math.sin(2 * angle);
+  return positionAt(east, north);
+}
+
+/** The position that lies that many metres from the middle of the park. */
+export function positionAt(east: number, north: number): Position {
   return {
     latitude: CENTRE.latitude + north / METRES_PER_DEGREE,
     longitude: CENTRE.longitude + east / (METRES_PER_DEGREE * Math.cos((CENTRE.latitude * Math.PI) / 180)),

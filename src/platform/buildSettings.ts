@@ -18,6 +18,10 @@ export const buildSettings = {
   contactPage: required('CONTACT_PAGE', process.env.EXPO_PUBLIC_CONTACT_PAGE),
   accountDeletionPage: required('ACCOUNT_DELETION_PAGE', process.env.EXPO_PUBLIC_ACCOUNT_DELETION_PAGE),
 
+  /** The map provider's style documents. Without them maps are a plain ground. */
+  lightMapStyle: process.env.EXPO_PUBLIC_LIGHT_MAP_STYLE ?? '',
+  darkMapStyle: process.env.EXPO_PUBLIC_DARK_MAP_STYLE ?? '',
+
   /** Base64 texts. */
   cloudKeyId: required('CLOUD_KEY_ID', process.env.EXPO_PUBLIC_CLOUD_KEY_ID),
   cloudKeySecret: required('CLOUD_KEY_SECRET', process.env.EXPO_PUBLIC_CLOUD_KEY_SECRET),

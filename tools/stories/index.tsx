@@ -14,6 +14,7 @@ import { ColorStory } from './ColorStory';
 import { DialogStory } from './DialogStory';
 import { GuideStory } from './GuideStory';
 import { HomeStory } from './HomeStory';
+import { MapStory } from './MapStory';
 import { PageStory } from './PageStory';
 import { PictureStory } from './PictureStory';
 import { SwipeStory } from './SwipeStory';
@@ -28,6 +29,7 @@ const stories = {
   texts: TextStory,
   colors: ColorStory,
   charts: ChartStory,
+  maps: MapStory,
   pictures: PictureStory,
   home: HomeStory,
   guide: GuideStory,

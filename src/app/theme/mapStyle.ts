@@ -1,17 +1,23 @@
+import { buildSettings } from '../../platform/buildSettings';
+
 export interface MapStyleRule {
   readonly featureType?: string;
   readonly elementType?: string;
   readonly stylers: readonly [{ readonly color: string } | { readonly visibility: 'off' }];
 }
 
-/** How the map provider draws its map; without rules it has its own look. */
+/** How maps look. */
 export interface MapStyleTheme {
+  /** The map provider's style document; none in a build without a provider. */
+  readonly styleAddress: string;
+  /** What a provider changes of its usual look; without rules it keeps that. */
   readonly googleMapStyle: readonly MapStyleRule[];
 }
 
-export const LightMapStyle: MapStyleTheme = { googleMapStyle: [] };
+export const LightMapStyle: MapStyleTheme = { styleAddress: buildSettings.lightMapStyle, googleMapStyle: [] };
 
 export const DarkMapStyle: MapStyleTheme = {
+  styleAddress: buildSettings.darkMapStyle,
   googleMapStyle: [
     { elementType: 'geometry', stylers: [{ color: '#212121' }] },
     { elementType: 'labels.icon', stylers: [{ visibility: 'off' }] },
@@ -48,3 +54,15 @@ export const DarkMapStyle: MapStyleTheme = {
     { featureType: 'water', elementType: 'labels.text.fill', stylers: [{ color: '#3d3d3d' }] },
   ],
 };
+
+/** The colour that the rules give to such a thing: the last rule that speaks of it decides. */
+export function mapColour(
+  { googleMapStyle }: MapStyleTheme,
+  feature: string | undefined,
+  element: string,
+): string | undefined {
+  const stylers = googleMapStyle
+    .filter(({ featureType, elementType }) => featureType === feature && elementType === element)
+    .map(({ stylers: [styler] }) => styler);
+  return stylers.flatMap((styler) => ('color' in styler ? styler.color : [])).at(-1);
+}

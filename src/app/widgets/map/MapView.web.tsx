@@ -1,0 +1,141 @@
+import type { GeoJSONSource, Map as GlMap } from 'maplibre-gl';
+import { type RefObject, useEffect, useRef, useState } from 'react';
+import { createPortal } from 'react-dom';
+import { Image, View } from 'react-native';
+import type { GpsPosition } from '../../../device/GpsCorrector';
+import { useDynamicsContext } from '../../context/dynamics';
+import { addMapStyles } from './browserStyles';
+import { MapButtons } from './MapButtons';
+import { FIRST_ZOOM, lineFeature, lineLook, lngLat, type MapMarker, type MapViewProps } from './mapProps';
+import { markerLook } from './markers';
+import { type MapStyle, useMapStyle } from './useMapStyle';
+import { useViewMoves } from './useViewMoves';
+
+type Library = typeof import('maplibre-gl');
+
+interface Drawn {
+  readonly library: Library;
+  readonly map: GlMap;
+}
+
+/** A map with a way and signs on it. */
+export function MapView(props: MapViewProps) {
+  const ground = useRef<HTMLDivElement>(null);
+  const drawn = useDrawnMap(ground, props);
+  const {
+    line,
+    markers = [],
+    isMovable = true,
+    topInset = 0,
+    hasCompass = false,
+    hasZoomButtons = false,
+  } = props;
+  useViewMoves(drawn?.map, props);
+  useEffect(() => {
+    if (drawn) setMovable(drawn.map, isMovable);
+  }, [drawn, isMovable]);
+
+  return (
+    <View style={props.style}>
+      <div ref={ground} style={{ position: 'absolute', inset: 0 }} />
+      {drawn && line && <LineOnMap map={drawn.map} line={line} />}
+      {drawn &&
+        markers.map((marker, index) => (
+          // biome-ignore lint/suspicious/noArrayIndexKey: a marker is its place in the list
+          <MarkerOnMap key={index} {...drawn} {...marker} />
+        ))}
+      {drawn && <MapButtons map={drawn.map} {...{ topInset, hasCompass, hasZoomButtons }} />}
+    </View>
+  );
+}
+
+/** The map in the look of the current theme, once it can be drawn on. */
+function useDrawnMap(ground: RefObject<HTMLDivElement | null>, props: MapViewProps): Drawn | undefined {
+  const style = useMapStyle();
+  const [drawn, setDrawn] = useState<Drawn>();
+  const latestProps = useRef(props);
+  latestProps.current = props;
+
+  useEffect(() => {
+    if (!style) return undefined;
+    let isWanted = true;
+    let map: GlMap | undefined;
+    const draw = async () => {
+      // Most runs of the app never show a map.
+      const library = await import('maplibre-gl');
+      if (!isWanted || !ground.current) return;
+      map = createMap(library, ground.current, style, latestProps.current);
+      await map.once('load');
+      if (!isWanted) return;
+      setDrawn({ library, map });
+      latestProps.current.onLoaded?.();
+    };
+    // A browser that can't draw maps shows what lies behind them.
+    draw().catch((error) => console.warn(`No map: ${error}`));
+    return () => {
+      isWanted = false;
+      setDrawn(undefined);
+      map?.remove();
+    };
+  }, [style, ground]);
+  return drawn;
+}
+
+function createMap(
+  { Map: GlMap }: Library,
+  container: HTMLElement,
+  style: MapStyle,
+  { centre, topInset = 0 }: MapViewProps,
+): GlMap {
+  addMapStyles();
+  const map = new GlMap({
+    container,
+    style,
+    center: lngLat(centre),
+    zoom: FIRST_ZOOM,
+    attributionControl: { compact: false },
+  });
+  map.setPadding({ top: topInset });
+  return map;
+}
+
+function setMovable(map: GlMap, isMovable: boolean): void {
+  const gestures = [
+    map.dragPan,
+    map.dragRotate,
+    map.scrollZoom,
+    map.touchZoomRotate,
+    map.touchPitch,
+    map.doubleClickZoom,
+    map.keyboard,
+  ];
+  for (const gesture of gestures) {
+    if (isMovable) gesture.enable();
+    else gesture.disable();
+  }
+}
+
+function LineOnMap({ map, line }: { map: GlMap; line: readonly GpsPosition[] }) {
+  const { accentColor } = useDynamicsContext().theme.theme.colorTheme;
+  useEffect(() => {
+    map.addSource('way', { type: 'geojson', data: lineFeature([]) });
+    map.addLayer({ id: 'way', type: 'line', source: 'way', ...lineLook(accentColor) });
+  }, [map, accentColor]);
+  useEffect(() => {
+    void map.getSource<GeoJSONSource>('way')?.setData(lineFeature(line));
+  }, [map, line]);
+  return null;
+}
+
+function MarkerOnMap({ library, map, kind, position }: Drawn & MapMarker) {
+  const { picture, anchor, size } = markerLook(kind, useDynamicsContext().theme.theme.imageTheme);
+  const [element] = useState(() => document.createElement('div'));
+  const { longitude, latitude } = position;
+  useEffect(() => {
+    const marker = new library.Marker({ element, anchor }).setLngLat([longitude, latitude]).addTo(map);
+    return () => {
+      marker.remove();
+    };
+  }, [library, map, element, anchor, longitude, latitude]);
+  return createPortal(<Image source={picture} style={size} />, element);
+}

@@ -1,0 +1,47 @@
+import type { StyleProp, ViewStyle } from 'react-native';
+import type { GpsPosition } from '../../../device/GpsCorrector';
+import type { MarkerKind } from './markers';
+
+export interface MapMarker {
+  readonly kind: MarkerKind;
+  readonly position: GpsPosition;
+}
+
+export interface MapViewProps {
+  /** The middle of the first view, which shows about a kilometre. */
+  readonly centre: GpsPosition;
+  readonly line?: readonly GpsPosition[];
+  readonly markers?: readonly MapMarker[];
+  /** The view moves to show all of these whenever the list is another one. */
+  readonly fitTo?: readonly GpsPosition[];
+  /** Kept free around what the view is fitted to. */
+  readonly fitMargins?: { readonly horizontal: number; readonly vertical: number };
+  /** The view moves with this position. */
+  readonly follow?: GpsPosition;
+  /** False where touches must not move the map. */
+  readonly isMovable?: boolean;
+  readonly hasCompass?: boolean;
+  /** In browsers: on phones, fingers zoom. */
+  readonly hasZoomButtons?: boolean;
+  /** Covered by something else, such as the phone's status bar. */
+  readonly topInset?: number;
+  onLoaded?(): void;
+  readonly style?: StyleProp<ViewStyle>;
+}
+
+export const FIRST_ZOOM = 14.7;
+
+export const lngLat = ({ longitude, latitude }: GpsPosition): [number, number] => [longitude, latitude];
+
+/** The line as maps take it. */
+export function lineFeature(line: readonly GpsPosition[]) {
+  const coordinates = line.length > 1 ? line.map(lngLat) : [];
+  return { type: 'Feature', properties: {}, geometry: { type: 'LineString', coordinates } } as const;
+}
+
+/** The look of the line. */
+export const lineLook = (accentColor: string) =>
+  ({
+    layout: { 'line-join': 'miter' },
+    paint: { 'line-color': accentColor, 'line-width': 4 },
+  }) as const;

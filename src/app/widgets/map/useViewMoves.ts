@@ -1,0 +1,44 @@
+import { useEffect } from 'react';
+import type { GpsPosition } from '../../../device/GpsCorrector';
+import { lngLat, type MapViewProps } from './mapProps';
+
+type Bounds = [west: number, south: number, east: number, north: number];
+
+/** What moves the view, in browsers and on phones alike. */
+interface Camera {
+  easeTo(view: { center: [number, number] }): unknown;
+  fitBounds(
+    bounds: Bounds,
+    options: { padding: { top: number; bottom: number; left: number; right: number } },
+  ): unknown;
+}
+
+/** About 100 m: a view of a single point still shows where that is. */
+const LEAST_REACH = 0.001;
+
+export function boundsOf(positions: readonly GpsPosition[]): Bounds | undefined {
+  if (positions.length === 0) return undefined;
+  let [west, south, east, north] = [180, 90, -180, -90];
+  for (const { longitude, latitude } of positions) {
+    west = Math.min(west, longitude - LEAST_REACH);
+    south = Math.min(south, latitude - LEAST_REACH);
+    east = Math.max(east, longitude + LEAST_REACH);
+    north = Math.max(north, latitude + LEAST_REACH);
+  }
+  return [west, south, east, north];
+}
+
+/** Moves the view as the props say, once there is a camera. */
+export function useViewMoves(camera: Camera | undefined, { follow, fitTo, fitMargins }: MapViewProps): void {
+  useEffect(() => {
+    if (follow) camera?.easeTo({ center: lngLat(follow) });
+  }, [camera, follow]);
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: other margins alone are no reason to move
+  useEffect(() => {
+    const bounds = boundsOf(fitTo ?? []);
+    const { horizontal, vertical } = fitMargins ?? { horizontal: 0, vertical: 0 };
+    const padding = { top: vertical, bottom: vertical, left: horizontal, right: horizontal };
+    if (bounds) camera?.fitBounds(bounds, { padding });
+  }, [camera, fitTo]);
+}
