@@ -13,6 +13,7 @@ import { Mails } from './store/mails';
 import { Records } from './store/records';
 import { Reports } from './store/reports';
 import { Watches } from './store/watches';
+import { firstSupplies } from './supplies';
 
 /** What the endpoints share: the stores, the sessions, the time. */
 export class Cloud {
@@ -27,6 +28,7 @@ export class Cloud {
   readonly watches: Watches;
   readonly sessions: Sessions;
   readonly gate: Gate;
+  readonly supplies = firstSupplies();
 
   constructor(
     dataFolder: string,

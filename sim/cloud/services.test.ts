@@ -1,6 +1,6 @@
 import { gzipSync } from 'node:zlib';
 import { serviceDigest } from './ciphers/signatures';
-import { isNewer } from './firmware';
+import { offeredVersion } from './firmware';
 import { keys } from './keys';
 import { TestCloud, type TestPhone } from './testing/phone';
 
@@ -139,11 +139,35 @@ describe('the helpdesk', () => {
 });
 
 test.each([
-  ['1.0.10.0', 'V1.0.9.9', true],
-  ['1.0.13.0', '1.0.13', false],
-  ['1.0.0.0', '1.0.0.1', false],
-])('firmware %s is offered to %s: %s', (offered, installed, expected) => {
-  expect(isNewer(offered, installed)).toBe(expected);
+  ['1.0.10.0', 'V1.0.9.9', 'newest release', '1.0.10.0'],
+  ['1.0.10.0', 'V1.0.9.9', 'none', undefined],
+  ['1.0.13.0', '1.0.13', 'newest release', undefined],
+  ['1.0.0.0', '1.0.0.1', 'newest release', undefined],
+  ['1.0.13.0', 'v1.0.13.0', 'always newer', '1.0.14.0'],
+] as const)(
+  'of the firmware %s, a watch with %s is offered (%s): %s',
+  (newest, installed, choice, offered) => {
+    expect(offeredVersion(newest, installed, choice)).toBe(offered);
+  },
+);
+
+test('GPS assistance data can arrive cut off, and the store can have a newer app', async () => {
+  const supply = (wish: object) =>
+    server.app.inject({ method: 'PUT', url: '/simulation/supplies', payload: wish });
+  const download = async () => {
+    const headers = { 'x-jwttoken': phone.tokens.jwtToken };
+    const file = (await server.app.inject({ url: '/vm/v4/watch/user/device/epo/download', headers }))
+      .rawPayload;
+    return file.length - 8 - file.readUInt32LE(4);
+  };
+  const version = async () => (await server.app.inject('/store/lookup')).json().results[0].version;
+
+  expect(await download()).toBe(0);
+  const installed = await version();
+  await supply({ assistanceData: 'cut off', appInStore: 'newer version' });
+  expect(await download()).toBeLessThan(0);
+  expect(Number.parseInt(await version(), 10)).toBeGreaterThan(Number.parseInt(installed, 10));
+  expect((await supply({ assistanceData: 'gone' })).json().code).toBe(2002);
 });
 
 test('people from another service need no registration', async () => {

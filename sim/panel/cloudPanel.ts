@@ -1,6 +1,7 @@
 import { buildSettings } from '../../src/platform/buildSettings';
 import { cloudAddress } from '../../src/platform/cloudAddress';
-import { addPanelSection } from './panel';
+import { firstSupplies, SUPPLIES, type Supplies } from '../cloud/supplies';
+import { addPanelSection, type PanelControl } from './panel';
 
 interface Mail {
   email: string;
@@ -11,6 +12,7 @@ interface Mail {
 
 interface CloudState {
   faults: { delay: number; failure: string };
+  supplies: Supplies;
   mails: Mail[];
 }
 
@@ -29,7 +31,11 @@ function nameOf(values: Readonly<Record<string, unknown>>, wanted: unknown): str
 /** The mailbox and the troubles of the local cloud. */
 export function addCloudPanel(): void {
   const address = cloudAddress(buildSettings.cloudHost);
-  let state: CloudState = { faults: { delay: 0, failure: 'none' }, mails: [] };
+  let state: CloudState = {
+    faults: { delay: 0, failure: 'none' },
+    supplies: firstSupplies(),
+    mails: [],
+  };
   let refreshedAt = 0;
 
   const send = (method: string, path: string, body: object) =>
@@ -48,10 +54,17 @@ export function addCloudPanel(): void {
     if (performance.now() - refreshedAt > REFRESH_TIME) refresh().catch(() => undefined);
     return state;
   };
-  const setFaults = async (faults: object) => {
-    await send('PUT', 'faults', faults);
+  const change = async (what: 'faults' | 'supplies', wish: object) => {
+    await send('PUT', what, wish);
     await refresh();
   };
+  const supplyChoice = (label: string, name: keyof Supplies): PanelControl => ({
+    kind: 'choice',
+    label,
+    options: SUPPLIES[name],
+    current: () => look().supplies[name],
+    choose: (option) => change('supplies', { [name]: option }),
+  });
   const openResetPage = () => {
     const mail = state.mails.find(({ kind }) => kind === 'reset');
     if (mail) window.open(mail.content, '_blank');
@@ -63,14 +76,14 @@ export function addCloudPanel(): void {
       label: 'Answers',
       options: Object.keys(DELAYS),
       current: () => nameOf(DELAYS, state.faults.delay),
-      choose: (name) => setFaults({ delay: DELAYS[name] }),
+      choose: (name) => change('faults', { delay: DELAYS[name] }),
     },
     {
       kind: 'choice',
       label: 'State',
       options: Object.keys(FAILURES),
       current: () => nameOf(FAILURES, state.faults.failure),
-      choose: (name) => setFaults({ failure: FAILURES[name] }),
+      choose: (name) => change('faults', { failure: FAILURES[name] }),
     },
     {
       kind: 'note',
@@ -78,6 +91,9 @@ export function addCloudPanel(): void {
       text: () => look().mails.find(({ kind }) => kind === 'code')?.content ?? 'none yet',
     },
     { kind: 'button', label: 'Open the reset mail', press: openResetPage },
+    supplyChoice('Firmware', 'firmware'),
+    supplyChoice('GPS assistance data', 'assistanceData'),
+    supplyChoice('App in the store', 'appInStore'),
     { kind: 'button', label: 'Sign in on another phone', press: () => send('POST', 'other-phone', {}) },
   ]);
 }

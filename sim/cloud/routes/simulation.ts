@@ -3,6 +3,7 @@ import type { Cloud } from '../cloud';
 import { Code, Refusal, success } from '../envelope';
 import type { Faults } from '../faults';
 import { optionalText, record, wholeNumber } from '../input';
+import { readSupplies } from '../supplies';
 import { fileRoot } from './addresses';
 
 const SHOWN_MAILS = 5;
@@ -12,6 +13,7 @@ export function addSimulation(app: FastifyInstance, cloud: Cloud, faults: Faults
   app.get('/simulation', async (request) =>
     success({
       faults: faults.everywhere,
+      supplies: cloud.supplies,
       mails: cloud.mails.recent(SHOWN_MAILS).map(({ id, email, kind, secret }) => ({
         id,
         email,
@@ -23,6 +25,11 @@ export function addSimulation(app: FastifyInstance, cloud: Cloud, faults: Faults
 
   app.put('/simulation/faults', async (request) => {
     faults.change(record(request.body, 'body'));
+    return success();
+  });
+
+  app.put('/simulation/supplies', async (request) => {
+    Object.assign(cloud.supplies, readSupplies(record(request.body, 'body')));
     return success();
   });
 

@@ -1,7 +1,7 @@
 import type { FastifyInstance } from 'fastify';
 import type { Cloud } from '../cloud';
 import { success, wrongParameter } from '../envelope';
-import { FIRMWARE, isNewer } from '../firmware';
+import { FIRMWARE, offeredVersion } from '../firmware';
 import { header, standard, withClient } from '../gate';
 import { list, macAddress, optionalText, record, text } from '../input';
 import { isDate } from '../localTime';
@@ -27,12 +27,13 @@ export function addWatchServices(app: FastifyInstance, cloud: Cloud): void {
       const pid = text(watch, 'pid');
       const firmware = FIRMWARE[pid];
       if (!firmware) throw wrongParameter('pid');
-      if (!isNewer(firmware.version, text(watch, 'swVersion'))) return { newVersion: null };
+      const newVersion = offeredVersion(firmware.version, text(watch, 'swVersion'), cloud.supplies.firmware);
+      if (!newVersion) return { newVersion: null };
       const { english, chinese } = firmware.notes;
       return {
-        newVersion: firmware.version,
+        newVersion,
         description: `<en-US>${english}</en-US><zh-CN>${chinese}</zh-CN>`,
-        url: fileAddress(request, `firmware-${pid}-${firmware.version}.bin`),
+        url: fileAddress(request, `firmware-${pid}-${newVersion}.bin`),
         fileSize: Math.ceil(firmware.size / 1024),
       };
     });
@@ -61,6 +62,8 @@ export function addWatchServices(app: FastifyInstance, cloud: Cloud): void {
 
   app.get('/vm/v4/watch/user/device/epo/download', async (request, reply) => {
     cloud.sessions.accountOf(header(request, 'x-jwttoken'), 'session');
-    return reply.type('application/octet-stream').send(assistanceData(cloud.now()));
+    const data = assistanceData(cloud.now());
+    const isCutOff = cloud.supplies.assistanceData === 'cut off';
+    return reply.type('application/octet-stream').send(isCutOff ? data.subarray(0, data.length / 2) : data);
   });
 }

@@ -1,5 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import type { FastifyInstance } from 'fastify';
+import appConfig from '../../../app.json';
 import type { Cloud } from '../cloud';
 import { success, wrongParameter } from '../envelope';
 import { text } from '../input';
@@ -51,7 +52,12 @@ export function addWebsite(app: FastifyInstance, cloud: Cloud): void {
     app.get(path, async (_request, reply) => reply.type('text/html').send(html));
   }
 
-  app.get('/store/lookup', async () => ({ resultCount: 1, results: [{ version: '1.0.0' }] }));
+  app.get('/store/lookup', async () => {
+    const installed = appConfig.expo.version;
+    const isNewer = cloud.supplies.appInStore === 'newer version';
+    const version = isNewer ? `${Number.parseInt(installed, 10) + 1}.0.0` : installed;
+    return { resultCount: 1, results: [{ version }] };
+  });
 
   // Stands for the sign-in of the other service, where people prove who they are.
   app.post('/identity/:provider', async (request) => {
