@@ -1,9 +1,11 @@
+import AsyncStorage from '@react-native-async-storage/async-storage';
 import { onAnnouncement } from '../platform/announce';
 import { FileStore } from '../platform/FileStore';
 import { Iot } from '../platform/native/Iot';
 import { StorageUtils } from '../platform/StorageUtils';
 import { MSGTOGGLE } from '../platform/storageKeys';
 import { DeviceUtil } from './DeviceUtil';
+import { loadMsgToggle } from './msgToggle';
 
 test.each([
   [888612945, 'Watch Kesto 2_'],
@@ -46,9 +48,19 @@ test.each([
     jest.spyOn(Iot.devicesManager, 'setMessageSwitch').mockImplementation(async (_mac, switches) => {
       resolve(JSON.parse(switches));
     });
-    new DeviceUtil()._onSetMsgSwitch('aabbccddeeff');
+    void new DeviceUtil()._onSetMsgSwitch('aabbccddeeff');
   });
   const kept = await new Promise<unknown>((resolve, reject) => storage._load(MSGTOGGLE, resolve, reject));
   expect(sent).toEqual(kept);
   expect(sent).toMatchObject(stored ?? { totalToggle: true, screenOnOff: false });
+});
+
+test('a choice that cannot be read for a moment is neither replaced nor overruled', async () => {
+  await StorageUtils.getInstance()._sava3(MSGTOGGLE, { totalToggle: false }, null);
+  jest.spyOn(AsyncStorage, 'getItem').mockRejectedValueOnce(new Error('busy'));
+  const sent = jest.spyOn(Iot.devicesManager, 'setMessageSwitch');
+  sent.mockClear();
+  await new DeviceUtil()._onSetMsgSwitch('aabbccddeeff');
+  expect(sent).not.toHaveBeenCalled();
+  expect(await loadMsgToggle()).toEqual({ totalToggle: false });
 });

@@ -1,10 +1,8 @@
 import { announce } from '../platform/announce';
 import { ConsoleLog } from '../platform/ConsoleLog';
 import { FileStore } from '../platform/FileStore';
-import { Iot } from '../platform/native/Iot';
-import { StorageUtils } from '../platform/StorageUtils';
-import { MSGTOGGLE } from '../platform/storageKeys';
-import { NoticeNames, WatchAppearanceType, WatchSettings } from './enumerations';
+import { WatchAppearanceType, WatchSettings } from './enumerations';
+import { loadMsgToggle, saveMsgToggle, sendMsgToggle, usualMsgToggle } from './msgToggle';
 
 export { WatchAppearanceType } from './enumerations';
 
@@ -14,35 +12,6 @@ export interface FormImage {
   imageUrl?: string;
   imageName?: string;
 }
-
-/** Which apps' notices reach a watch before the user has chosen. */
-const DEFAULT_SWITCHES = {
-  totalToggle: true,
-  screenOnOff: false,
-  packageName: [
-    NoticeNames.whatsapp,
-    NoticeNames.snapchat,
-    NoticeNames.whatsapp_business,
-    NoticeNames.truecaller,
-    NoticeNames.telegram,
-    NoticeNames.messenger,
-    NoticeNames.imo,
-    NoticeNames.callapp,
-    NoticeNames.livetalk,
-    NoticeNames.facebook,
-    NoticeNames.instagram,
-    NoticeNames.tictok,
-    NoticeNames.line,
-    NoticeNames.discord,
-    NoticeNames.google_voice,
-    NoticeNames.sms,
-    NoticeNames.google_mail,
-    NoticeNames.outlook,
-    NoticeNames.watchmanager,
-    NoticeNames.skype,
-    NoticeNames.x,
-  ],
-};
 
 const isSecondModel = (pid: ProductId) => String(pid) === WatchAppearanceType.square2;
 
@@ -107,21 +76,15 @@ export class DeviceUtil {
   }
 
   /** Tells a watch which notices it gets. */
-  _onSetMsgSwitch(mac: string): void {
+  async _onSetMsgSwitch(mac: string): Promise<void> {
     const log = (message: string) => ConsoleLog._onConsoleLog('_onSetMsgSwitch', message);
-    const send = (switches: unknown) => {
-      log('send the message switches');
-      void Iot.devicesManager.setMessageSwitch(mac, JSON.stringify(switches)).catch(() => {});
-    };
-    const sendDefault = () => {
-      log('no message switches are stored yet');
-      void StorageUtils.getInstance()._sava3(MSGTOGGLE, DEFAULT_SWITCHES, null);
-      send(DEFAULT_SWITCHES);
-    };
-    StorageUtils.getInstance()._load<unknown>(
-      MSGTOGGLE,
-      (switches) => (switches ? send(switches) : sendDefault()),
-      sendDefault,
-    );
+    try {
+      const stored = await loadMsgToggle();
+      log(stored ? 'send the message switches' : 'no message switches are stored yet');
+      if (stored) sendMsgToggle(mac, stored);
+      else saveMsgToggle(mac, usualMsgToggle);
+    } catch {
+      log('the message switches could not be read: the watch keeps what it has');
+    }
   }
 }

@@ -76,7 +76,7 @@ export class HomeScreen extends HomeCore implements parts.HomeParts {
     this._initLister();
     this._initBaseInfo();
     this.weather._getCurrentMotionPoint(true);
-    _storeMsgGoogle();
+    void _storeMsgGoogle();
     this.after(FIRST_TOKEN_CHECK, () => this.session._isCheckToken());
     const { healthAuth } = DataCache.getInstance().healthProps;
     if (phone.kind === 'android' && healthAuth) void this.services._onCheckRoom();

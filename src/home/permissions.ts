@@ -1,6 +1,5 @@
+import { loadMsgToggle, requestSmsPermissions } from '../device/msgToggle';
 import { phone } from '../platform/phone';
-import { StorageUtils } from '../platform/StorageUtils';
-import { MSGTOGGLE } from '../platform/storageKeys';
 import { systemServices } from '../platform/systemServices';
 import type { HomeCore } from './HomeCore';
 
@@ -17,13 +16,8 @@ export async function _onRequestIosLocationPermissions(home: HomeCore, onGranted
 }
 
 /** Android: text messages can only be shown on the watch if the app may read them. */
-export function _storeMsgGoogle(): void {
+export async function _storeMsgGoogle(): Promise<void> {
   if (phone.kind !== 'android') return;
-  StorageUtils.getInstance()._load<{ totalToggle?: boolean }>(
-    MSGTOGGLE,
-    ({ totalToggle }) => {
-      if (totalToggle) systemServices.requestPermissions(['READ_SMS', 'RECEIVE_SMS']).catch(() => {});
-    },
-    () => {},
-  );
+  const choice = await loadMsgToggle().catch(() => undefined);
+  if (choice?.totalToggle) requestSmsPermissions();
 }

@@ -52,7 +52,7 @@ export class WatchUpkeep {
   async _onSetUserConfig(mac: string): Promise<void> {
     const { home } = this;
     if (!home.loginInfo) return;
-    if (phone.kind === 'android') new DeviceUtil()._onSetMsgSwitch(mac);
+    if (phone.kind === 'android') void new DeviceUtil()._onSetMsgSwitch(mac);
     try {
       const config = await Iot.devicesManager.getUserConfig(String(home.loginInfo.userVO.userId));
       if (config !== null && !home.isClosed) await Iot.devicesManager.setAllMsgSwitch(mac, config);

@@ -1,13 +1,6 @@
-import { StorageUtils } from '../../../platform/StorageUtils';
-import { MSGTOGGLE } from '../../../platform/storageKeys';
+import { loadMsgToggle, type MsgToggle } from '../../../device/msgToggle';
 
 /** Which apps' notices the user wants on the watch; empty as long as there was no watch. */
-export function messageSwitches(): Promise<{ totalToggle?: boolean }> {
-  return new Promise((resolve) =>
-    StorageUtils.getInstance()._load<{ totalToggle?: boolean } | null>(
-      MSGTOGGLE,
-      (switches) => resolve(switches ?? {}),
-      () => resolve({}),
-    ),
-  );
+export async function messageSwitches(): Promise<Partial<MsgToggle>> {
+  return (await loadMsgToggle().catch(() => undefined)) ?? {};
 }
