@@ -2,6 +2,11 @@ import { ServiceScreenView } from '../account/ServiceScreenView';
 import type { ScreenRoute } from '../app/navigation/ScreenStack';
 import { DeviceAddScreenView } from '../binding/DeviceAddScreenView';
 import { ScanScreenView } from '../binding/ScanScreenView';
+import { CallRemindScreenView } from '../settings/notify/CallRemindScreenView';
+import { MoreNotifyMessageScreenView } from '../settings/notify/MoreNotifyMessageScreenView';
+import { NoticeGuideScreenView } from '../settings/notify/NoticeGuideScreenView';
+import { NotifyMessageScreenView } from '../settings/notify/NotifyMessageScreenView';
+import { NotifyMsgScreenView } from '../settings/notify/NotifyMsgScreenView';
 import { DateSelectScreenView } from '../stats/calendar/DateSelectScreenView';
 import { StatisHeartRateScreenView } from '../stats/heartRate/StatisHeartRateScreenView';
 import { TabNavigator } from './TabNavigator';
@@ -50,10 +55,10 @@ export const mainRoutes: readonly ScreenRoute[] = [
   { name: 'dialMoreScreen', screen: toCome('DialMoreScreen') },
   { name: 'DialsSearchResult', screen: toCome('DialsSearchResultScreen') },
   { name: 'CustomDial', screen: toCome('CustomDialScreen') },
-  { name: 'callRemindScreen', screen: toCome('CallRemindScreen') },
-  { name: 'notifyMessageScreen', screen: toCome('NotifyMessageScreen') },
-  { name: 'notifyMsgScreen', screen: toCome('NotifyMsgScreen') },
-  { name: 'moreNotifyMessage', screen: toCome('MoreNotifyMessageScreen') },
+  { name: 'callRemindScreen', screen: () => CallRemindScreenView },
+  { name: 'notifyMessageScreen', screen: () => NotifyMessageScreenView },
+  { name: 'notifyMsgScreen', screen: () => NotifyMsgScreenView },
+  { name: 'moreNotifyMessage', screen: () => MoreNotifyMessageScreenView },
   { name: 'sedentaryScreen', screen: toCome('SedentaryReminderScreen') },
   { name: 'alarmListScreen', screen: toCome('AlarmListScreen') },
   { name: 'worldClockScreen', screen: toCome('WorldClockScreen') },
@@ -81,7 +86,7 @@ export const mainRoutes: readonly ScreenRoute[] = [
   { name: 'bloodOxyKeepMonitor', screen: toCome('BloodOxyKeepMonitorScreen') },
   { name: 'healthKeepMonitor', screen: toCome('HealthKeepMonitorScreen') },
   { name: 'autoPressureDetection', screen: toCome('AutoPressureDetectionScreen') },
-  { name: 'noticeGuide', screen: toCome('NoticeGuideScreen') },
+  { name: 'noticeGuide', screen: () => NoticeGuideScreenView },
   { name: 'epoSendingScreen', screen: toCome('EpoSendingScreen') },
   { name: 'healthConnect', screen: toCome('HealthConnectScreen') },
   { name: 'moreSettingScreen', screen: toCome('MoreSettingScreen') },

@@ -36,10 +36,6 @@ declare module '../app/navigation/types' {
     dialMoreScreen: object;
     DialsSearchResult: object;
     CustomDial: object;
-    callRemindScreen: object;
-    notifyMessageScreen: object;
-    notifyMsgScreen: object;
-    moreNotifyMessage: object;
     sedentaryScreen: object;
     alarmListScreen: object;
     worldClockScreen: object;
@@ -67,7 +63,6 @@ declare module '../app/navigation/types' {
     bloodOxyKeepMonitor: object;
     healthKeepMonitor: object;
     autoPressureDetection: object;
-    noticeGuide: object;
     epoSendingScreen: object;
     healthConnect: object;
     moreSettingScreen: object;

@@ -58,15 +58,18 @@ interface ChoiceRowProps extends Pick<ListRowProps, 'title' | 'subtitle' | 'icon
   isChosen: boolean;
   /** Whether others can be chosen beside it. */
   isOneOfSeveral?: boolean;
+  /** A round mark, also where others can be chosen. */
+  isRound?: boolean;
   onPress: () => void;
 }
 
 /** One of the answers that a list offers, with a mark at its end. */
-export function ChoiceRow({ isChosen, isOneOfSeveral, onPress, disabled, ...content }: ChoiceRowProps) {
+export function ChoiceRow(props: ChoiceRowProps) {
+  const { isChosen, isOneOfSeveral, isRound = !isOneOfSeveral, onPress, disabled, ...content } = props;
   const { imageTheme } = useDynamicsContext().theme.theme;
-  const [chosen, notChosen] = isOneOfSeveral
-    ? [imageTheme.flatListItemSelectedSquareIcon, imageTheme.flatListItemUnSelectedSquareIcon]
-    : [imageTheme.flatListItemSelectedRoundIcon, imageTheme.flatListItemUnSelectedRoundIcon];
+  const [chosen, notChosen] = isRound
+    ? [imageTheme.flatListItemSelectedRoundIcon, imageTheme.flatListItemUnSelectedRoundIcon]
+    : [imageTheme.flatListItemSelectedSquareIcon, imageTheme.flatListItemUnSelectedSquareIcon];
   return (
     <Pressable
       accessibilityRole={isOneOfSeveral ? 'checkbox' : 'radio'}

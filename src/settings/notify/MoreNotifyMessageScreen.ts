@@ -1,0 +1,111 @@
+import type { ScreenNavigation } from '../../app/navigation/types';
+import { toastShort } from '../../app/widgets/toast';
+import { NoticeNames } from '../../device/enumerations';
+import { type MsgToggle, requestSmsPermissions, saveMsgToggle } from '../../device/msgToggle';
+import { Strings } from '../../i18n/lookup';
+import { ConsoleLog } from '../../platform/ConsoleLog';
+import { ScreenModel } from '../../platform/ScreenModel';
+import { type InstalledAppInfo, systemServices } from '../../platform/systemServices';
+import { forward, isForwarded } from './forwardedApps';
+
+export interface MoreNotifyMessageParams {
+  mac: string;
+  pid: string;
+  userId: string;
+  /** The choice that the screen before goes on editing: it is changed in place. */
+  msgToggle: MsgToggle;
+  allApps?: readonly InstalledAppInfo[];
+}
+
+declare module '../../app/navigation/types' {
+  interface Routes {
+    moreNotifyMessage: MoreNotifyMessageParams;
+  }
+}
+
+export interface OtherApp {
+  packageName: string;
+  titleName: string;
+  /** Address of the app's own picture, if it has one. */
+  icon?: string;
+  switchValue: boolean;
+}
+
+export interface MoreNotifyMessageState {
+  loading: boolean;
+  msgRenderConfigs: readonly OtherApp[];
+}
+
+/** Those that the screen before shows for every watch. */
+const appsWithOwnRow: readonly string[] = [
+  NoticeNames.watchmanager,
+  NoticeNames.whatsapp,
+  NoticeNames.snapchat,
+  NoticeNames.whatsapp_business,
+  NoticeNames.truecaller,
+  NoticeNames.telegram,
+  NoticeNames.messenger,
+  NoticeNames.imo,
+  NoticeNames.callapp,
+  NoticeNames.livetalk,
+  NoticeNames.facebook,
+  NoticeNames.instagram,
+  NoticeNames.line,
+  NoticeNames.discord,
+  NoticeNames.google_voice,
+  NoticeNames.google_mail,
+  NoticeNames.outlook,
+];
+
+/** Android: lets any other app of the phone reach the watch. */
+export class MoreNotifyMessageScreen extends ScreenModel<MoreNotifyMessageState> {
+  constructor(private readonly navigation: ScreenNavigation<MoreNotifyMessageParams>) {
+    super({ loading: false, msgRenderConfigs: [] });
+  }
+
+  override open(): void {
+    const { allApps = [] } = this.navigation.params;
+    // A phone that names nothing but this app has not told everything.
+    const isWhole = allApps.some(({ packageName }) => packageName !== NoticeNames.watchmanager);
+    log(`${allApps.length} apps are known${isWhole ? '' : ', ask again'}`);
+    if (isWhole) this._onGetOtherApps(allApps);
+    else void this._onGetApps();
+  }
+
+  _onChangeNotificationItemValue = (id: string, value: boolean): void => {
+    const { mac, msgToggle } = this.navigation.params;
+    forward(msgToggle, id, value);
+    this.setState({
+      msgRenderConfigs: this.state.msgRenderConfigs.map((row) =>
+        row.packageName === id ? { ...row, switchValue: value } : row,
+      ),
+    });
+    saveMsgToggle(mac, msgToggle);
+    if (msgToggle.totalToggle) requestSmsPermissions();
+  };
+
+  private async _onGetApps(): Promise<void> {
+    this.setState({ loading: true });
+    try {
+      this._onGetOtherApps(await systemServices.installedApps());
+    } catch {
+      if (!this.isClosed) toastShort(Strings('device_gallery_error'));
+    }
+    this.setState({ loading: false });
+  }
+
+  private _onGetOtherApps(apps: readonly InstalledAppInfo[]): void {
+    const { msgToggle } = this.navigation.params;
+    const others = apps.filter(({ packageName }) => !appsWithOwnRow.includes(packageName));
+    this.setState({
+      msgRenderConfigs: others.map(({ packageName, appName, icon }) => ({
+        packageName: packageName.toLowerCase(),
+        titleName: appName,
+        icon: icon ? `data:image/png;base64,${icon}` : undefined,
+        switchValue: isForwarded(msgToggle, packageName),
+      })),
+    });
+  }
+}
+
+const log = (message: string) => ConsoleLog._onConsoleLog('MoreNotifyMessageScreen', message);

@@ -1,0 +1,87 @@
+import { AppState } from 'react-native';
+import type { ScreenNavigation } from '../../app/navigation/types';
+import { Iot } from '../../platform/native/Iot';
+import { unanswered } from '../../platform/native/manager';
+import { ScreenModel } from '../../platform/ScreenModel';
+import { StorageUtils } from '../../platform/StorageUtils';
+import { NOTICE_GUIDE } from '../../platform/storageKeys';
+
+export interface NoticeGuideParams {
+  mac: string;
+  pid: string;
+  userId: string;
+}
+
+declare module '../../app/navigation/types' {
+  interface Routes {
+    noticeGuide: NoticeGuideParams;
+  }
+}
+
+/** What the phone's one consent is good for. */
+export type GuideItem = 'calls' | 'messages' | 'music';
+
+export interface NoticeGuideState {
+  wanted: readonly GuideItem[];
+  showNoticeModal: boolean;
+}
+
+/** Android: leads a new watch's owner to the page where the phone lets the app see its notices. */
+export class NoticeGuideScreen extends ScreenModel<NoticeGuideState> {
+  /** From the first visit to the system's page on, every return to the app is a reason to look. */
+  private isClick = false;
+
+  constructor(private readonly navigation: ScreenNavigation<NoticeGuideParams>) {
+    super({ wanted: ['calls', 'messages', 'music'], showNoticeModal: false });
+  }
+
+  override open(): void {
+    const appStates = AppState.addEventListener('change', this._handleAppStateChange);
+    this.untilClosed(() => appStates.remove());
+  }
+
+  toggleItem = (item: GuideItem): void => {
+    const { wanted } = this.state;
+    this.setState({
+      wanted: wanted.includes(item) ? wanted.filter((other) => other !== item) : [...wanted, item],
+    });
+  };
+
+  getAccess = (): void => {
+    const isWanted = this.state.wanted.length > 0;
+    void StorageUtils.getInstance()._sava3(NOTICE_GUIDE, isWanted, null);
+    if (!isWanted) {
+      this.navigation.pop();
+      return;
+    }
+    this.isClick = true;
+    this.openSystemPage();
+  };
+
+  goWithout = (): void => {
+    this.setState({ showNoticeModal: false });
+    this.navigation.pop();
+  };
+
+  tryAgain = (): void => {
+    this.setState({ showNoticeModal: false });
+    this.openSystemPage();
+  };
+
+  _handleAppStateChange = async (state: string): Promise<void> => {
+    if (state !== 'active' || !this.isClick) return;
+    const { mac } = this.navigation.params;
+    const isGranted = await Iot.devicesManager.isNotificationOpenning(mac).catch(() => undefined);
+    if (isGranted === undefined || this.isClosed) return;
+    if (!isGranted) {
+      this.setState({ showNoticeModal: true });
+      return;
+    }
+    unanswered(() => Iot.appManager.startGetMusic());
+    this.navigation.pop();
+  };
+
+  private openSystemPage(): void {
+    unanswered(() => Iot.devicesManager.openNotification(this.navigation.params.mac));
+  }
+}

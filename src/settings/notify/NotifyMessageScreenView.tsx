@@ -1,0 +1,52 @@
+import { useScreenModel } from '../../app/context/useScreenModel';
+import type { ScreenInput, ScreenOptions } from '../../app/navigation/types';
+import { CommonDialog } from '../../app/widgets/CommonDialog';
+import { ListCard } from '../../app/widgets/ListCard';
+import { SwitchRow } from '../../app/widgets/ListRow';
+import { Page } from '../../app/widgets/Page';
+import { type NotifyMessageParams, NotifyMessageScreen } from './NotifyMessageScreen';
+import { noticeSources, titleOfSource } from './noticeSources';
+
+type Input = ScreenInput<NotifyMessageParams>;
+
+export function NotifyMessageScreenView({ navigation, screenProps }: Input) {
+  const [model, state] = useScreenModel(() => new NotifyMessageScreen(navigation));
+  const { imageTheme } = screenProps.theme.theme;
+  const { strings } = screenProps.language;
+  return (
+    <Page>
+      <ListCard>
+        <SwitchRow
+          title={strings('notice_remind')}
+          subtitle={strings('managerTip')}
+          isOn={state.toggle}
+          onChange={model._onChangeNotificationValue}
+        />
+      </ListCard>
+      {state.toggle && (
+        <ListCard>
+          {state.listData.map(({ source, switchValue }, position) => (
+            <SwitchRow
+              key={source}
+              icon={imageTheme[noticeSources[source].icon]}
+              title={titleOfSource(source)}
+              isOn={switchValue}
+              onChange={(isOn) => model._onChangeNotificationItemValue(isOn, position)}
+            />
+          ))}
+        </ListCard>
+      )}
+      <CommonDialog
+        show={state.showTip}
+        isSingleBut
+        content={strings('notify_content_Tip')}
+        leftTitle={strings('know_desc')}
+        leftButFunc={model.closeTip}
+      />
+    </Page>
+  );
+}
+
+NotifyMessageScreenView.navigationOptions = ({ screenProps }: Input): ScreenOptions => ({
+  title: screenProps.language.strings('notice_remind').toUpperCase(),
+});

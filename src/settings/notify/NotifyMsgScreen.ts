@@ -1,0 +1,185 @@
+import type { ScreenNavigation } from '../../app/navigation/types';
+import { toastShort } from '../../app/widgets/toast';
+import { NoticeNames, WatchAppearanceType } from '../../device/enumerations';
+import { loadMsgToggle, type MsgToggle, requestSmsPermissions, saveMsgToggle } from '../../device/msgToggle';
+import { Strings } from '../../i18n/lookup';
+import { Iot } from '../../platform/native/Iot';
+import { unanswered } from '../../platform/native/manager';
+import { ScreenModel } from '../../platform/ScreenModel';
+import type { InstalledAppInfo } from '../../platform/systemServices';
+import { forward, isForwarded, knownApps } from './forwardedApps';
+
+export { MSGTOGGLE } from '../../platform/storageKeys';
+
+/** In the order of the list. */
+const builtInSources = [
+  'watchmanager',
+  'sms',
+  'whatsapp',
+  'snapchat',
+  'whatsapp_business',
+  'truecaller',
+  'google_mail',
+  'outlook',
+  'telegram',
+  'messenger',
+  'imo',
+  'callapp',
+  'livetalk',
+  'facebook',
+  'instagram',
+  'line',
+  'discord',
+  'google_voice',
+  'x',
+  'skype',
+] as const;
+
+type BuiltInSource = (typeof builtInSources)[number];
+
+/** The second model's. The page of the other apps has them for every watch. */
+const newApps: readonly BuiltInSource[] = ['x', 'skype'];
+/** On every phone. */
+const ownSources: readonly BuiltInSource[] = ['watchmanager', 'sms'];
+
+export interface NotifyMsgParams {
+  mac: string;
+  pid: string;
+  userId: string;
+  /** As it was stored when the screen was asked for. */
+  msgToggle: Partial<MsgToggle>;
+}
+
+declare module '../../app/navigation/types' {
+  interface Routes {
+    notifyMsgScreen: NotifyMsgParams;
+  }
+}
+
+export interface NotifyMsgState {
+  loading: boolean;
+  totalToggle: boolean;
+  screenOnOff: boolean;
+  renderMsgList: readonly { source: BuiltInSource; switchValue: boolean }[];
+}
+
+/** Android: which notices reach the watch. */
+export class NotifyMsgScreen extends ScreenModel<NotifyMsgState> {
+  private msgToggle: MsgToggle = { totalToggle: true, screenOnOff: false, packageName: [] };
+  /** None when the phone does not tell. */
+  private allApps: InstalledAppInfo[] | undefined;
+  private hasAccess = false;
+  private accessAsked: Promise<void> | undefined;
+
+  constructor(private readonly navigation: ScreenNavigation<NotifyMsgParams>) {
+    super({ loading: true, totalToggle: false, screenOnOff: false, renderMsgList: [] });
+  }
+
+  override open(): void {
+    const focus = this.navigation.addListener('didFocus', () => void this._onScreenFocus());
+    this.untilClosed(() => focus.remove());
+    this.accessAsked = this._onOpenNotification().catch(() => {});
+    void this._onGetApps();
+  }
+
+  _onSwitchValue = (name: 'totalToggle' | 'screenOnOff', value: boolean): void => {
+    this.msgToggle[name] = value;
+    if (name === 'totalToggle' && value) requestSmsPermissions();
+    this.setState(name === 'totalToggle' ? { totalToggle: value } : { screenOnOff: value });
+    this.save();
+  };
+
+  _onChangeNoticeSwitchValue = (source: BuiltInSource, value: boolean): void => {
+    forward(this.msgToggle, NoticeNames[source], value);
+    if (source === 'sms' && value) requestSmsPermissions();
+    this.setState({
+      renderMsgList: this.state.renderMsgList.map((row) =>
+        row.source === source ? { source, switchValue: value } : row,
+      ),
+    });
+    this.save();
+  };
+
+  openMoreApps = (): void => {
+    const { mac, pid, userId } = this.navigation.params;
+    const { msgToggle, allApps } = this;
+    this.navigation.navigate('moreNotifyMessage', { mac, pid, userId, msgToggle, allApps });
+  };
+
+  private save(): void {
+    saveMsgToggle(this.navigation.params.mac, this.msgToggle);
+  }
+
+  /** Without the phone's consent no app's notice ever arrives: the user is led to where he gives it. */
+  private async _onOpenNotification(): Promise<void> {
+    const { mac } = this.navigation.params;
+    this.hasAccess = (await Iot.devicesManager.isNotificationOpenning(mac)) === true;
+    if (!this.hasAccess) await Iot.devicesManager.openNotification(mac);
+  }
+
+  private async _onScreenFocus(): Promise<void> {
+    this.showSharedSwitches();
+    await this.accessAsked;
+    if (this.hasAccess) return;
+    const { mac } = this.navigation.params;
+    const answer = await Iot.devicesManager.isNotificationOpenning(mac).catch(() => undefined);
+    if (this.isClosed || answer === undefined) return;
+    if (answer) {
+      unanswered(() => Iot.appManager.startGetMusic());
+      return;
+    }
+    toastShort(Strings('noticeTip'));
+    this.navigation.pop();
+  }
+
+  private async _onGetApps(): Promise<void> {
+    this.allApps = await knownApps().catch(() => undefined);
+    if (this.isClosed) return;
+    if (!this.allApps) toastShort(Strings('device_gallery_error'));
+    await this._onGetMsgValue();
+    this.setState({ loading: false });
+  }
+
+  private async _onGetMsgValue(): Promise<void> {
+    const stored = await loadMsgToggle().catch(() => this.navigation.params.msgToggle);
+    if (stored?.packageName) this.msgToggle = { ...this.msgToggle, ...stored };
+    else this.msgToggle.packageName = this.usualSources();
+
+    const { totalToggle, screenOnOff } = this.msgToggle;
+    if (totalToggle || isForwarded(this.msgToggle, NoticeNames.sms)) requestSmsPermissions();
+    const rows = builtInSources.filter(
+      (source) => this.navigation.params.pid === WatchAppearanceType.square2 || !newApps.includes(source),
+    );
+    this.setState({
+      totalToggle,
+      screenOnOff,
+      renderMsgList: rows.map((source) => ({
+        source,
+        switchValue: isForwarded(this.msgToggle, NoticeNames[source]) && this.isInstalled(source),
+      })),
+    });
+  }
+
+  /** Every app of the list that is there, and text messages at the end. */
+  private usualSources(): string[] {
+    const apps = builtInSources.filter((source) => source !== 'sms' && this.isInstalled(source));
+    return [...apps, 'sms' as const].map((source) => NoticeNames[source]);
+  }
+
+  private isInstalled(source: BuiltInSource): boolean {
+    if (ownSources.includes(source) || !this.allApps) return true;
+    return this.allApps.some(({ packageName }) => packageName.toLowerCase() === NoticeNames[source]);
+  }
+
+  /** The page of the other apps may have turned them. */
+  private showSharedSwitches(): void {
+    const { renderMsgList } = this.state;
+    this.setState({
+      renderMsgList: renderMsgList.map((row) =>
+        newApps.includes(row.source)
+          ? { ...row, switchValue: isForwarded(this.msgToggle, NoticeNames[row.source]) }
+          : row,
+      ),
+    });
+  }
+}

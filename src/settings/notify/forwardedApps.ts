@@ -1,0 +1,27 @@
+import { NoticeNames } from '../../device/enumerations';
+import type { MsgToggle } from '../../device/msgToggle';
+import { Iot } from '../../platform/native/Iot';
+import { type InstalledAppInfo, systemServices } from '../../platform/systemServices';
+
+const isSame = (one: string, other: string) => one.toLowerCase() === other.toLowerCase();
+
+export function isForwarded({ packageName }: Partial<MsgToggle>, id: string): boolean {
+  return packageName?.some((one) => isSame(one, id)) ?? false;
+}
+
+/** Changes the choice in place: the two screens that edit it share one. */
+export function forward(choice: MsgToggle, id: string, isOn: boolean): void {
+  const forwarded = choice.packageName ?? [];
+  if (!isOn) choice.packageName = forwarded.filter((one) => !isSame(one, id));
+  else if (!isForwarded(choice, id)) choice.packageName = [...forwarded, id.toLowerCase()];
+}
+
+/** The apps that the user knows. Gmail is one of them, also where it came with the phone. */
+export async function knownApps(): Promise<InstalledAppInfo[]> {
+  const apps = await systemServices.installedApps();
+  const gmail = NoticeNames.google_mail;
+  if (apps.some(({ packageName }) => isSame(packageName, gmail))) return apps;
+  const isPartOfSystem = await Iot.appManager.isSystemHasApp(gmail).catch(() => false);
+  if (!isPartOfSystem) return apps;
+  return [...apps, { packageName: gmail, versionName: '1.0', appName: 'Gmail', icon: '' }];
+}
