@@ -111,7 +111,7 @@ export async function createCloud(options: CloudOptions): Promise<RunningCloud> 
     methods: ['GET', 'POST', 'PUT', 'DELETE'],
   });
   await app.register(formbody);
-  await app.register(multipart, { attachFieldsToBody: 'keyValues', limits: { files: 1, fields: 20 } });
+  await app.register(multipart, { attachFieldsToBody: 'keyValues', limits: { files: 2, fields: 20 } });
   readJson(app);
   answerErrors(app);
   const faults = applyFaults(app);

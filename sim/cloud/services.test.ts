@@ -41,7 +41,13 @@ test('faces: chosen, counted, given back', async () => {
   expect(found.length).toBeLessThan(all.length);
 
   const face = found[0] as Face;
-  await phone.call('POST', `/vm/v4/watch/user/dial/${face.id}/add?pid=${FIRST_MODEL}`);
+  expect(await faces('search?pageSize=300&currentPage=1&region=en-US&keyword=')).toHaveLength(all.length);
+  const builtIn = await phone.call('GET', `/vm/v4/watch/user/dial/3?pid=${FIRST_MODEL}&region=en-US`);
+  expect([builtIn.code, builtIn.data]).toEqual([2000, undefined]);
+
+  const add = (pid: string) => phone.call('POST', `/vm/v4/watch/user/dial/${face.id}/add?pid=${pid}`);
+  expect(await add('888612945')).toMatchObject({ code: 2002 });
+  expect(await add(FIRST_MODEL)).toMatchObject({ code: 2000 });
   await server.restart();
   expect(await faces('owned?pageSize=300&pageNum=1')).toMatchObject([{ id: face.id, downloads: 1 }]);
   const file = await fetchFile(face.file);
@@ -76,6 +82,21 @@ test('an avatar has to be a picture; an empty form changes the name alone', asyn
   const { headUrl } = (await update(picture('head', PNG))).data;
   expect((await fetchFile(headUrl)).rawPayload).toEqual(PNG);
   expect((await update(new FormData())).data).toEqual({ headUrl });
+});
+
+test.each([
+  ['a field', (about: string) => about],
+  ['a second file', (about: string) => new Blob([about], { type: 'application/json' })],
+])('a log comes with its description as %s', async (_form, part) => {
+  const send = (about: object) => {
+    const form = picture('file', Buffer.from('packed'));
+    form.append('body', part(JSON.stringify(about)));
+    return phone.call('POST', '/vm/v4/watch/user/appcrashlog', form, { 'content-encoding': 'log-gzip' });
+  };
+  const about = { description: 'It stopped.', swVersion: '', pid: FIRST_MODEL };
+  expect(await send(about)).toMatchObject({ code: 2000 });
+  expect(await send({})).toMatchObject({ code: 2002 });
+  expect(server.cloud.reports.all('log')).toMatchObject([about]);
 });
 
 test.each(['../package.json', '..%2f..%2fpackage.json', '%2e%2e/cloud.sqlite', 'cloud.sqlite'])(

@@ -17,10 +17,10 @@ function regionOf(request: FastifyRequest): Region {
   return optionalText(request.query, 'region') === 'zh-CN' ? 'zh-CN' : 'en-US';
 }
 
-function faceWith(id: number): Face {
-  const face = FACES.find((one) => one.id === id);
-  if (!face) throw wrongParameter('id');
-  return face;
+/** A watch has faces that the market doesn't know: built-in ones, and the user's own. */
+function requestedFace({ params }: FastifyRequest): Face | undefined {
+  const id = Number(optionalText(params, 'id'));
+  return FACES.find((face) => face.id === id);
 }
 
 function page<Item>(items: readonly Item[], query: unknown, numberName: string): Item[] {
@@ -59,7 +59,7 @@ export function addFaces(app: FastifyInstance, cloud: Cloud): void {
   app.get('/vm/v4/watch/user/dial/search', async (request) => {
     cloud.gate.account(request, standard);
     const region = regionOf(request);
-    const keyword = text(request.query, 'keyword').toLowerCase();
+    const keyword = optionalText(request.query, 'keyword').toLowerCase();
     const found = ofModel(request).filter(({ name, style }) =>
       `${name[region]} ${style[region]}`.toLowerCase().includes(keyword),
     );
@@ -96,12 +96,15 @@ export function addFaces(app: FastifyInstance, cloud: Cloud): void {
 
   app.get('/vm/v4/watch/user/dial/:id', async (request) => {
     cloud.gate.account(request, standard);
-    return success(facesFor(request, [faceWith(wholeNumber(request.params, 'id'))])[0]);
+    const face = requestedFace(request);
+    return success(face && facesFor(request, [face])[0]);
   });
 
   app.post('/vm/v4/watch/user/dial/:id/add', async (request) => {
     const { id } = cloud.gate.account(request, standard);
-    cloud.faces.add(id, faceWith(wholeNumber(request.params, 'id')).id, cloud.now());
+    const face = requestedFace(request);
+    if (!face || face.pid !== text(request.query, 'pid')) throw wrongParameter('id or pid');
+    cloud.faces.add(id, face.id, cloud.now());
     return success();
   });
 

@@ -13,6 +13,16 @@ const QUESTIONS = [
   'How do I change the watch face?',
 ];
 
+/** A browser sends the JSON as a second file, a phone as a field. */
+function readAbout(body: unknown) {
+  try {
+    const about = JSON.parse(String(body));
+    return { description: text(about, 'description'), pid: text(about, 'pid'), swVersion: about.swVersion };
+  } catch {
+    throw wrongParameter('body');
+  }
+}
+
 /** What phones report to the maker, and the cloud's own short list of questions. */
 export function addReports(app: FastifyInstance, cloud: Cloud): void {
   app.post('/activation', async (request) => {
@@ -27,8 +37,9 @@ export function addReports(app: FastifyInstance, cloud: Cloud): void {
     const { id } = cloud.gate.account(request, withClient);
     const { file, body } = record(request.body, 'body');
     if (!isUpload(file)) throw wrongParameter('file');
+    const about = readAbout(body);
     const name = cloud.files.add('application/gzip', file);
-    cloud.reports.add('log', { account: id, file: name, about: String(body ?? '') }, cloud.now());
+    cloud.reports.add('log', { account: id, file: name, ...about }, cloud.now());
     return success();
   });
 
