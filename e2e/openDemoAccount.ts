@@ -1,15 +1,16 @@
 import { DEMO_EMAIL, DEMO_PASSWORD } from '../sim/cloud/demo';
-import { type OpenPhone, openPhone } from './openPhone';
+import { type OpenPhone, openPhone, type PhoneWishes } from './openPhone';
 
 /** Signs in to the demo account and waits until its watch is connected. */
-export async function openDemoAccount(): Promise<OpenPhone> {
-  const phone = await openPhone({ withDemoAccount: true });
+export async function openDemoAccount(wishes: PhoneWishes = {}): Promise<OpenPhone> {
+  const phone = await openPhone({ ...wishes, withDemoAccount: true });
   const { page } = phone;
   await page.getByPlaceholder('Email').fill(DEMO_EMAIL);
   await page.getByPlaceholder('Password').fill(DEMO_PASSWORD);
   await page.getByRole('checkbox').click();
   await page.getByRole('button', { name: 'SIGN IN', exact: true }).click();
-  await page.getByText('CONFIRM', { exact: true }).click();
+  // An iPhone explains by itself what Bluetooth is for.
+  if (wishes.phone?.phone !== 'ios') await page.getByText('CONFIRM', { exact: true }).click();
   await page.getByText('CONNECTED', { exact: true }).first().waitFor();
   return phone;
 }

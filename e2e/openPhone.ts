@@ -8,7 +8,7 @@ import { buildSettings } from '../src/platform/buildSettings';
 import { appFolder } from '../tools/buildApp';
 import { findChromium } from '../tools/chromium';
 
-interface PhoneWishes {
+export interface PhoneWishes {
   width?: number;
   height?: number;
   /** What the phone is, as the address says it: { phone: 'ios', locale: 'pt-BR', dark: '1' }. */

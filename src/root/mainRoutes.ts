@@ -2,6 +2,12 @@ import { ServiceScreenView } from '../account/ServiceScreenView';
 import type { ScreenRoute } from '../app/navigation/ScreenStack';
 import { DeviceAddScreenView } from '../binding/DeviceAddScreenView';
 import { ScanScreenView } from '../binding/ScanScreenView';
+import { AboutDeviceScreenView } from '../settings/device/about/AboutDeviceScreenView';
+import { BrightScreenView } from '../settings/device/more/BrightScreenView';
+import { FindDeviceScreenView } from '../settings/device/more/FindDeviceScreenView';
+import { MoreSettingScreenView } from '../settings/device/more/MoreSettingScreenView';
+import { TimeFormatScreenTestView } from '../settings/device/more/TimeFormatScreenTestView';
+import { WorkoutDetectScreenView } from '../settings/device/more/WorkoutDetectScreenView';
 import { CallRemindScreenView } from '../settings/notify/CallRemindScreenView';
 import { MoreNotifyMessageScreenView } from '../settings/notify/MoreNotifyMessageScreenView';
 import { NoticeGuideScreenView } from '../settings/notify/NoticeGuideScreenView';
@@ -32,7 +38,7 @@ export const mainRoutes: readonly ScreenRoute[] = [
   { name: 'cycleSettingScreen', screen: toCome('CycleSettingScreen') },
   { name: 'monthSelectScreen', screen: toCome('MonthSelectScreen') },
   { name: 'heartRateSetScreen', screen: toCome('HeartRateSetScreen') },
-  { name: 'timeFormatScreen', screen: toCome('TimeFormatScreenTest') },
+  { name: 'timeFormatScreen', screen: () => TimeFormatScreenTestView },
   { name: 'exerciseSet', screen: toCome('ExerciseSet') },
   { name: 'exerciseTargetSet', screen: toCome('ExerciseTargetSet') },
   { name: 'exerciseDuration', screen: toCome('ExerciseDuration'), animation: 'slide_from_bottom' },
@@ -45,7 +51,7 @@ export const mainRoutes: readonly ScreenRoute[] = [
   { name: 'languageSelect', screen: toCome('LanguageSelectScreen') },
   { name: 'userInfoScren', screen: toCome('UserInfoScreen') },
   { name: 'dailyTarget', screen: toCome('DailyTargetScreen') },
-  { name: 'aboutDeviceScreen', screen: toCome('AboutDeviceScreen') },
+  { name: 'aboutDeviceScreen', screen: () => AboutDeviceScreenView },
   { name: 'otaScreen', screen: toCome('WatchUpdateScreen') },
   { name: 'dateSelect', screen: () => DateSelectScreenView },
   { name: 'dialScreen', screen: toCome('WatchFacesScreen') },
@@ -76,7 +82,7 @@ export const mainRoutes: readonly ScreenRoute[] = [
   { name: 'faqDeviceTypeScreen', screen: toCome('FAQDeviceTypeScreen') },
   { name: 'contactsListScreen', screen: toCome('ContactsListScreen') },
   { name: 'contactsListSearchScreen', screen: toCome('ContactsListSearchScreen') },
-  { name: 'brightScreen', screen: toCome('BrightScreen') },
+  { name: 'brightScreen', screen: () => BrightScreenView },
   { name: 'sportsListScreen', screen: toCome('SportsListScreen') },
   { name: 'sportsListSearchScreen', screen: toCome('SportsListSearchScreen') },
   { name: 'addWorldClockScreen', screen: toCome('AddWorldClockScreen') },
@@ -89,9 +95,9 @@ export const mainRoutes: readonly ScreenRoute[] = [
   { name: 'noticeGuide', screen: () => NoticeGuideScreenView },
   { name: 'epoSendingScreen', screen: toCome('EpoSendingScreen') },
   { name: 'healthConnect', screen: toCome('HealthConnectScreen') },
-  { name: 'moreSettingScreen', screen: toCome('MoreSettingScreen') },
-  { name: 'findDeviceScreen', screen: toCome('FindDeviceScreen') },
-  { name: 'workoutDetectScreen', screen: toCome('WorkoutDetectScreen') },
+  { name: 'moreSettingScreen', screen: () => MoreSettingScreenView },
+  { name: 'findDeviceScreen', screen: () => FindDeviceScreenView },
+  { name: 'workoutDetectScreen', screen: () => WorkoutDetectScreenView },
   { name: 'widgetsScreen', screen: toCome('WidgetsScreen') },
   { name: 'quickCardScreen', screen: toCome('QuickCardScreen') },
   { name: 'quickCardDetailScreen', screen: toCome('QuickCardDetailScreen') },

@@ -15,7 +15,6 @@ declare module '../app/navigation/types' {
     cycleSettingScreen: object;
     monthSelectScreen: object;
     heartRateSetScreen: object;
-    timeFormatScreen: object;
     exerciseSet: object;
     exerciseTargetSet: object;
     exerciseDuration: object;
@@ -27,7 +26,6 @@ declare module '../app/navigation/types' {
     languageSelect: object;
     userInfoScren: object;
     dailyTarget: object;
-    aboutDeviceScreen: object;
     otaScreen: object;
     dialScreen: object;
     MyDialScreen: object;
@@ -53,7 +51,6 @@ declare module '../app/navigation/types' {
     faqDeviceTypeScreen: object;
     contactsListScreen: object;
     contactsListSearchScreen: object;
-    brightScreen: object;
     sportsListScreen: object;
     sportsListSearchScreen: object;
     addWorldClockScreen: object;
@@ -65,9 +62,6 @@ declare module '../app/navigation/types' {
     autoPressureDetection: object;
     epoSendingScreen: object;
     healthConnect: object;
-    moreSettingScreen: object;
-    findDeviceScreen: object;
-    workoutDetectScreen: object;
     widgetsScreen: object;
     quickCardScreen: object;
     quickCardDetailScreen: object;

@@ -1,4 +1,3 @@
-import { toastShort } from '../../app/widgets/toast';
 import { DataCache } from '../../platform/DataCache';
 import { Iot } from '../../platform/native/Iot';
 import { testHome } from '../testing';
@@ -10,7 +9,6 @@ jest.mock('../../cloud/VmWatchFetchAccess', () => ({
     _onCheckOtaAvailable = mockCheck;
   },
 }));
-jest.mock('../../app/widgets/toast', () => ({ toastShort: jest.fn() }));
 
 let home: ReturnType<typeof testHome>;
 let firmware: FirmwareOffer;
@@ -56,18 +54,4 @@ it('keeps to the watch that was asked for last', async () => {
   answerFirst({ code: 2000, data: [{ newVersion: '2.0.0.0' }] });
   await Promise.all(checks);
   expect(home.state.newVersionFlag).toBe(false);
-});
-
-it.each([
-  ['a watch that is away', false, 80, 'Please connect the device first'],
-  ['a low battery', true, 19, 'Battery is too low'],
-  ['just enough battery', true, 20, undefined],
-  ['an unknown battery', true, -1, undefined],
-])('opens the update unless something is in the way: %s', async (_, isConnected, battery, obstacle) => {
-  jest.mocked(toastShort).mockClear();
-  jest.spyOn(Iot.devicesManager, 'isDeviceConnect').mockResolvedValue(isConnected);
-  home.battery = battery;
-  await firmware._onPushToOtaScreen();
-  expect(home.navigation.navigate).toHaveBeenCalledTimes(obstacle ? 0 : 1);
-  if (obstacle) expect(toastShort).toHaveBeenCalledWith(expect.stringContaining(obstacle));
 });

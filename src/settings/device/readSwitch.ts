@@ -1,5 +1,5 @@
-import { toastShort } from '../../app/widgets/toast';
 import { Strings } from '../../i18n/lookup';
+import { announce } from '../../platform/announce';
 import { fromPlatformForm, type PlatformForm } from '../../platform/native/conventions';
 
 /**
@@ -13,6 +13,6 @@ export async function readSwitch(
     (setting) => (setting === null ? ['00'] : fromPlatformForm(setting)),
     () => [],
   );
-  if (value !== '00' && value !== '01') toastShort(Strings('device_gallery_error'));
+  if (value !== '00' && value !== '01') announce(Strings('device_gallery_error'));
   return value === '01' || (value === '00' ? false : undefined);
 }

@@ -1,7 +1,7 @@
 import type { ScreenNavigation } from '../../../app/navigation/types';
-import { toastShort } from '../../../app/widgets/toast';
+import { isWatchThere } from '../../../device/isWatchThere';
 import { Strings } from '../../../i18n/lookup';
-import { Iot } from '../../../platform/native/Iot';
+import { announce } from '../../../platform/announce';
 
 export interface FirmwareUpdate {
   mac: string;
@@ -24,8 +24,7 @@ export async function openFirmwareUpdate(
   navigation: ScreenNavigation,
   update: FirmwareUpdate,
 ): Promise<void> {
-  const isConnected = await Iot.devicesManager.isDeviceConnect(update.mac).catch(() => false);
-  if (!isConnected) toastShort(Strings('connect_device_tip'));
-  else if (isBatteryLow(update.battery)) toastShort(Strings('update_failed_battery'));
+  if (!(await isWatchThere(update.mac))) return;
+  if (isBatteryLow(update.battery)) announce(Strings('update_failed_battery'));
   else navigation.navigate('otaScreen', update);
 }

@@ -59,7 +59,7 @@ export function DeviceScreenView({ navigation, screenProps }: ScreenInput<Device
           <SettingCards
             watch={currentItem}
             hasNewFirmware={state.newVersionFlag}
-            onPress={(row) => void model.settings._onItemClickPress(row)}
+            onPress={model.settings._onItemClickPress}
           />
           <UnbindButton onPress={() => model.setState({ dialog: 'unbind' })} />
         </PullToRefresh>

@@ -5,12 +5,12 @@ import { ListRow } from '../../../app/widgets/ListRow';
 import type { AccountDeviceItem } from '../../../device/ConnectDevicePresence';
 import { WatchSettings } from '../../../device/enumerations';
 import { phone } from '../../../platform/phone';
-import { cardsOfRows, type SettingRow } from './settingRows';
+import { cardsOfRows, type TabRow } from './settingRows';
 
 interface SettingCardsProps {
   watch: AccountDeviceItem;
   hasNewFirmware: boolean;
-  onPress: (row: SettingRow) => void;
+  onPress: (row: TabRow) => void;
 }
 
 /** Everything that can be set on the shown watch. */

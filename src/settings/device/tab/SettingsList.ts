@@ -3,10 +3,11 @@ import { askPermission } from '../../../device/permissions/askPermission';
 import { Strings } from '../../../i18n/lookup';
 import { Iot } from '../../../platform/native/Iot';
 import { phone } from '../../../platform/phone';
+import { openRow, rowTap } from '../settingRow';
 import type { DeviceCore } from './DeviceCore';
 import type { DeviceParts } from './DeviceParts';
 import { messageSwitches } from './messageSwitches';
-import type { SettingRow } from './settingRows';
+import type { TabRow } from './settingRows';
 
 /** Opens the settings of the shown watch. */
 export class SettingsList {
@@ -15,28 +16,11 @@ export class SettingsList {
     private readonly parts: Pick<DeviceParts, 'watches'>,
   ) {}
 
-  readonly _onItemClickPress = async ({ type, needsWatch, open }: SettingRow): Promise<void> => {
-    const { core } = this;
+  readonly _onItemClickPress = (row: TabRow): void => {
+    const { core, parts } = this;
     const { navigation, connectMac: mac, pid, loginInfo } = core;
-    core.log(`_onItemClickPress ${type}, battery ${core.state.battery}`);
     if (!loginInfo) return;
-    try {
-      if (needsWatch && !(await Iot.devicesManager.isDeviceConnect(mac))) {
-        toastShort(Strings('connect_device_tip'));
-        return;
-      }
-      const withUser = { mac, pid, userId: String(loginInfo.userVO.userId) };
-      await open({
-        navigation,
-        withUser,
-        withLogin: { mac, pid, loginInfo },
-        core,
-        watches: this.parts.watches,
-      });
-    } catch (error) {
-      core.log(`${type} did not open: ${(error as Error).message}`);
-      toastShort(Strings('device_gallery_error'));
-    }
+    void openRow(row, { ...rowTap(navigation, { mac, pid }, loginInfo), core, watches: parts.watches });
   };
 
   /** The user has confirmed. The watch starts anew by itself. */

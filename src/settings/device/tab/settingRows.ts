@@ -1,32 +1,21 @@
-import type { ScreenNavigation } from '../../../app/navigation/types';
-import type { PictureSlot } from '../../../app/theme/imageTheme';
-import type { LoginInfo } from '../../../cloud/loginInfo';
 import { WatchAppearanceType, WatchSettings } from '../../../device/enumerations';
 import { askPermission } from '../../../device/permissions/askPermission';
 import { Strings } from '../../../i18n/lookup';
-import type { TranslationKey } from '../../../i18n/registers';
 import { Iot } from '../../../platform/native/Iot';
 import type { Phone } from '../../../platform/PhoneApi';
 import { openFirmwareUpdate } from '../firmware/openFirmwareUpdate';
 import { readSwitch } from '../readSwitch';
+import type { RowTap, SettingRow } from '../settingRow';
 import type { BoundWatches } from './BoundWatches';
 import type { DeviceCore } from './DeviceCore';
 import { messageSwitches } from './messageSwitches';
 
-/** What a row opens its page with. */
-export interface RowTap {
-  navigation: ScreenNavigation;
-  /** The shown watch and whose it is, as pages take it: some want the user's id, some the whole login. */
-  withUser: { mac: string; pid: string; userId: string };
-  withLogin: { mac: string; pid: string; loginInfo: LoginInfo };
+interface TabTap extends RowTap {
   core: DeviceCore;
   watches: BoundWatches;
 }
 
-export interface SettingRow {
-  type: string;
-  icon: PictureSlot;
-  title: TranslationKey;
+export interface TabRow extends SettingRow<TabTap> {
   /** Rows that follow each other in a block stand in one card. */
   block: 'wearer' | 'day' | 'more' | 'watch';
   /** The first model lacks it. */
@@ -35,13 +24,10 @@ export interface SettingRow {
   phone?: Phone['kind'];
   /** Also there for a watch that is not connected. */
   isAlwaysThere?: true;
-  /** It is made sure that the watch is connected, or the user is told. */
-  needsWatch?: true;
-  open: (tap: RowTap) => unknown;
 }
 
 /** The settings of a watch, in the order of the device tab. */
-export const settingRows: readonly SettingRow[] = [
+export const settingRows: readonly TabRow[] = [
   {
     type: WatchSettings.common_sports,
     icon: 'deviceCommonSportsIcon',
@@ -206,7 +192,7 @@ interface RowNeeds {
 }
 
 /** The rows that there are for a watch, card by card. */
-export function cardsOfRows({ pid, isConnected, phone }: RowNeeds): SettingRow[][] {
+export function cardsOfRows({ pid, isConnected, phone }: RowNeeds): TabRow[][] {
   const isSecondModel = pid === WatchAppearanceType.square2;
   const rows = settingRows.filter(
     (row) =>
@@ -215,7 +201,7 @@ export function cardsOfRows({ pid, isConnected, phone }: RowNeeds): SettingRow[]
       (!row.phone || row.phone === phone),
   );
   // The first model has few enough for one card.
-  const cardOf = ({ block }: SettingRow) => (block === 'day' && !isSecondModel ? 'wearer' : block);
+  const cardOf = ({ block }: TabRow) => (block === 'day' && !isSecondModel ? 'wearer' : block);
   const names = [...new Set(rows.map(cardOf))];
   return names.map((name) => rows.filter((row) => cardOf(row) === name));
 }

@@ -1,0 +1,63 @@
+import { findProduct } from '../../../cloud/productCatalogue';
+import { aboutDevice } from '../../../device/aboutDevices';
+import type { Clock } from '../../../platform/clock';
+import { Iot } from '../../../platform/native/Iot';
+import { ScreenModel } from '../../../platform/ScreenModel';
+
+export interface AboutDeviceParams {
+  mac: string;
+  pid: string;
+  /** As the device tab knows it; empty when it doesn't. */
+  version: string;
+}
+
+declare module '../../../app/navigation/types' {
+  interface Routes {
+    aboutDeviceScreen: AboutDeviceParams;
+  }
+}
+
+interface AboutDeviceState {
+  productName: string;
+  swVersion: string;
+  serialNumber: string;
+}
+
+/** Tells which watch this is. One that is away has told before. */
+export class AboutDeviceScreen extends ScreenModel<AboutDeviceState> {
+  constructor(
+    private readonly watch: AboutDeviceParams,
+    clock?: Clock,
+  ) {
+    super({ productName: '', swVersion: watch.version && `V${watch.version}`, serialNumber: '' }, clock);
+  }
+
+  override open(): void {
+    void this._onGetProductName();
+    void this._onGetFirmwareVersion();
+    void this._onGetSerialNumber();
+  }
+
+  private async _onGetProductName(): Promise<void> {
+    const product = await findProduct(this.watch.pid).catch(() => undefined);
+    if (product) this.setState({ productName: product.name });
+  }
+
+  private async _onGetFirmwareVersion(): Promise<void> {
+    const { mac } = this.watch;
+    const version = await Iot.devicesManager.getFirmwareVersion(mac).catch(() => undefined);
+    const swVersion = version === undefined ? aboutDevice(mac)?.softVersion : `V${version}`;
+    if (swVersion) this.setState({ swVersion });
+  }
+
+  private async _onGetSerialNumber(): Promise<void> {
+    const { mac } = this.watch;
+    const told = await Iot.devicesManager.getSnNumber(mac).catch(() => undefined);
+    const serialNumber = told ?? aboutDevice(mac)?.sn;
+    if (serialNumber) this.setState({ serialNumber });
+  }
+}
+
+/** "C4:DE:7F:10:A2:B1". */
+export const _onChangeMac = (mac: string) =>
+  mac.replace(/[a-z\d](?=(?:[a-z\d]{2})+$)/gi, '$&:').toUpperCase();

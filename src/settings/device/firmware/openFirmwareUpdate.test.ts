@@ -1,0 +1,21 @@
+import { testNavigation } from '../../../app/navigation/testing';
+import { onAnnouncement } from '../../../platform/announce';
+import { Iot } from '../../../platform/native/Iot';
+import { openFirmwareUpdate } from './openFirmwareUpdate';
+
+const told = jest.fn();
+onAnnouncement(told);
+
+it.each([
+  ['a watch that is away', false, 80, 'Please connect the device first'],
+  ['a low battery', true, 19, 'Battery is too low'],
+  ['just enough battery', true, 20, undefined],
+  ['an unknown battery', true, -1, undefined],
+])('opens the update unless something is in the way: %s', async (_, isConnected, battery, obstacle) => {
+  told.mockReset();
+  jest.spyOn(Iot.devicesManager, 'isDeviceConnect').mockResolvedValue(isConnected);
+  const navigation = testNavigation();
+  await openFirmwareUpdate(navigation, { mac: 'aa11', pid: '1', swVersion: '1.0.0.0', battery });
+  expect(navigation.navigate).toHaveBeenCalledTimes(obstacle ? 0 : 1);
+  if (obstacle) expect(told).toHaveBeenCalledWith(expect.stringContaining(obstacle));
+});

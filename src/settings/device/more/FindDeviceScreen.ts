@@ -1,0 +1,65 @@
+import { toastShort } from '../../../app/widgets/toast';
+import { isWatchThere } from '../../../device/isWatchThere';
+import { Strings } from '../../../i18n/lookup';
+import type { Clock } from '../../../platform/clock';
+import { Iot } from '../../../platform/native/Iot';
+import { ScreenModel } from '../../../platform/ScreenModel';
+
+export interface FindDeviceParams {
+  mac: string;
+  pid: string;
+}
+
+declare module '../../../app/navigation/types' {
+  interface Routes {
+    findDeviceScreen: FindDeviceParams;
+  }
+}
+
+/** Lets the user hear where the watch lies. */
+export class FindDeviceScreen extends ScreenModel<{ isRing: boolean }> {
+  constructor(
+    private readonly mac: string,
+    clock?: Clock,
+  ) {
+    super({ isRing: false }, clock);
+  }
+
+  override open(): void {
+    this.listen('DeviceBaseEvent', ({ category }) => {
+      if (category === 'findWatch') this.setState({ isRing: false });
+    });
+  }
+
+  /** Nobody is left to stop it. */
+  override close(): void {
+    super.close();
+    if (this.state.isRing) void this.stop();
+  }
+
+  readonly toggle = (): void => void (this.state.isRing ? this.stop() : this.ring());
+
+  private async ring(): Promise<void> {
+    if (!(await this.command((mac) => Iot.devicesManager.findDevice(mac)))) return;
+    // The user may have left while the watch was being asked.
+    if (this.isClosed) return void this.stop();
+    toastShort(Strings('order_tip'));
+    this.setState({ isRing: true });
+  }
+
+  private async stop(): Promise<void> {
+    if (await this.command((mac) => Iot.devicesManager.stopFindDevice(mac))) this.setState({ isRing: false });
+  }
+
+  /** Whether the watch took it. Otherwise the user is told. */
+  private async command(send: (mac: string) => Promise<unknown>): Promise<boolean> {
+    if (!(await isWatchThere(this.mac))) return false;
+    try {
+      await send(this.mac);
+      return true;
+    } catch {
+      toastShort(Strings('device_gallery_error'));
+      return false;
+    }
+  }
+}

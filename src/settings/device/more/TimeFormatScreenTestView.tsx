@@ -1,0 +1,45 @@
+import { useState } from 'react';
+import type { ScreenInput, ScreenOptions } from '../../../app/navigation/types';
+import { BottomDoubleButton } from '../../../app/widgets/BottomDoubleButton';
+import { ListCard } from '../../../app/widgets/ListCard';
+import { ListRow } from '../../../app/widgets/ListRow';
+import { Page } from '../../../app/widgets/Page';
+import { Sheet } from '../../../app/widgets/Sheet';
+import { Text } from '../../../app/widgets/Text';
+import { WheelGroup } from '../../../app/widgets/WheelGroup';
+
+declare module '../../../app/navigation/types' {
+  interface Routes {
+    timeFormatScreen: object;
+  }
+}
+
+const formats = { rows: ['12', '24'], start: '12' };
+
+/** Holds the place of a page that is to come: nothing opens it, and its choice goes nowhere. */
+export function TimeFormatScreenTestView({ screenProps }: ScreenInput) {
+  const { language, theme } = screenProps;
+  const title = language.strings('time_format');
+  const [isOpen, setOpen] = useState(false);
+  const close = () => setOpen(false);
+  return (
+    <Page>
+      <ListCard>
+        <ListRow title={title} value="12-hour" onPress={() => setOpen(true)} />
+      </ListCard>
+      <Sheet visible={isOpen} onDismiss={close} style={{ paddingHorizontal: 20, gap: 20 }}>
+        <Text style={theme.theme.textTheme.dialogTextTitle1}>{title}</Text>
+        <WheelGroup wheels={[formats]} rowHeight={56} onChoose={() => {}} />
+        <BottomDoubleButton
+          confirmText={language.strings('save')}
+          onErrorBlock={close}
+          onSuccessBlock={close}
+        />
+      </Sheet>
+    </Page>
+  );
+}
+
+TimeFormatScreenTestView.navigationOptions = ({ screenProps }: ScreenInput): ScreenOptions => ({
+  title: screenProps.language.strings('time_format'),
+});

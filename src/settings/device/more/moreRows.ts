@@ -1,0 +1,60 @@
+import { toastShort } from '../../../app/widgets/toast';
+import { WatchAppearanceType, WatchSettings } from '../../../device/enumerations';
+import { Strings } from '../../../i18n/lookup';
+import { Iot } from '../../../platform/native/Iot';
+import { readSwitch } from '../readSwitch';
+import type { SettingRow } from '../settingRow';
+
+const { square1, square2 } = WatchAppearanceType;
+
+/** Settings that are seldom changed. */
+const moreRows: readonly SettingRow[] = [
+  {
+    type: WatchSettings.find_device,
+    icon: 'deviceMoreSearchIcon',
+    title: 'find_device',
+    needsWatch: true,
+    open: async ({ navigation, withUser: { mac, pid } }) => {
+      if (pid === square2) return navigation.navigate('findDeviceScreen', { mac, pid });
+      // The others ring for a moment and stop by themselves.
+      await Iot.devicesManager.findDevice(mac);
+      toastShort(Strings('order_tip'));
+    },
+  },
+  {
+    type: WatchSettings.disturb_mode,
+    icon: 'deviceMoreDisturbModeIcon',
+    title: 'disturbMode',
+    needsWatch: true,
+    open: async ({ navigation, withUser }) => {
+      const { disturb_mode: type } = WatchSettings;
+      const toggle = await readSwitch(Iot.devicesManager.getParamSetting(type));
+      if (toggle === undefined) return;
+      navigation.navigate('callRemindScreen', { ...withUser, type, toggle, title: Strings(type) });
+    },
+  },
+  {
+    type: WatchSettings.bright_screen,
+    icon: 'deviceMoreBrightScreenIcon',
+    title: 'brightScreen',
+    needsWatch: true,
+    open: async ({ navigation, withUser }) => {
+      const toggle = await readSwitch(Iot.devicesManager.getParamSetting(WatchSettings.bright_screen));
+      if (toggle !== undefined) navigation.navigate('brightScreen', { ...withUser, toggle });
+    },
+  },
+  {
+    type: WatchSettings.workout_detect,
+    icon: 'workoutDetectIcon',
+    title: 'workoutDetect',
+    needsWatch: true,
+    open: async ({ navigation, withUser: { mac, pid } }) => {
+      const toggle = await readSwitch(Iot.devicesManager.queryWorkoutDetect(mac));
+      if (toggle !== undefined) navigation.navigate('workoutDetectScreen', { mac, pid, toggle });
+    },
+  },
+];
+
+/** The first model notices no workouts by itself. */
+export const moreRowsOf = (pid: string) =>
+  moreRows.filter(({ type }) => type !== WatchSettings.workout_detect || pid !== square1);
