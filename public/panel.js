@@ -18,6 +18,14 @@ function onChange(read, draw) {
   };
 }
 
+/** Who answers a moment later means the notice of that moment. */
+function drawNotice({ title, text, answers }, look) {
+  const buttons = answers.map(({ label }, index) =>
+    make('button', { textContent: label, onclick: () => look().notice?.answers[index]?.press() }),
+  );
+  return [make('strong', {}, title), make('span', {}, text), make('div', {}, ...buttons)];
+}
+
 const controls = {
   button: ({ label, press }) => [make('button', { textContent: label, onclick: press })],
 
@@ -61,7 +69,7 @@ const controls = {
       display.className = `display ${value.isRound ? 'round' : ''} ${value.isLit ? '' : 'off'}`;
       face.innerHTML = value.face;
       notice.hidden = !value.notice;
-      notice.replaceChildren(make('strong', {}, value.notice?.title ?? ''), value.notice?.text ?? '');
+      notice.replaceChildren(...(value.notice ? drawNotice(value.notice, look) : []));
       if (name.textContent !== value.name) watchChangedAt = performance.now();
       name.textContent = value.name;
       state.textContent = value.state;

@@ -33,8 +33,13 @@ export interface WatchLook {
   isLit: boolean;
   /** An SVG picture as large as the display. */
   face: string;
-  /** What lies over the face. */
-  notice?: { title: string; text: string };
+  /** What lies over the face, and what its wearer can answer. */
+  notice?: { title: string; text: string; answers: readonly PanelAnswer[] };
+}
+
+export interface PanelAnswer {
+  label: string;
+  press: () => unknown;
 }
 
 export interface PanelSection {

@@ -1,9 +1,12 @@
 import { WatchSettings } from '../../src/device/enumerations';
 import { moveDays, startOfDay } from '../../src/platform/dates/calendar';
 import { isFirstModel, qrText } from '../watch/models';
+import type { WatchNotice } from '../watch/reminders';
 import type { SimulatedWatch } from '../watch/SimulatedWatch';
 import type { WatchSport } from '../watch/sports';
 import { type Failing, unreachable } from './failures';
+import { obstacleOfCall, obstacleOfMessage } from './incoming';
+import { NOTICE_SOURCES } from './noticeSources';
 import { onOff } from './operations/onOff';
 import type { Services } from './services';
 import { TransferEnd } from './Transfers';
@@ -24,7 +27,24 @@ export function createHappenings({ simulation, binder, radio, linkedWorkout, tra
     if (links.isOpen(watch.mac)) tell();
   };
 
+  const connected = () => simulation.watchNamed(links.macs[0] ?? '');
+  let lastNotice = 'nothing yet';
+  const show = (notice: WatchNotice, obstacle: string | undefined) => {
+    lastNotice = obstacle ? `stayed on the phone, because ${obstacle}` : 'reached the watch';
+    if (!obstacle) connected()?.state.change({ notice });
+  };
+
   return {
+    /** An app of the phone has something to say. */
+    receiveMessage(app: string): void {
+      const source = NOTICE_SOURCES.find(({ name }) => name === app);
+      if (!source) return;
+      show({ title: app, text: 'Ben: Are you coming?' }, obstacleOfMessage(simulation, connected(), source));
+    },
+    receiveCall: () => show({ title: 'Mum', text: 'is calling' }, obstacleOfCall(simulation, connected())),
+    /** Where the last message or call has got to. */
+    lastNotice: () => lastNotice,
+
     answerOnWatch(watch: SimulatedWatch, isWelcome: boolean): void {
       if (binder.asking === watch.mac) binder.answerOnWatch(isWelcome);
     },

@@ -4,6 +4,7 @@ import { ChosenWatch } from './ChosenWatch';
 import { nextCycleReminder } from './cycleReminders';
 import { FAILING, type Failing } from './failures';
 import { createHappenings, type Happenings } from './happenings';
+import { NOTICE_SOURCES } from './noticeSources';
 import { grantNotificationAccess } from './pairing';
 import { button, choice, note, onOffChoice } from './panelControls';
 import type { Services } from './services';
@@ -92,6 +93,28 @@ function phoneControls({ simulation, person }: Services, happenings: Happenings)
   ];
 }
 
+function incomingControls({ simulation: { phone } }: Services, happenings: Happenings): PanelControl[] {
+  let app = 'Text messages';
+  return [
+    choice(
+      'App',
+      NOTICE_SOURCES.map(({ name }) => name),
+      () => app,
+      (name) => {
+        app = name;
+      },
+    ),
+    button('A message arrives', () => happenings.receiveMessage(app)),
+    button('Mum calls', happenings.receiveCall),
+    onOffChoice(
+      'The phone is locked',
+      () => phone.value.isLocked,
+      (isLocked) => phone.change({ isLocked }),
+    ),
+    note('Last', happenings.lastNotice),
+  ];
+}
+
 function failingOperation(operations: readonly string[], happenings: Happenings): PanelControl[] {
   const none = 'nothing';
   let failing = none;
@@ -130,10 +153,11 @@ export function addPanels(services: Services, operations: readonly string[], tim
   const display = {
     kind: 'watch',
     label: 'Display',
-    look: () => watchLook(chosen.current, services),
+    look: () => watchLook(chosen.current, services, happenings),
   } as const;
   addPanelSection('On the watch', [display, ...watchHoldings(services, happenings, chosen)], 'watch');
   addPanelSection('Watch', watchControls(services, happenings, chosen));
+  addPanelSection('Messages and calls', incomingControls(services, happenings));
   addPanelSection('Time', [
     note('The phone says', () => new Date().toLocaleString()),
     button('An hour passes', () => time.pass(HOUR)),

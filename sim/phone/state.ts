@@ -28,6 +28,9 @@ export interface PhoneState {
   isNotificationAccessGranted: boolean;
   areNotificationsAllowed: boolean;
   isBatteryExempt: boolean;
+  isLocked: boolean;
+  /** Whether the app has started what listens for calls. */
+  isCallServiceOn: boolean;
 
   /** The watches in the phone's own Bluetooth settings. */
   pairedWatches: string[];
@@ -58,6 +61,8 @@ export function newPhone(clientId: string, journey: Journey): PhoneState {
     isNotificationAccessGranted: true,
     areNotificationsAllowed: true,
     isBatteryExempt: false,
+    isLocked: false,
+    isCallServiceOn: false,
     pairedWatches: [],
     userId: '',
     userConfigs: {},

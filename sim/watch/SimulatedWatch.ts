@@ -3,14 +3,16 @@ import type { FacesState } from './faces';
 import { Kept, type Storage } from './Kept';
 import { Day } from './life/Day';
 import { type Life, recordOfWorkout, recordsOfLife, totalsRecord, type WatchRecord } from './life/records';
-import type { ListsState } from './lists';
+import type { Alarm, ListsState } from './lists';
 import type { WatchModel } from './models';
 import { type ActivityScore, encodeSample } from './records';
+import { dueBetween } from './reminders';
 import type { SettingsState } from './settings';
 import type { WatchSport } from './sports';
 import { newWatch, type WatchMemory, type WatchState } from './state';
 
-const HOUR = 60 * 60 * 1000;
+const MINUTE = 60 * 1000;
+const HOUR = 60 * MINUTE;
 const DAY = 24 * HOUR;
 const MEMORY = 7 * DAY;
 const BATTERY_PER_HOUR = 0.5;
@@ -71,6 +73,23 @@ export class SimulatedWatch {
     // Who wears a watch for long puts it on its charger in time.
     const wasCharged = isCharging || (drained < LOW_BATTERY && hours > 1);
     this.state.change({ livedUntil: now, battery: wasCharged ? 100 : drained });
+  }
+
+  /** Shows the last thing that was due since the last look; an alarm that rings once is off then. */
+  remind(): void {
+    const { toldUntil, lists, settings } = this.state.value;
+    const now = Math.floor(this.now() / MINUTE) * MINUTE;
+    if (now <= toldUntil) return;
+    this.state.change({ toldUntil: now });
+    const due = dueBetween(lists, settings, Math.max(toldUntil, now - DAY), now);
+    const last = due.at(-1);
+    if (last) this.state.change({ notice: { title: last.title, text: last.text } });
+    const rung = due.map(({ alarm }) => alarm);
+    const isOver = (alarm: Alarm) => rung.includes(alarm) && !alarm.repeat.includes('1');
+    if (!lists.alarms.some(isOver)) return;
+    this.changeLists({
+      alarms: lists.alarms.map((alarm) => (isOver(alarm) ? { ...alarm, isOn: false } : alarm)),
+    });
   }
 
   /** The records to be fetched, grouped by function, oldest first. */

@@ -44,6 +44,8 @@ const FACTORY_PAGES = [
 /** From Sunday backwards through the week, as the watch writes days. */
 export const WORKDAYS = '0011111';
 
+export const ringsOn = (days: string, date: Date) => days[(7 - date.getDay()) % 7] === '1';
+
 export function factoryLists(): ListsState {
   return {
     contacts: [],

@@ -2,6 +2,7 @@ import { type FacesState, factoryFaces } from './faces';
 import type { WatchRecord } from './life/records';
 import { factoryLists, type ListsState } from './lists';
 import type { WatchModel } from './models';
+import type { WatchNotice } from './reminders';
 import { factorySettings, type SettingsState } from './settings';
 import type { WatchSport, Workout } from './sports';
 
@@ -25,6 +26,9 @@ export interface WatchState {
   battery: number;
   isCharging: boolean;
   isRinging: boolean;
+  notice: WatchNotice | null;
+  /** Until when the watch has told its wearer what was due. */
+  toldUntil: number;
   firmware: string;
   /** Until when the watch has recorded its wearer's life. */
   livedUntil: number;
@@ -52,6 +56,8 @@ export function newWatch(model: WatchModel, now: number): WatchState {
     battery: 82,
     isCharging: false,
     isRinging: false,
+    notice: null,
+    toldUntil: now,
     firmware: model.firmware,
     livedUntil: new Date(now).setHours(0, 0, 0, 0) - 4 * 60 * 60 * 1000,
     running: undefined,

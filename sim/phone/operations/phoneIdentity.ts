@@ -58,7 +58,7 @@ export function phoneListeners({ simulation }: Services): PhoneListenerOperation
   };
 
   return {
-    startCallService: async () => undefined,
+    startCallService: async () => phone.change({ isCallServiceOn: true }),
     startGetMusic: async () => undefined,
 
     getTimeChangeListener: async () => {
