@@ -18,7 +18,7 @@ async function start(): Promise<void> {
   await startCloud({
     port,
     dataFolder: join(projectFolder, '.data'),
-    appFolder: isDevelopment ? undefined : appFolder,
+    ...(isDevelopment ? { appOrigin: `http://localhost:${bundlerPort}` } : { appFolder }),
     withDemoAccount: true,
   });
   if (isDevelopment) {

@@ -146,14 +146,19 @@ test('one phone at a time has the account', async () => {
 });
 
 test('the page behind the reset mail sets the password once and ends every session', async () => {
-  await phone.call('POST', '/vm/v4/watch/user/refreshPassword', { user: encryptPersonalValue(EMAIL) });
-  const url = `/reset/${server.cloud.mails.latest(EMAIL, 'reset')?.secret}`;
+  const ask = async () => {
+    await phone.call('POST', '/vm/v4/watch/user/refreshPassword', { user: encryptPersonalValue(EMAIL) });
+    return `/reset/${server.cloud.mails.latest(EMAIL, 'reset')?.secret}`;
+  };
+  const olderUrl = await ask();
+  const url = await ask();
   const send = async (password: string) => {
     const headers = { 'content-type': 'application/x-www-form-urlencoded' };
     const payload = new URLSearchParams({ password }).toString();
     return (await server.app.inject({ method: 'POST', url, headers, payload })).body;
   };
 
+  expect((await server.app.inject(olderUrl)).body).toContain('no longer works');
   expect(await send('short')).toContain('8 to 16 characters');
   expect(await send('Fresh1Start')).toContain('has been changed');
   expect(await send('Other1Start')).toContain('no longer works');

@@ -193,6 +193,17 @@ test('GPS assistance data can arrive cut off, and the store can have a newer app
   expect((await supply({ assistanceData: 'gone' })).json().code).toBe(2002);
 });
 
+test.each([
+  ['localhost:8787', undefined, 200],
+  ['127.0.0.1:8787', 'http://localhost:8787', 200],
+  ['localhost:8787', 'http://localhost:3000', 403],
+  ['localhost:8787', 'https://localhost.example.com:8787', 403],
+  ['cloud.example.com:8787', undefined, 403],
+])('a request to %s from a page of %s gets %s', async (host, origin, status) => {
+  const headers = { host, ...(origin && { origin }) };
+  expect((await server.app.inject({ url: '/simulation', headers })).statusCode).toBe(status);
+});
+
 test('people from another service need no registration', async () => {
   const identity = await phone.call<{ token: string }>('POST', '/identity/google', {
     email: 'Kim@example.org',
