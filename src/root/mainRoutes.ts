@@ -3,6 +3,7 @@ import type { ScreenRoute } from '../app/navigation/ScreenStack';
 import { DeviceAddScreenView } from '../binding/DeviceAddScreenView';
 import { ScanScreenView } from '../binding/ScanScreenView';
 import { AboutDeviceScreenView } from '../settings/device/about/AboutDeviceScreenView';
+import { OtaScreenView } from '../settings/device/firmware/OtaScreenView';
 import { BrightScreenView } from '../settings/device/more/BrightScreenView';
 import { FindDeviceScreenView } from '../settings/device/more/FindDeviceScreenView';
 import { MoreSettingScreenView } from '../settings/device/more/MoreSettingScreenView';
@@ -52,7 +53,7 @@ export const mainRoutes: readonly ScreenRoute[] = [
   { name: 'userInfoScren', screen: toCome('UserInfoScreen') },
   { name: 'dailyTarget', screen: toCome('DailyTargetScreen') },
   { name: 'aboutDeviceScreen', screen: () => AboutDeviceScreenView },
-  { name: 'otaScreen', screen: toCome('WatchUpdateScreen') },
+  { name: 'otaScreen', screen: () => OtaScreenView },
   { name: 'dateSelect', screen: () => DateSelectScreenView },
   { name: 'dialScreen', screen: toCome('WatchFacesScreen') },
   { name: 'MyDialScreen', screen: toCome('MyDialScreen') },

@@ -26,7 +26,6 @@ declare module '../app/navigation/types' {
     languageSelect: object;
     userInfoScren: object;
     dailyTarget: object;
-    otaScreen: object;
     dialScreen: object;
     MyDialScreen: object;
     editDialScreen: object;

@@ -34,19 +34,25 @@ export function watchFiles({ simulation, transfers }: Services): FileOperations 
   const { links, around, kind } = simulation;
   const { files, emit } = around;
   const firmwareFiles = new Map<SimulatedWatch, string>();
+  /** Takes firmware, or waits for the file. */
+  let updating: SimulatedWatch | undefined;
   const tellUpdate = (event: UpdateEvent) => emit(DeviceEvents.update_event, event);
 
   async function update(watch: SimulatedWatch, version: string, length: number): Promise<void> {
+    updating = watch;
     try {
       const status = await transfers.run({
         watch,
         length,
         tell: (progress) => tellUpdate({ category: 'updating', progress, totalLen: length }),
       });
-      if (status === TransferEnd.done) watch.state.change({ firmware: version.replace(/^v/i, '') });
+      if (status === TransferEnd.done) watch.install(version.replace(/^v/i, ''));
       if (status !== TransferEnd.cancelled) tellUpdate({ category: 'updated', status });
+      if (status === TransferEnd.done) links.lose(watch.mac);
     } catch {
       tellUpdate({ category: 'disblueconnect' });
+    } finally {
+      updating = undefined;
     }
   }
 
@@ -72,7 +78,9 @@ export function watchFiles({ simulation, transfers }: Services): FileOperations 
       firmwareFiles.delete(watch);
       void update(watch, version, await files.size(path));
     },
-    cancelSppUpdate: async () => transfers.stop(TransferEnd.cancelled),
+    cancelSppUpdate: async (_pid, mac) => {
+      if (updating?.mac === mac.toLowerCase()) transfers.stop(TransferEnd.cancelled);
+    },
 
     checkEpoDataComplete: async (_mac, path) => {
       await assistanceFile(path);
