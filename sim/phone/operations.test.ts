@@ -211,6 +211,9 @@ it.each([
   for (const CAMERA of answers) expect(await requestPermissions(['CAMERA'])).toEqual({ CAMERA });
   simulation.phone.change({ isWilling: true });
   await modules.RNIotAppManager.goSettingPermission();
+  expect(simulation.around.showInsteadOfApp).toHaveBeenCalledTimes(1);
+  await jest.advanceTimersByTimeAsync(2000);
+  expect(simulation.around.showInsteadOfApp).toHaveBeenLastCalledWith(undefined, expect.anything());
   expect(await checkPermissions(['CAMERA'])).toEqual({ CAMERA: 'granted' });
 });
 

@@ -11,6 +11,7 @@ import { randomUuid } from '../../src/platform/randomUuid';
 import type { FileStoreApi } from '../../src/platform/storage/FileStoreApi';
 import type { Storage } from '../watch/Kept';
 import type { Position } from '../watch/route';
+import { type SystemPage, showInsteadOfApp } from './appPlace';
 import { offerFile, readQrCode } from './browser';
 import { type CloudLink, createCloudLink } from './cloudLink';
 
@@ -33,6 +34,8 @@ export interface Surroundings {
   connectPush(address: string, options: IClientOptions): Promise<MqttClient>;
   /** Where this machine is, if it knows. */
   position(): Promise<OwnPosition | undefined>;
+  /** The app is in the background while a page is shown; without one it comes back. */
+  showInsteadOfApp(page: SystemPage | undefined, openApp: () => void): void;
   keepScreenOn(isOn: boolean): Promise<void>;
   offerFile(name: string, content: Uint8Array): void;
   readQrCode(picture: unknown): Promise<string>;
@@ -58,6 +61,7 @@ export const realSurroundings: Surroundings = {
   // Most runs of the app never get this far.
   connectPush: async (address, options) => (await import('mqtt')).connect(address, options),
   position: () => ownPosition().catch(() => undefined),
+  showInsteadOfApp,
   keepScreenOn: (isOn) => (isOn ? activateKeepAwakeAsync() : deactivateKeepAwake()),
   offerFile,
   readQrCode,

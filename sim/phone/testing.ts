@@ -43,6 +43,7 @@ export function startPhone(kind: Phone['kind'], storage = new TestStorage()) {
     emit: (name, payload) => events.push({ name, payload: { ...payload } }),
     connectPush: () => Promise.reject(new Error('No test needs this.')),
     position: async () => undefined,
+    showInsteadOfApp: jest.fn(),
     keepScreenOn: async () => undefined,
     offerFile: jest.fn(),
     readQrCode: async () => '',

@@ -42,6 +42,7 @@ export function watchFiles({ simulation, transfers }: Services): FileOperations 
     updating = watch;
     try {
       const status = await transfers.run({
+        what: 'firmware',
         watch,
         length,
         tell: (progress) => tellUpdate({ category: 'updating', progress, totalLen: length }),
@@ -90,6 +91,7 @@ export function watchFiles({ simulation, transfers }: Services): FileOperations 
       const watch = links.watch(mac);
       const { length } = await assistanceFile(path);
       const status = await transfers.run({
+        what: 'GPS data',
         watch,
         length,
         tell: (progress) => emit(DeviceEvents.epo_event, { category: 'sendEpoAction', progress }),
