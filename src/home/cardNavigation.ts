@@ -44,9 +44,9 @@ const pages = new Map<HomeClickType, Open>([
   ],
   [
     HomeClickType.SleepClickType,
-    ({ navigation, userInfo, state }, card) => {
+    ({ navigation, state }, card) => {
       const { lastTimeStampSleep: latestDate, pid } = state;
-      navigation.navigate('statisticsSleepScreen', { ...card, userInfo, latestDate, pid });
+      navigation.navigate('statisticsSleepScreen', { ...card, latestDate, pid });
     },
   ],
   [

@@ -14,8 +14,11 @@ import { MoreNotifyMessageScreenView } from '../settings/notify/MoreNotifyMessag
 import { NoticeGuideScreenView } from '../settings/notify/NoticeGuideScreenView';
 import { NotifyMessageScreenView } from '../settings/notify/NotifyMessageScreenView';
 import { NotifyMsgScreenView } from '../settings/notify/NotifyMsgScreenView';
+import { StatisticBloodOxygenScreenView } from '../stats/bloodOxygen/StatisticBloodOxygenScreenView';
 import { DateSelectScreenView } from '../stats/calendar/DateSelectScreenView';
 import { StatisHeartRateScreenView } from '../stats/heartRate/StatisHeartRateScreenView';
+import { StatisticsSleepScreenView } from '../stats/sleep/StatisticsSleepScreenView';
+import { StatisticsStressScreenView } from '../stats/stress/StatisticsStressScreenView';
 import { TabNavigator } from './TabNavigator';
 import { toCome } from './toCome';
 
@@ -29,9 +32,9 @@ export const mainRoutes: readonly ScreenRoute[] = [
   { name: 'trajectoryHistoryScreen', screen: toCome('DetailTrajectoryHistoryScreen') },
   { name: 'statisExerciseScreen', screen: toCome('ExerciseStatisticsScreen') },
   { name: 'statisHeartRateScreen', screen: () => StatisHeartRateScreenView },
-  { name: 'statisticsSleepScreen', screen: toCome('StatisticsSleepScreen') },
-  { name: 'statisticBloodOxygen', screen: toCome('StatisticBloodOxygenScreen') },
-  { name: 'statisticsStressScreen', screen: toCome('StatisticsStressScreen') },
+  { name: 'statisticsSleepScreen', screen: () => StatisticsSleepScreenView },
+  { name: 'statisticBloodOxygen', screen: () => StatisticBloodOxygenScreenView },
+  { name: 'statisticsStressScreen', screen: () => StatisticsStressScreenView },
   { name: 'todayTargetStatisticScreen', screen: toCome('TodayTargetStatisticScreen') },
   { name: 'todayTargetSelectDateScreen', screen: toCome('TodayTargetSelectDateScreen') },
   { name: 'femaleHealthScreen', screen: toCome('FemaleHealthScreen') },

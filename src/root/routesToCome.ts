@@ -5,9 +5,6 @@ declare module '../app/navigation/types' {
     detailHistoryScreen: object;
     trajectoryHistoryScreen: object;
     statisExerciseScreen: object;
-    statisticsSleepScreen: object;
-    statisticBloodOxygen: object;
-    statisticsStressScreen: object;
     todayTargetStatisticScreen: object;
     todayTargetSelectDateScreen: object;
     femaleHealthScreen: object;

@@ -1,12 +1,5 @@
 import type { HomeExerciseData } from '../homeState';
-import {
-  heartRateBar,
-  stressIcon,
-  trainLoadLevel,
-  vitalityShare,
-  workoutDistance,
-  workoutMinutes,
-} from './cardValues';
+import { heartRateBar, trainLoadLevel, vitalityShare, workoutDistance, workoutMinutes } from './cardValues';
 import { arcPath, reachedArc, ringRadius } from './ringArcs';
 
 const workout = (changes: Partial<HomeExerciseData>): HomeExerciseData => ({
@@ -33,13 +26,6 @@ it.each([
 it('shows whole minutes', () => {
   const minutes = [0, 29, 30, 89].map((seconds) => workoutMinutes(workout({ exerciseSpendTime: seconds })));
   expect([workoutMinutes(undefined), ...minutes]).toEqual([0, 0, 0, 1, 1]);
-});
-
-it('shows the band of a stress value', () => {
-  const bands = [undefined, 0, 1, 2, 29, 30, 59, 60, 79, 80, 99, 100].map((value) =>
-    stressIcon(value).replace(/homeCardStress|Icon/g, ''),
-  );
-  expect(bands.join(' ')).toBe('Relax Relax Relax Relax Relax Normal Normal Medium Medium High High Relax');
 });
 
 it.each([

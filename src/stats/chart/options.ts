@@ -1,7 +1,7 @@
 import type { EChartsCoreOption } from 'echarts/core';
-import type { ThemeContextValue } from '../../app/context/theme';
+import type { Theme } from '../../app/theme/theme';
 
-export type Look = ThemeContextValue['theme'];
+export type Look = Theme;
 
 interface ChartFrame {
   labels: readonly string[];
