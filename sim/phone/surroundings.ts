@@ -26,7 +26,7 @@ export interface Surroundings {
   clock: Clock;
   files: FileStoreApi;
   cloud: CloudLink;
-  voice: { speak(text: string): void; stop(): void };
+  voice: { speak(text: string, language?: string): void; stop(): void };
   /** Whether a panel stands beside the phone. */
   hasPanel: boolean;
   newId(): string;
@@ -54,7 +54,7 @@ export const realSurroundings: Surroundings = {
   clock: systemClock,
   files: FileStore,
   cloud: createCloudLink(randomUuid),
-  voice: { speak: (text) => Speech.speak(text), stop: () => void Speech.stop() },
+  voice: { speak: (text, language) => Speech.speak(text, { language }), stop: () => void Speech.stop() },
   hasPanel: typeof document !== 'undefined',
   newId: randomUuid,
   emit: appEvents.emit,

@@ -19,6 +19,9 @@ import { DateSelectScreenView } from '../stats/calendar/DateSelectScreenView';
 import { StatisHeartRateScreenView } from '../stats/heartRate/StatisHeartRateScreenView';
 import { StatisticsSleepScreenView } from '../stats/sleep/StatisticsSleepScreenView';
 import { StatisticsStressScreenView } from '../stats/stress/StatisticsStressScreenView';
+import { ExerciseDurationView } from '../workout/run/ExerciseDurationView';
+import { ExerciseTargetSetView } from '../workout/target/ExerciseTargetSetView';
+import { ExerciseSetView } from '../workout/voice/ExerciseSetView';
 import { TabNavigator } from './TabNavigator';
 import { toCome } from './toCome';
 
@@ -43,9 +46,9 @@ export const mainRoutes: readonly ScreenRoute[] = [
   { name: 'monthSelectScreen', screen: toCome('MonthSelectScreen') },
   { name: 'heartRateSetScreen', screen: toCome('HeartRateSetScreen') },
   { name: 'timeFormatScreen', screen: () => TimeFormatScreenTestView },
-  { name: 'exerciseSet', screen: toCome('ExerciseSet') },
-  { name: 'exerciseTargetSet', screen: toCome('ExerciseTargetSet') },
-  { name: 'exerciseDuration', screen: toCome('ExerciseDuration'), animation: 'slide_from_bottom' },
+  { name: 'exerciseSet', screen: () => ExerciseSetView },
+  { name: 'exerciseTargetSet', screen: () => ExerciseTargetSetView },
+  { name: 'exerciseDuration', screen: () => ExerciseDurationView, animation: 'slide_from_bottom' },
   { name: 'deviceAddScreen', screen: () => DeviceAddScreenView },
   { name: 'setting', screen: toCome('SettingScreen') },
   { name: 'backgroundProtectionScreen', screen: toCome('BackgroundProtectionScreen') },

@@ -12,9 +12,6 @@ declare module '../app/navigation/types' {
     cycleSettingScreen: object;
     monthSelectScreen: object;
     heartRateSetScreen: object;
-    exerciseSet: object;
-    exerciseTargetSet: object;
-    exerciseDuration: object;
     setting: object;
     backgroundProtectionScreen: object;
     sleepSetting: object;
@@ -73,7 +70,6 @@ declare module '../app/navigation/types' {
     vitalityScoreScreen: object;
     trainingLoadScreen: object;
     aboutScreen: object;
-    exerciseMainScreen: object;
     mineScreen: object;
   }
 }
