@@ -4,6 +4,7 @@ import { DeviceAddScreenView } from '../binding/DeviceAddScreenView';
 import { ScanScreenView } from '../binding/ScanScreenView';
 import { AboutDeviceScreenView } from '../settings/device/about/AboutDeviceScreenView';
 import { OtaScreenView } from '../settings/device/firmware/OtaScreenView';
+import { EpoSendingScreenView } from '../settings/device/gps/EpoSendingScreenView';
 import { BrightScreenView } from '../settings/device/more/BrightScreenView';
 import { FindDeviceScreenView } from '../settings/device/more/FindDeviceScreenView';
 import { MoreSettingScreenView } from '../settings/device/more/MoreSettingScreenView';
@@ -100,7 +101,7 @@ export const mainRoutes: readonly ScreenRoute[] = [
   { name: 'healthKeepMonitor', screen: toCome('HealthKeepMonitorScreen') },
   { name: 'autoPressureDetection', screen: toCome('AutoPressureDetectionScreen') },
   { name: 'noticeGuide', screen: () => NoticeGuideScreenView },
-  { name: 'epoSendingScreen', screen: toCome('EpoSendingScreen') },
+  { name: 'epoSendingScreen', screen: () => EpoSendingScreenView },
   { name: 'healthConnect', screen: toCome('HealthConnectScreen') },
   { name: 'moreSettingScreen', screen: () => MoreSettingScreenView },
   { name: 'findDeviceScreen', screen: () => FindDeviceScreenView },

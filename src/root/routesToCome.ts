@@ -53,7 +53,6 @@ declare module '../app/navigation/types' {
     bloodOxyKeepMonitor: object;
     healthKeepMonitor: object;
     autoPressureDetection: object;
-    epoSendingScreen: object;
     healthConnect: object;
     widgetsScreen: object;
     quickCardScreen: object;
