@@ -15,6 +15,7 @@ import { MoreNotifyMessageScreenView } from '../settings/notify/MoreNotifyMessag
 import { NoticeGuideScreenView } from '../settings/notify/NoticeGuideScreenView';
 import { NotifyMessageScreenView } from '../settings/notify/NotifyMessageScreenView';
 import { NotifyMsgScreenView } from '../settings/notify/NotifyMsgScreenView';
+import { SedentaryReminderScreenView } from '../settings/notify/SedentaryReminderScreenView';
 import { StatisticBloodOxygenScreenView } from '../stats/bloodOxygen/StatisticBloodOxygenScreenView';
 import { DateSelectScreenView } from '../stats/calendar/DateSelectScreenView';
 import { StatisHeartRateScreenView } from '../stats/heartRate/StatisHeartRateScreenView';
@@ -73,7 +74,7 @@ export const mainRoutes: readonly ScreenRoute[] = [
   { name: 'notifyMessageScreen', screen: () => NotifyMessageScreenView },
   { name: 'notifyMsgScreen', screen: () => NotifyMsgScreenView },
   { name: 'moreNotifyMessage', screen: () => MoreNotifyMessageScreenView },
-  { name: 'sedentaryScreen', screen: toCome('SedentaryReminderScreen') },
+  { name: 'sedentaryScreen', screen: () => SedentaryReminderScreenView },
   { name: 'alarmListScreen', screen: toCome('AlarmListScreen') },
   { name: 'worldClockScreen', screen: toCome('WorldClockScreen') },
   { name: 'taskRemindersScreen', screen: toCome('TaskRemindersScreen') },

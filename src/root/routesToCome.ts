@@ -27,7 +27,6 @@ declare module '../app/navigation/types' {
     dialMoreScreen: object;
     DialsSearchResult: object;
     CustomDial: object;
-    sedentaryScreen: object;
     alarmListScreen: object;
     worldClockScreen: object;
     taskRemindersScreen: object;
