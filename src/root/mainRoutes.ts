@@ -11,6 +11,8 @@ import { MoreSettingScreenView } from '../settings/device/more/MoreSettingScreen
 import { TimeFormatScreenTestView } from '../settings/device/more/TimeFormatScreenTestView';
 import { WorkoutDetectScreenView } from '../settings/device/more/WorkoutDetectScreenView';
 import { CallRemindScreenView } from '../settings/notify/CallRemindScreenView';
+import { ContactsListScreenView } from '../settings/notify/ContactsListScreenView';
+import { ContactsListSearchScreenView } from '../settings/notify/ContactsListSearchScreenView';
 import { MoreNotifyMessageScreenView } from '../settings/notify/MoreNotifyMessageScreenView';
 import { NoticeGuideScreenView } from '../settings/notify/NoticeGuideScreenView';
 import { NotifyMessageScreenView } from '../settings/notify/NotifyMessageScreenView';
@@ -89,8 +91,8 @@ export const mainRoutes: readonly ScreenRoute[] = [
   { name: 'permissionListScreen', screen: toCome('PermissionListScreen') },
   { name: 'faqDeatilScreen', screen: toCome('FAQDetailScreen') },
   { name: 'faqDeviceTypeScreen', screen: toCome('FAQDeviceTypeScreen') },
-  { name: 'contactsListScreen', screen: toCome('ContactsListScreen') },
-  { name: 'contactsListSearchScreen', screen: toCome('ContactsListSearchScreen') },
+  { name: 'contactsListScreen', screen: () => ContactsListScreenView },
+  { name: 'contactsListSearchScreen', screen: () => ContactsListSearchScreenView },
   { name: 'brightScreen', screen: () => BrightScreenView },
   { name: 'sportsListScreen', screen: toCome('SportsListScreen') },
   { name: 'sportsListSearchScreen', screen: toCome('SportsListSearchScreen') },

@@ -41,8 +41,6 @@ declare module '../app/navigation/types' {
     permissionListScreen: object;
     faqDeatilScreen: object;
     faqDeviceTypeScreen: object;
-    contactsListScreen: object;
-    contactsListSearchScreen: object;
     sportsListScreen: object;
     sportsListSearchScreen: object;
     addWorldClockScreen: object;
