@@ -3,7 +3,7 @@ import type { UpdateEvent } from '../../../src/platform/eventPayloads';
 import type { WatchFileOperations } from '../../../src/platform/native/watchFiles';
 import type { SimulatedWatch } from '../../watch/SimulatedWatch';
 import { CommandFailure, Refusal } from '../failures';
-import { logFileName, watchLogFolder } from '../logFolders';
+import { logFileName, removeOldLogs, watchLogFolder } from '../logFolders';
 import type { Services } from '../services';
 import { TransferEnd } from '../Transfers';
 
@@ -106,7 +106,9 @@ export function watchFiles({ simulation, transfers }: Services): FileOperations 
       const watch = links.watch(mac);
       await links.link(watch).wait(600);
       const now = around.clock.now();
-      await files.write(`${watchLogFolder(kind, files)}/${logFileName(now)}`, watch.log());
+      const folder = watchLogFolder(kind, files);
+      await files.write(`${folder}/${logFileName(now)}`, watch.log());
+      await removeOldLogs(files, folder, now);
     },
   };
 }
