@@ -20,6 +20,8 @@ import { NotifyMsgScreenView } from '../settings/notify/NotifyMsgScreenView';
 import { SedentaryReminderScreenView } from '../settings/notify/SedentaryReminderScreenView';
 import { StatisticBloodOxygenScreenView } from '../stats/bloodOxygen/StatisticBloodOxygenScreenView';
 import { DateSelectScreenView } from '../stats/calendar/DateSelectScreenView';
+import { TodayTargetSelectDateScreenView } from '../stats/goals/TodayTargetSelectDateScreenView';
+import { TodayTargetStatisticScreenView } from '../stats/goals/TodayTargetStatisticScreenView';
 import { StatisHeartRateScreenView } from '../stats/heartRate/StatisHeartRateScreenView';
 import { StatisticsSleepScreenView } from '../stats/sleep/StatisticsSleepScreenView';
 import { StatisticsStressScreenView } from '../stats/stress/StatisticsStressScreenView';
@@ -42,8 +44,8 @@ export const mainRoutes: readonly ScreenRoute[] = [
   { name: 'statisticsSleepScreen', screen: () => StatisticsSleepScreenView },
   { name: 'statisticBloodOxygen', screen: () => StatisticBloodOxygenScreenView },
   { name: 'statisticsStressScreen', screen: () => StatisticsStressScreenView },
-  { name: 'todayTargetStatisticScreen', screen: toCome('TodayTargetStatisticScreen') },
-  { name: 'todayTargetSelectDateScreen', screen: toCome('TodayTargetSelectDateScreen') },
+  { name: 'todayTargetStatisticScreen', screen: () => TodayTargetStatisticScreenView },
+  { name: 'todayTargetSelectDateScreen', screen: () => TodayTargetSelectDateScreenView },
   { name: 'femaleHealthScreen', screen: toCome('FemaleHealthScreen') },
   { name: 'femaleHealthNotifyScreen', screen: toCome('FemaleHealthNotifyScreen') },
   { name: 'cycleSettingScreen', screen: toCome('CycleSettingScreen') },

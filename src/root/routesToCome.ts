@@ -5,8 +5,6 @@ declare module '../app/navigation/types' {
     detailHistoryScreen: object;
     trajectoryHistoryScreen: object;
     statisExerciseScreen: object;
-    todayTargetStatisticScreen: object;
-    todayTargetSelectDateScreen: object;
     femaleHealthScreen: object;
     femaleHealthNotifyScreen: object;
     cycleSettingScreen: object;

@@ -6,7 +6,7 @@ export type Look = Theme;
 interface ChartFrame {
   labels: readonly string[];
   /** What the values run between; by themselves when not given. */
-  range?: { min?: number; max?: number };
+  range?: { min?: number; max?: number; minInterval?: number };
   left?: string;
   bottom?: string;
   hasAxisLine?: boolean;
