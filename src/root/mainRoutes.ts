@@ -26,6 +26,8 @@ import { StatisHeartRateScreenView } from '../stats/heartRate/StatisHeartRateScr
 import { StatisticsSleepScreenView } from '../stats/sleep/StatisticsSleepScreenView';
 import { StatisticsStressScreenView } from '../stats/stress/StatisticsStressScreenView';
 import { ExerciseDurationView } from '../workout/run/ExerciseDurationView';
+import { SportsListScreenView } from '../workout/sports/SportsListScreenView';
+import { SportsListSearchScreenView } from '../workout/sports/SportsListSearchScreenView';
 import { ExerciseTargetSetView } from '../workout/target/ExerciseTargetSetView';
 import { ExerciseSetView } from '../workout/voice/ExerciseSetView';
 import { TabNavigator } from './TabNavigator';
@@ -96,8 +98,8 @@ export const mainRoutes: readonly ScreenRoute[] = [
   { name: 'contactsListScreen', screen: () => ContactsListScreenView },
   { name: 'contactsListSearchScreen', screen: () => ContactsListSearchScreenView },
   { name: 'brightScreen', screen: () => BrightScreenView },
-  { name: 'sportsListScreen', screen: toCome('SportsListScreen') },
-  { name: 'sportsListSearchScreen', screen: toCome('SportsListSearchScreen') },
+  { name: 'sportsListScreen', screen: () => SportsListScreenView },
+  { name: 'sportsListSearchScreen', screen: () => SportsListSearchScreenView },
   { name: 'addWorldClockScreen', screen: toCome('AddWorldClockScreen') },
   { name: 'unitsSettingScreen', screen: toCome('UnitsSettingScreen') },
   { name: 'displaySettingScreen', screen: toCome('DisplaySettingScreen') },

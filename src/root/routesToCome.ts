@@ -39,8 +39,6 @@ declare module '../app/navigation/types' {
     permissionListScreen: object;
     faqDeatilScreen: object;
     faqDeviceTypeScreen: object;
-    sportsListScreen: object;
-    sportsListSearchScreen: object;
     addWorldClockScreen: object;
     unitsSettingScreen: object;
     displaySettingScreen: object;
