@@ -17,8 +17,7 @@ const minutesAndSeconds = (ms: number) => {
 /** What lies over the watch's face: the most urgent thing that it has to show. */
 export function noticeOn(watch: SimulatedWatch, services: Services, happenings: Happenings): Notice {
   const { binder, transfers, linkedWorkout, simulation } = services;
-  const { startsUntil, isRinging, isOnCall, running, notice: told } = watch.state.value;
-  if (simulation.around.clock.now() < startsUntil) return notice('QIV', 'Starting');
+  const { isRinging, isOnCall, running, notice: told } = watch.state.value;
   if (binder.asking === watch.mac) {
     return notice('Join this phone?', '', {
       Yes: () => happenings.answerOnWatch(watch, true),
@@ -31,8 +30,8 @@ export function noticeOn(watch: SimulatedWatch, services: Services, happenings: 
   if (told) return notice(told.title, told.text, { OK: () => watch.state.change({ notice: null }) });
   if (isOnCall) return notice('On a call', '', { 'Hang up': () => watch.state.change({ isOnCall: false }) });
 
-  const file = transfers.arriving(watch);
-  if (file) return notice(`${file.progress}%`, `New ${file.what}`);
+  const progress = transfers.progressOf(watch);
+  if (progress !== undefined) return notice(`${progress}%`, 'A file arrives');
   if (!running && !linkedWorkout.isOn(watch)) return undefined;
 
   const answers = {

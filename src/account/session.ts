@@ -1,4 +1,3 @@
-import { toastLong } from '../app/widgets/toast';
 import { enciphered, type OnFailure, type OnReply } from '../cloud/access/calling';
 import type { LoginParams } from '../cloud/access/VmLoginAccess';
 import { CommonUtils } from '../cloud/CommonUtils';
@@ -59,7 +58,6 @@ export async function requestLogin(credentials: Credentials, identity: PhoneIden
     const loginInfo = await reply<LoginInfo>((ok, err) =>
       new VmWatchFetchAccess()._onLoginWatchUrl(params, ok, err),
     );
-    if (!loginInfo?.userVO) throw failure('requestFailed');
     return credentials.type === 'email'
       ? { ...loginInfo }
       : { ...loginInfo, third_token: credentials.third_token };
@@ -75,7 +73,7 @@ function loginParams(credentials: Credentials) {
   return { type, user: account, password: sealedPassword(password), encryptType: 'RSA' as const };
 }
 
-/** Stores the session, and how the next start can open one by itself. Without room, that start asks for the login. */
+/** Stores the session, and how the next start can open one by itself. */
 export async function storeLogin(loginInfo: LoginInfo, type: LoginType, clientId: string): Promise<void> {
   const isStored = await new Promise<boolean>((resolve) =>
     CommonUtils.loginSuccessSaveUserInfo(
@@ -85,12 +83,11 @@ export async function storeLogin(loginInfo: LoginInfo, type: LoginType, clientId
       () => resolve(false),
     ),
   );
-  if (isStored) {
-    void StorageUtils.getInstance()._sava3(LOGIN_TYPE, type, null);
-  } else {
+  if (!isStored) {
     forgetLoginType();
-    toastLong(Strings('no_storage_tips'));
+    throw failure('requestFailed');
   }
+  void StorageUtils.getInstance()._sava3(LOGIN_TYPE, type, null);
 }
 
 export function forgetLoginType(): void {

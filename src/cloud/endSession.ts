@@ -7,7 +7,7 @@ const endingCodes = {
   refresh: [401, 1005],
   logout: [401, 1004],
   catalogue: [1004, 2002],
-  faceMarket: [401, 1004, 1005, 2004],
+  faceMarket: [1004],
 } as const;
 
 /** Whether a request's refusal means that the session is over. Silence, or any other failure, never does. */

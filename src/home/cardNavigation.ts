@@ -44,9 +44,9 @@ const pages = new Map<HomeClickType, Open>([
   ],
   [
     HomeClickType.SleepClickType,
-    ({ navigation, state }, card) => {
+    ({ navigation, userInfo, state }, card) => {
       const { lastTimeStampSleep: latestDate, pid } = state;
-      navigation.navigate('statisticsSleepScreen', { ...card, latestDate, pid });
+      navigation.navigate('statisticsSleepScreen', { ...card, userInfo, latestDate, pid });
     },
   ],
   [
@@ -66,8 +66,10 @@ const pages = new Map<HomeClickType, Open>([
   ],
   [
     HomeClickType.TodayTargetClickType,
-    ({ navigation, state, getCardDataDeviceId: mac }) =>
-      navigation.navigate('todayTargetStatisticScreen', { mac, targetData: state.todayTargetValue }),
+    ({ navigation, userInfo, state, getCardDataDeviceId: mac }, card) => {
+      const { lastTimeStampSleep: latestDate, todayTargetValue: targetData } = state;
+      navigation.navigate('todayTargetStatisticScreen', { ...card, userInfo, mac, latestDate, targetData });
+    },
   ],
 ]);
 

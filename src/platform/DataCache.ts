@@ -8,6 +8,7 @@ import type {
   ReminderSetting,
 } from './cache/recordTypes';
 import { StoredRecords } from './cache/StoredRecords';
+import { settingStore } from './storage/RecordStore';
 
 export * from './cache/recordTypes';
 export { HourTimeUnit, LengthUnit, TempUnit, WeightUnit } from './units';
@@ -92,7 +93,9 @@ export class DataCache extends StoredRecords {
 
   /** The stored record, or the one in memory when nothing is stored. */
   getPermissionsConfirmInfo = (): Promise<PermissionsConfirmInfo> =>
-    this.read('permissionsConfirmInfo', 'permissionsConfirmInfo').catch(() => this.permissionsConfirmInfo);
+    settingStore
+      .load<PermissionsConfirmInfo>('permissionsConfirmInfo')
+      .catch(() => this.permissionsConfirmInfo);
 
   savePermissionsConfirmInfo(confirmed: Partial<PermissionsConfirmInfo>): void {
     this.change('permissionsConfirmInfo', (info) => ({ ...info, ...confirmed }));
@@ -106,7 +109,7 @@ export class DataCache extends StoredRecords {
   }
 
   getDailyTargetCacheForQIV(key: string): Promise<DailyTarget> {
-    return this.read('dailyTargetCache', key);
+    return settingStore.load(key);
   }
 
   saveDailyTargetToQIVCache(key: string, target: DailyTarget): void {
@@ -122,7 +125,7 @@ export class DataCache extends StoredRecords {
   }
 
   getDrinkWaterReminderCache(): Promise<ReminderSetting> {
-    return this.read('drinkWaterReminderCache', DRINK_WATER_KEY);
+    return settingStore.load(DRINK_WATER_KEY);
   }
 
   saveDrinkWaterReminderCache(setting: ReminderSetting): void {

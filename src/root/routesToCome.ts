@@ -5,11 +5,19 @@ declare module '../app/navigation/types' {
     detailHistoryScreen: object;
     trajectoryHistoryScreen: object;
     statisExerciseScreen: object;
+    statisticsSleepScreen: object;
+    statisticBloodOxygen: object;
+    statisticsStressScreen: object;
+    todayTargetStatisticScreen: object;
+    todayTargetSelectDateScreen: object;
     femaleHealthScreen: object;
     femaleHealthNotifyScreen: object;
     cycleSettingScreen: object;
     monthSelectScreen: object;
     heartRateSetScreen: object;
+    exerciseSet: object;
+    exerciseTargetSet: object;
+    exerciseDuration: object;
     setting: object;
     backgroundProtectionScreen: object;
     sleepSetting: object;
@@ -18,13 +26,10 @@ declare module '../app/navigation/types' {
     languageSelect: object;
     userInfoScren: object;
     dailyTarget: object;
-    dialScreen: object;
-    MyDialScreen: object;
+    otaScreen: object;
     editDialScreen: object;
-    dialDetailScreen: object;
-    dialMoreScreen: object;
-    DialsSearchResult: object;
     CustomDial: object;
+    sedentaryScreen: object;
     alarmListScreen: object;
     worldClockScreen: object;
     taskRemindersScreen: object;
@@ -39,6 +44,10 @@ declare module '../app/navigation/types' {
     permissionListScreen: object;
     faqDeatilScreen: object;
     faqDeviceTypeScreen: object;
+    contactsListScreen: object;
+    contactsListSearchScreen: object;
+    sportsListScreen: object;
+    sportsListSearchScreen: object;
     addWorldClockScreen: object;
     unitsSettingScreen: object;
     displaySettingScreen: object;
@@ -46,6 +55,7 @@ declare module '../app/navigation/types' {
     bloodOxyKeepMonitor: object;
     healthKeepMonitor: object;
     autoPressureDetection: object;
+    epoSendingScreen: object;
     healthConnect: object;
     widgetsScreen: object;
     quickCardScreen: object;
@@ -62,6 +72,7 @@ declare module '../app/navigation/types' {
     vitalityScoreScreen: object;
     trainingLoadScreen: object;
     aboutScreen: object;
+    exerciseMainScreen: object;
     mineScreen: object;
   }
 }

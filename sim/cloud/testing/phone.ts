@@ -72,7 +72,6 @@ export function lockPassword(password: string): string {
 /** Sends what the app sends. */
 export class TestPhone {
   tokens: Tokens = { jwtToken: '', vmtoken: '', refreshToken: '' };
-  userId = 0;
 
   constructor(
     private readonly server: TestCloud,
@@ -137,10 +136,7 @@ export class TestPhone {
         ...headers,
       },
     );
-    if (reply.code === 2000) {
-      this.tokens = reply.data;
-      this.userId = Number(reply.data.userVO.userId);
-    }
+    if (reply.code === 2000) this.tokens = reply.data;
     return reply;
   }
 

@@ -23,14 +23,18 @@ export function watchNotifications({ simulation, person }: Services): WatchNotif
     watch.changeSettings({ forwarding: { ...watch.state.value.settings.forwarding, ...changes } });
   }
 
+  function visitNoticePage(page: string): void {
+    person.visitPage(page);
+    if (person.isWilling) grantNotificationAccess(simulation, true);
+  }
+
   return {
     isNotificationOpenning: async (mac) => {
       if (kind === 'android') return phone.value.isNotificationAccessGranted;
       return switchState(links.watch(mac));
     },
 
-    openNotification: async () =>
-      void person.visitPage('Notification access', () => grantNotificationAccess(simulation, true)),
+    openNotification: async () => visitNoticePage('notification access'),
 
     setMessageSwitch: async (mac, apps) => change(links.watch(mac), { apps }),
 
@@ -38,7 +42,7 @@ export function watchNotifications({ simulation, person }: Services): WatchNotif
     setMsgSwitch: async (mac, bits, on) => {
       const watch = links.watch(mac);
       if (bits === '' && !on) {
-        if (person.isWilling) grantNotificationAccess(simulation, true);
+        visitNoticePage('pairing');
         return null;
       }
       change(watch, { single: bits === '' ? factoryNotices() : [...bits].reverse().map(Number) });

@@ -7,25 +7,22 @@ import type { ScreenNavigation, ScreenOptions } from './types';
 
 interface HeaderButtonProps {
   image: ImageSourcePropType;
-  /** For pictures that don't fill the button. */
-  imageSize?: number;
   onPress: () => void;
   label: string;
   disabled?: boolean;
 }
 
 /** A picture to tap at either end of a header. */
-export function HeaderButton(props: HeaderButtonProps) {
-  const { image, imageSize = headerHeight, onPress, label, disabled = false } = props;
+export function HeaderButton({ image, onPress, label, disabled = false }: HeaderButtonProps) {
   return (
     <Pressable
       accessibilityRole="button"
       accessibilityLabel={label}
       disabled={disabled}
       onPress={onPress}
-      style={[styles.button, disabled && styles.disabled]}
+      style={disabled && styles.disabled}
     >
-      <Image source={image} style={{ width: imageSize, height: imageSize }} />
+      <Image source={image} style={styles.button} />
     </Pressable>
   );
 }
@@ -65,6 +62,6 @@ const styles = StyleSheet.create({
   end: { position: 'absolute', top: 0, bottom: 0, justifyContent: 'center' },
   left: { left: 0 },
   right: { right: 0 },
-  button: { width: headerHeight, height: headerHeight, alignItems: 'center', justifyContent: 'center' },
+  button: { width: headerHeight, height: headerHeight },
   disabled: { opacity: 0.2 },
 });

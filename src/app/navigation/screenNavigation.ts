@@ -4,7 +4,6 @@ import {
   type ParamListBase,
   StackActions,
 } from '@react-navigation/native';
-import { closeUnasked } from './leaveRequests';
 import type { Part } from './Part';
 import type { ScreenNavigation } from './types';
 
@@ -45,7 +44,10 @@ export function createScreenNavigation(
       });
     },
     pop: () => {
-      if (isOpen()) toolkit.dispatch(closeUnasked());
+      if (isOpen()) toolkit.dispatch(StackActions.pop());
+    },
+    goBack: () => {
+      if (isOpen()) toolkit.dispatch(CommonActions.goBack());
     },
     popToTop: () => {
       if (isOpen()) toolkit.dispatch(StackActions.popToTop());

@@ -18,10 +18,7 @@ type ParamsArgument<Params> = object extends Params ? [params?: Params] : [param
 
 /** What the screen's header reads. */
 export interface HeaderParams {
-  /**
-   * What happens in place of closing the screen when the user leaves it: by its back button, the back key or a
-   * swipe. See `guardChanges`.
-   */
+  /** Called by the back button, in place of closing the screen. */
   back?: () => void;
 }
 
@@ -29,8 +26,8 @@ export interface HeaderParams {
 export interface ScreenNavigation<Params extends object = object> {
   navigate<Name extends RouteName>(routeName: Name, ...params: ParamsArgument<Routes[Name]>): void;
   replace<Name extends RouteName>(routeName: Name, ...params: ParamsArgument<Routes[Name]>): void;
-  /** Closes the screen without asking. */
   pop(): void;
+  goBack(): void;
   popToTop(): void;
   /** Adds to the params of the screen's own route; its header is built again. */
   setParams(params: Partial<Params & HeaderParams>): void;

@@ -8,8 +8,6 @@ export interface ListRowProps {
   title: string;
   subtitle?: string;
   icon?: ImageSourcePropType;
-  /** 24, unless the picture was drawn for more. */
-  iconSize?: number;
   /** The setting's present value, at the right. */
   value?: string;
   /** In place of the arrow of a row that can be tapped: a picture, a mark, or null for nothing. */
@@ -56,7 +54,7 @@ export function SwitchRow({ isOn, onChange, ...row }: SwitchRowProps) {
   );
 }
 
-interface ChoiceRowProps extends Pick<ListRowProps, 'title' | 'subtitle' | 'icon' | 'iconSize' | 'disabled'> {
+interface ChoiceRowProps extends Pick<ListRowProps, 'title' | 'subtitle' | 'icon' | 'disabled'> {
   isChosen: boolean;
   /** Whether others can be chosen beside it. */
   isOneOfSeveral?: boolean;
@@ -85,14 +83,13 @@ export function ChoiceRow(props: ChoiceRowProps) {
   );
 }
 
-function RowContent(props: Omit<ListRowProps, 'onPress' | 'disabled'>) {
-  const { title, subtitle, icon, iconSize = 24, value, right } = props;
+function RowContent({ title, subtitle, icon, value, right }: Omit<ListRowProps, 'onPress' | 'disabled'>) {
   const { textTheme, colorTheme } = useDynamicsContext().theme.theme;
   // The style's own colour is too faint for a sentence that has to be read.
   const subtitleColor = { color: colorTheme.placeholderTextColorColor };
   return (
     <>
-      {icon && <Image source={icon} style={{ width: iconSize, height: iconSize }} />}
+      {icon && <Image source={icon} style={styles.icon} />}
       <View style={styles.texts}>
         <Text style={textTheme.flatListItemTitle}>{title}</Text>
         {subtitle ? <Text style={[textTheme.flatListItemSubTitle, subtitleColor]}>{subtitle}</Text> : null}

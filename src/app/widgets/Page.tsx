@@ -1,10 +1,16 @@
 import type { ReactNode } from 'react';
-import { KeyboardAvoidingView, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import {
+  KeyboardAvoidingView,
+  ScrollView,
+  type StyleProp,
+  StyleSheet,
+  View,
+  type ViewStyle,
+} from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { phone } from '../../platform/phone';
 import { useDynamicsContext } from '../context/dynamics';
 import { headerHeight, tabBarGeometry } from '../theme/measures';
-import { ScrollArea } from './ScrollArea';
 
 interface PageProps {
   /** Keeps its place at the lower edge and above the keyboard, mostly a `FootButton`. */
@@ -42,14 +48,14 @@ export function Page(props: PageProps) {
         style={styles.fill}
       >
         {isScrolled ? (
-          <ScrollArea
+          <ScrollView
             keyboardShouldPersistTaps="handled"
             showsVerticalScrollIndicator={false}
             style={styles.fill}
             contentContainerStyle={[styles.content, end, style]}
           >
             {children}
-          </ScrollArea>
+          </ScrollView>
         ) : (
           <View style={[styles.fill, style]}>{children}</View>
         )}

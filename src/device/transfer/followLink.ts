@@ -15,8 +15,7 @@ export function followLink(screen: ScreenLife, mac: string, onLost: () => void):
     onLost();
   };
   const releases = [
-    screen.listen('ConnectEvent', ({ mac: linked, connected }) => {
-      if (!isSameWatch(linked, mac)) return;
+    screen.listen('ConnectEvent', ({ connected }) => {
       if (connected && connected !== 'false') isLost = false;
       else lose();
     }),

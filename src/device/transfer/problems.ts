@@ -3,6 +3,8 @@ import type { NegotiationAnswer } from '../../platform/native/conventions';
 /** Why a file didn't reach the watch, and the key of the text that tells the user. */
 export const TRANSFER_PROBLEMS = {
   downloadFailed: 'dial_download_failed',
+  /** The cloud did not note that the user has the file. */
+  notRecorded: 'network_error',
   notConnected: 'connect_device_tip',
   busy: 'device_gallery_error',
   batteryLow: 'device_gallery_low',

@@ -17,8 +17,6 @@ export interface DialItem {
   downloads: string;
   /** Where the face's file is. */
   fileUrl: string;
-  /** The watch has it already. */
-  isChange: boolean;
   /** The cloud's record of the picture face, whose own id is -1. */
   serverId?: string;
 }
@@ -37,6 +35,6 @@ export function isSameFace(one: string | number, other: string | number): boolea
 const LAST_BUILT_IN = 4;
 
 /** Whether the face comes from the cloud, which knows more about it. */
-export function isMarketFace({ id }: DialItem): boolean {
+export function isMarketFace({ id }: Pick<DialItem, 'id'>): boolean {
   return Number(id) > LAST_BUILT_IN;
 }

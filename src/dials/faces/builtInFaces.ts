@@ -20,6 +20,5 @@ export function builtInFaces({ language, theme }: Pick<Dynamics, 'language' | 't
     size: '90',
     downloads: '0',
     fileUrl: '',
-    isChange: true,
   }));
 }

@@ -22,7 +22,7 @@ export function emptyFace(pid: string, { theme }: Pick<Look, 'theme'>) {
 }
 
 /** A face of the market, or of the user's own. */
-export function marketFace(record: FaceRecord, pid: string, look: Look, isChange = false): DialItem {
+export function marketFace(record: FaceRecord, pid: string, look: Look): DialItem {
   return {
     id: record.customIndex === CUSTOM_INDEX ? CUSTOM_DIAL_ID : String(record.id),
     pid,
@@ -32,7 +32,6 @@ export function marketFace(record: FaceRecord, pid: string, look: Look, isChange
     size: record.size ? String(record.size) : '',
     downloads: String(record.downloads || 0),
     fileUrl: record.file || '',
-    isChange,
     serverId: String(record.id),
   };
 }
@@ -48,7 +47,6 @@ export function emptyCustomFace(pid: string, look: Look): DialItem {
     size: '',
     downloads: '0',
     fileUrl: '',
-    isChange: false,
   };
 }
 
@@ -65,6 +63,5 @@ export function watchFace(record: FaceRecord, languageId?: string): DialItem {
     size: String(size),
     downloads: String(downloads),
     fileUrl: record.file,
-    isChange: true,
   };
 }

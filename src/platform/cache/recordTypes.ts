@@ -123,8 +123,7 @@ export interface DailyTarget {
 /** `open` is "01" or "00"; the break is given in seconds of the day, "0" for none. */
 export interface ReminderSetting {
   open: string;
-  /** The interval: as the watch wrote it, or in minutes. */
-  times: string | number;
+  times: string;
   startTime: string;
   endTime: string;
 }

@@ -1,12 +1,12 @@
 import type { EChartsCoreOption } from 'echarts/core';
-import type { Theme } from '../../app/theme/theme';
+import type { ThemeContextValue } from '../../app/context/theme';
 
-export type Look = Theme;
+export type Look = ThemeContextValue['theme'];
 
 interface ChartFrame {
   labels: readonly string[];
   /** What the values run between; by themselves when not given. */
-  range?: { min?: number; max?: number; minInterval?: number };
+  range?: { min?: number; max?: number };
   left?: string;
   bottom?: string;
   hasAxisLine?: boolean;

@@ -1,0 +1,47 @@
+import { StyleSheet, View } from 'react-native';
+import { useDynamicsContext } from '../../app/context/dynamics';
+import { FootButton } from '../../app/widgets/FootButton';
+import { PillButton } from '../../app/widgets/PillButton';
+import type { DialDetailScreen } from './DialDetailScreen';
+import type { FaceAction } from './faceAction';
+
+interface FaceActionBarProps {
+  action: FaceAction;
+  model: DialDetailScreen;
+}
+
+/** The one thing to do with the face. A file that the phone has can also be deleted. */
+export function FaceActionBar({ action, model }: FaceActionBarProps) {
+  const { theme, language } = useDynamicsContext();
+  const { colorTheme, textTheme } = theme.theme;
+  const { strings } = language;
+  if (action === 'dia_use') {
+    return (
+      <View style={styles.pair}>
+        <PillButton
+          text={strings('delete')}
+          textStyle={textTheme.dialogCancelTextStyle}
+          color={colorTheme.dialogCancelSelectColor}
+          onPress={model.delete}
+        />
+        <PillButton
+          text={strings('dia_use')}
+          textStyle={textTheme.buttonTitle}
+          color={colorTheme.accentColor}
+          onPress={model.askForUse}
+        />
+      </View>
+    );
+  }
+  return (
+    <FootButton
+      text={strings(action)}
+      disabled={action === 'current_dial'}
+      onPress={action === 'switch_dial' ? model.switchTo : model.askForDownload}
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  pair: { flexDirection: 'row', gap: 20, paddingHorizontal: 20, paddingVertical: 12 },
+});

@@ -1,0 +1,94 @@
+import type { Dynamics } from '../../app/context/dynamics';
+import type { ScreenNavigation } from '../../app/navigation/types';
+import { toastShort } from '../../app/widgets/toast';
+import { ask } from '../../cloud/ask';
+import type { CloudFailure } from '../../cloud/http';
+import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
+import { isWatchThere } from '../../device/isWatchThere';
+import { ScreenModel } from '../../platform/ScreenModel';
+import { CUSTOM_DIAL_ID, type DialItem, isMarketFace, isSameFace } from '../faces/DialItem';
+import { faceRegion, isSecondModel, marketFace } from '../faces/faceRecords';
+import type { WatchFaces } from '../watch/WatchFaces';
+
+export interface MyDialParams {
+  faces: WatchFaces;
+}
+
+interface MyDialState {
+  /** First model: what the user has got from the market, the face on the watch before all others. */
+  downloaded: DialItem[];
+}
+
+const cloud = new VmWatchFetchAccess();
+
+/** The user's own faces: those that the watch holds, or, for the first model, those that it could hold. */
+export class MyDialScreen extends ScreenModel<MyDialState> {
+  readonly faces: WatchFaces;
+
+  constructor(
+    private readonly navigation: ScreenNavigation<MyDialParams>,
+    private readonly dynamics: Pick<Dynamics, 'language' | 'theme'>,
+  ) {
+    super({ downloaded: [] });
+    this.faces = navigation.params.faces;
+  }
+
+  override open(): void {
+    const focus = this.navigation.addListener('didFocus', () => this.refresh());
+    this.untilClosed(() => focus.remove());
+  }
+
+  openFace = (dialItem: DialItem): void => {
+    const { faces, navigation } = this;
+    if (isSameFace(dialItem.id, CUSTOM_DIAL_ID)) {
+      navigation.navigate('CustomDial', { faces });
+    } else {
+      const related = isMarketFace(dialItem) ? [] : this.allFaces;
+      navigation.navigate('dialDetailScreen', { faces, dialItem, related });
+    }
+  };
+
+  /** In the order in which they are shown. */
+  get allFaces(): DialItem[] {
+    const { faces, customFace } = this.faces.state;
+    if (isSecondModel(this.faces.watch.pid)) return faces;
+    return [...faces, { ...customFace, id: CUSTOM_DIAL_ID }, ...this.state.downloaded];
+  }
+
+  private async refresh(): Promise<void> {
+    const { mac, pid } = this.faces.watch;
+    if (await isWatchThere(mac)) await this.faces.read().catch(() => {});
+    if (!isSecondModel(pid)) await this.fetchDownloaded();
+  }
+
+  private async fetchDownloaded(): Promise<void> {
+    const held = await this.fetchHeldFace();
+    const { pid } = this.faces.watch;
+    const wish = { pid, region: this.region };
+    const owned = await ask(cloud._onGetMyDials, wish, ({ list }) => list).catch((error: CloudFailure) => {
+      toastShort(error.message);
+      return [];
+    });
+    const others = owned.filter(({ id }) => !held.some((face) => isSameFace(face.id, id)));
+    const downloaded = [...held, ...others.map((record) => marketFace(record, pid, this.dynamics))];
+    this.setState({ downloaded });
+  }
+
+  /** The face of the market that the watch holds, if there is one. */
+  private async fetchHeldFace(): Promise<DialItem[]> {
+    const { state, watch } = this.faces;
+    const id = state.ids.find((held) => isMarketFace({ id: held }));
+    if (!id) return [];
+    try {
+      const record = await ask(cloud._onGetDialDetail, { id, pid: watch.pid, region: this.region });
+      return record ? [marketFace(record, watch.pid, this.dynamics)] : [];
+    } catch (error) {
+      toastShort(`获取我的表盘失败：${(error as CloudFailure).message}`);
+      return [];
+    }
+  }
+
+  private get region() {
+    return faceRegion(this.dynamics.language.languageId);
+  }
+}

@@ -1,0 +1,113 @@
+import { useState } from 'react';
+import { Image, Pressable, StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { useDynamicsContext } from '../../app/context/dynamics';
+import { ModalLayer } from '../../app/widgets/overlay/ModalLayer';
+import { Text } from '../../app/widgets/Text';
+import { TextInput } from '../../app/widgets/TextInput';
+import { width } from '../../platform/windowSize';
+
+interface DailSearchViewProps {
+  visible: boolean;
+  /** What the user may pick instead of typing. */
+  dataList: readonly string[];
+  onConfirmClick: (text: string) => void;
+  onCancelClick: () => void;
+}
+
+const LONGEST_TEXT = 42;
+
+/** Asks which faces the user looks for. */
+export function DailSearchView({ visible, dataList, onConfirmClick, onCancelClick }: DailSearchViewProps) {
+  return (
+    <ModalLayer visible={visible} onDismiss={onCancelClick} style={styles.place}>
+      <Panel dataList={dataList} onConfirmClick={onConfirmClick} onCancelClick={onCancelClick} />
+    </ModalLayer>
+  );
+}
+
+/** Begins with an empty text each time that it shows. */
+function Panel({ dataList, onConfirmClick, onCancelClick }: Omit<DailSearchViewProps, 'visible'>) {
+  const [text, setText] = useState('');
+  const { language, theme } = useDynamicsContext();
+  const { colorTheme, textTheme, imageTheme } = theme.theme;
+  const { top } = useSafeAreaInsets();
+  const confirm = () => onConfirmClick(text);
+  const pill = { backgroundColor: colorTheme.viewBackgroundColor };
+  return (
+    <View style={[styles.panel, { paddingTop: top + 12, backgroundColor: colorTheme.backGroundColor }]}>
+      <View style={styles.row}>
+        <View style={[styles.field, pill]}>
+          <Pressable
+            accessibilityRole="button"
+            accessibilityLabel={language.strings('dial_search')}
+            onPress={confirm}
+            style={styles.button}
+          >
+            <Image source={imageTheme.navSearchIcon} style={styles.icon} />
+          </Pressable>
+          <TextInput
+            autoFocus
+            accessibilityLabel={language.strings('dial_search')}
+            maxLength={LONGEST_TEXT}
+            returnKeyType="search"
+            value={text}
+            onChangeText={setText}
+            onSubmitEditing={confirm}
+            style={[textTheme.inputTitle, styles.input]}
+          />
+        </View>
+        <Pressable accessibilityRole="button" onPress={onCancelClick} style={styles.button}>
+          <Text style={textTheme.textTitle15}>{language.strings('imagePiker_cancel')}</Text>
+        </Pressable>
+      </View>
+      <View style={styles.tags}>
+        {dataList.map((tag) => (
+          <Pressable
+            key={tag}
+            accessibilityRole="button"
+            onPress={() => onConfirmClick(tag)}
+            style={[styles.tag, pill]}
+          >
+            <Text numberOfLines={1} style={textTheme.textTitle1}>
+              {tag}
+            </Text>
+          </Pressable>
+        ))}
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  place: { justifyContent: 'flex-start', alignItems: 'stretch' },
+  panel: {
+    gap: 20,
+    paddingHorizontal: 20,
+    paddingBottom: 24,
+    borderBottomLeftRadius: 20,
+    borderBottomRightRadius: 20,
+  },
+  row: { flexDirection: 'row', alignItems: 'center', gap: 12 },
+  field: {
+    flex: 1,
+    height: 44,
+    borderRadius: 22,
+    flexDirection: 'row',
+    alignItems: 'center',
+    paddingRight: 16,
+  },
+  button: { minWidth: 44, height: 44, alignItems: 'center', justifyContent: 'center' },
+  icon: { width: 24, height: 24 },
+  input: { flex: 1, height: 44, padding: 0 },
+  tags: { flexDirection: 'row', flexWrap: 'wrap', gap: 12 },
+  tag: {
+    width: 0.23 * width,
+    minWidth: 86,
+    height: 32,
+    borderRadius: 16,
+    paddingHorizontal: 8,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+});

@@ -1,0 +1,33 @@
+import type { ScreenNavigation } from '../../app/navigation/types';
+import { isWatchThere } from '../../device/isWatchThere';
+import { ScreenModel } from '../../platform/ScreenModel';
+import type { DialItem, DialSection } from '../faces/DialItem';
+import type { WatchFaces } from '../watch/WatchFaces';
+
+export interface DialMoreParams {
+  faces: WatchFaces;
+  section: DialSection;
+}
+
+/** All faces of one style. */
+export class DialMoreScreen extends ScreenModel<object> {
+  constructor(private readonly navigation: ScreenNavigation<DialMoreParams>) {
+    super({});
+  }
+
+  /** Whoever comes here, or back, is about to choose a face for the watch. */
+  override open(): void {
+    const focus = this.navigation.addListener('didFocus', () => this.readWatch());
+    this.untilClosed(() => focus.remove());
+  }
+
+  openFace = (dialItem: DialItem): void => {
+    const { faces, section } = this.navigation.params;
+    this.navigation.navigate('dialDetailScreen', { faces, dialItem, related: section.data });
+  };
+
+  private async readWatch(): Promise<void> {
+    const { faces } = this.navigation.params;
+    if (await isWatchThere(faces.watch.mac)) await faces.read().catch(() => {});
+  }
+}

@@ -1,0 +1,72 @@
+import type { Dynamics } from '../../app/context/dynamics';
+import type { ScreenNavigation } from '../../app/navigation/types';
+import { toastShort } from '../../app/widgets/toast';
+import type { FaceRecord } from '../../cloud/access/VmDialAccess';
+import { ask } from '../../cloud/ask';
+import type { CloudFailure } from '../../cloud/http';
+import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
+import { ScreenModel } from '../../platform/ScreenModel';
+import type { DialItem } from '../faces/DialItem';
+import { faceRegion, marketFace } from '../faces/faceRecords';
+import type { WatchFaces } from '../watch/WatchFaces';
+
+export interface DialsSearchResultParams {
+  faces: WatchFaces;
+  /** What the user looks for. */
+  resultTag: string;
+}
+
+interface DialsSearchResultState {
+  searchDataList: DialItem[];
+  /** Undefined until the cloud has answered. */
+  totalCount: number | undefined;
+  /** The faces are no result, but the ones that others like. */
+  isPopular: boolean;
+  showDownLoading: boolean;
+}
+
+const MOST_FACES = 200;
+const POPULAR_DELAY_MS = 600;
+const LOADING_END_MS = { found: 800, failed: 600 };
+
+/** The faces that match a text, or popular ones when there are none. */
+export class DialsSearchResultScreen extends ScreenModel<DialsSearchResultState> {
+  constructor(
+    private readonly navigation: ScreenNavigation<DialsSearchResultParams>,
+    private readonly dynamics: Pick<Dynamics, 'language' | 'theme'>,
+  ) {
+    const isPopular = navigation.params.resultTag.trim() === '';
+    super({ searchDataList: [], totalCount: undefined, isPopular, showDownLoading: true });
+  }
+
+  override open(): void {
+    void this.search(this.navigation.params.resultTag);
+  }
+
+  openFace = (dialItem: DialItem): void => {
+    const { faces } = this.navigation.params;
+    this.navigation.navigate('dialDetailScreen', { faces, dialItem, related: this.state.searchDataList });
+  };
+
+  private async search(keyword: string, isSecondTry = false): Promise<void> {
+    const { pid } = this.navigation.params.faces.watch;
+    const region = faceRegion(this.dynamics.language.languageId);
+    const wish = { keyword, pid, pageNum: 1, pageSize: MOST_FACES, region };
+    let records: FaceRecord[];
+    try {
+      records = await ask(new VmWatchFetchAccess()._onGetSearchDial, wish, (data) => data?.list ?? []);
+    } catch (error) {
+      toastShort((error as CloudFailure).message);
+      this.after(LOADING_END_MS.failed, () => this.setState({ showDownLoading: false }));
+      return;
+    }
+    const searchDataList = records.map((record) => marketFace(record, pid, this.dynamics));
+    this.setState({ searchDataList, totalCount: this.state.isPopular ? 0 : records.length });
+    this.after(LOADING_END_MS.found, () => this.setState({ showDownLoading: false }));
+    if (records.length > 0 || isSecondTry) return;
+    this.after(POPULAR_DELAY_MS, () => {
+      this.setState({ isPopular: true });
+      void this.search('', true);
+    });
+  }
+}

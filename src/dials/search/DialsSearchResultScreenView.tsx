@@ -1,0 +1,71 @@
+import { Image, StyleSheet, View } from 'react-native';
+import { useScreenModel } from '../../app/context/useScreenModel';
+import type { ScreenInput, ScreenOptions } from '../../app/navigation/types';
+import { CommonLoadingView } from '../../app/widgets/CommonLoadingView';
+import { Page } from '../../app/widgets/Page';
+import { Text } from '../../app/widgets/Text';
+import { width } from '../../platform/windowSize';
+import { FaceGrid } from '../faces/FaceGrid';
+import { FaceTile } from '../faces/FaceTile';
+import { isSecondModel } from '../faces/faceRecords';
+import { type DialsSearchResultParams, DialsSearchResultScreen } from './DialsSearchResultScreen';
+
+declare module '../../app/navigation/types' {
+  interface Routes {
+    DialsSearchResult: DialsSearchResultParams;
+  }
+}
+
+export function DialsSearchResultScreenView({
+  navigation,
+  screenProps,
+}: ScreenInput<DialsSearchResultParams>) {
+  const [model, state] = useScreenModel(() => new DialsSearchResultScreen(navigation, screenProps));
+  const { searchDataList, totalCount, isPopular, showDownLoading } = state;
+  const { strings } = screenProps.language;
+  const { textTheme, imageTheme } = screenProps.theme.theme;
+  const { pid } = navigation.params.faces.watch;
+  const size = isSecondModel(pid) ? { width: 94, height: 94 } : { width: 84, height: 104 };
+  return (
+    <Page isScrolled={false}>
+      <FaceGrid
+        faces={searchDataList}
+        cellWidth={size.width}
+        header={
+          <View style={styles.header}>
+            {totalCount !== undefined && (
+              <Text style={textTheme.textTitle1}>{`${totalCount} ${strings('dial_search_count')}`}</Text>
+            )}
+            {isPopular && totalCount !== undefined && (
+              <View style={styles.empty}>
+                <Image source={imageTheme.flatListSearchEmptyIcon} style={styles.picture} />
+                <Text style={textTheme.flatListEmptyTitle}>{strings('dial_search_empty')}</Text>
+              </View>
+            )}
+            {isPopular && searchDataList.length > 0 && (
+              <Text accessibilityRole="header" style={textTheme.textTitle15}>
+                {strings('dial_search_hot')}
+              </Text>
+            )}
+          </View>
+        }
+        renderFace={(face) => (
+          <FaceTile key={face.id} face={face} pid={pid} {...size} onPress={() => model.openFace(face)} />
+        )}
+      />
+      <CommonLoadingView show={showDownLoading} loadindText={strings('loading')} />
+    </Page>
+  );
+}
+
+DialsSearchResultScreenView.navigationOptions = ({
+  screenProps,
+}: ScreenInput<DialsSearchResultParams>): ScreenOptions => ({
+  title: screenProps.language.strings('dial_search'),
+});
+
+const styles = StyleSheet.create({
+  header: { gap: 24 },
+  empty: { alignItems: 'center', gap: 16, paddingVertical: 24 },
+  picture: { width: 0.18 * width, height: 0.18 * width },
+});

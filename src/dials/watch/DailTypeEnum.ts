@@ -1,0 +1,8 @@
+/** What the second model can be told about its faces. */
+export enum DailTypeEnum {
+  COMMAND_DIAL_QUERY = 0,
+  COMMAND_DIAL_ORDER = 1,
+  COMMAND_DIAL_DELETE = 2,
+  COMMAND_DIAL_DOWNLOAD = 3,
+  COMMAND_DIAL_REPLACE = 4,
+}

@@ -1,0 +1,151 @@
+import { createStore, type StoreApi } from 'zustand/vanilla';
+import type { Dynamics } from '../../app/context/dynamics';
+import type { FaceRecord } from '../../cloud/access/VmDialAccess';
+import { ask } from '../../cloud/ask';
+import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
+import type { ScreenLife } from '../../device/transfer/followLink';
+import type { CustomDialItem } from '../../platform/DataCache';
+import { saveLook, storedLook } from '../custom/look';
+import { builtInFaces } from '../faces/builtInFaces';
+import { CUSTOM_DIAL_ID, type DialItem, isSameFace } from '../faces/DialItem';
+import { CUSTOM_INDEX, emptyCustomFace, isSecondModel, marketFace, watchFace } from '../faces/faceRecords';
+import type { FaceLink, FacesOnWatch } from './FaceLink';
+import { FacePlaces } from './FacePlaces';
+import { FaceRow } from './FaceRow';
+
+export interface WatchFacesState extends FacesOnWatch {
+  /** Those that the watch holds for good, as far as the phone knows more of them than their ids. */
+  faces: DialItem[];
+  /** The user's picture, as the cloud has it. */
+  customFace: DialItem;
+  /** How the time looks on that picture. */
+  look: CustomDialItem;
+}
+
+const cloud = new VmWatchFetchAccess();
+
+/**
+ * What a watch holds and shows. The face market makes it, and every screen that it opens looks at the same one: so
+ * they agree with the watch and with each other, also when a face is changed on the watch itself.
+ */
+export class WatchFaces {
+  readonly store: StoreApi<WatchFacesState>;
+  readonly link: FaceLink;
+  private records: DialItem[] = [];
+
+  constructor(
+    screen: ScreenLife,
+    readonly watch: { readonly mac: string; readonly pid: string },
+    private readonly dynamics: Pick<Dynamics, 'language' | 'theme'>,
+  ) {
+    const { mac, pid } = watch;
+    this.link = isSecondModel(pid) ? new FaceRow(mac, pid) : new FacePlaces(mac, pid);
+    this.store = createStore<WatchFacesState>(() => ({
+      ids: [],
+      activeId: '',
+      capacity: 0,
+      faces: isSecondModel(pid) ? [] : builtInFaces(dynamics),
+      customFace: emptyCustomFace(pid, dynamics),
+      look: storedLook(pid),
+    }));
+    screen.listen('ChangeDiaEvent', (event) => {
+      if (event.category !== 'ChangeDiaEvent') return;
+      this.take(this.link.hear(event, this.state));
+      if (this.unknownIds.length > 0) this.fetchRecords().catch(() => {});
+    });
+  }
+
+  get state(): WatchFacesState {
+    return this.store.getState();
+  }
+
+  /** One place is always kept free, and the user's picture needs none. */
+  get isFull(): boolean {
+    const { ids, capacity } = this.state;
+    return ids.filter((id) => id !== CUSTOM_DIAL_ID).length >= capacity - 1;
+  }
+
+  has(id: string): boolean {
+    return this.state.ids.some((held) => isSameFace(held, id));
+  }
+
+  /** Asks the watch. */
+  async read(): Promise<void> {
+    this.take(await this.link.read());
+  }
+
+  /** Asks the cloud what the faces on the watch are. Fails when it doesn't know all of them. */
+  async fetchRecords(): Promise<void> {
+    const { ids } = this.state;
+    if (!isSecondModel(this.watch.pid) || ids.join() === CUSTOM_DIAL_ID) return;
+    const records = await ask(cloud._onGetDialBatch, { ids: ids.join() }, (data: FaceRecord[]) =>
+      data.map((record) => watchFace(record)),
+    );
+    this.records = [...records, ...this.records];
+    if (records.length === 0 || this.unknownIds.length > 0)
+      throw new Error('The cloud does not know all faces of the watch.');
+    this.arrange();
+  }
+
+  /** The picture face as the cloud has it; without one, or without the cloud, an empty one. */
+  async fetchCustomFace(): Promise<void> {
+    const { watch, dynamics } = this;
+    const wish = { pid: watch.pid, customIndex: CUSTOM_INDEX };
+    const record = await ask(cloud._onGetCustomDial, wish, ({ list }) => list[0]).catch(() => undefined);
+    const customFace = record
+      ? marketFace({ ...record, name: dynamics.language.strings('custom') }, watch.pid, dynamics)
+      : emptyCustomFace(watch.pid, dynamics);
+    this.store.setState({ customFace, look: storedLook(watch.pid) });
+    this.arrange();
+  }
+
+  /** Has the watch show one of its faces. Fails with a `FaceRefusal`. */
+  async show(id: string): Promise<void> {
+    const { state } = this;
+    await this.link.show(id, state);
+    this.take({ ids: this.state.ids, activeId: id, capacity: state.capacity });
+  }
+
+  /** The watch has taken a face and shows it. Its own report comes later. */
+  add(face: DialItem, replacedId?: string): void {
+    this.records = [face, ...this.records];
+    this.take(this.link.withFace(face.id, this.state, replacedId));
+  }
+
+  /** The watch has let go of a face. It shows the one that has come to the place of its active one. */
+  remove(id: string): void {
+    const { ids, activeId, capacity } = this.state;
+    const active = ids.indexOf(activeId);
+    const left = ids.filter((held) => !isSameFace(held, id));
+    this.take({ ids: left, activeId: left[Math.min(active, left.length - 1)] ?? '', capacity });
+  }
+
+  take(onWatch: FacesOnWatch): void {
+    this.store.setState(onWatch);
+    this.arrange();
+  }
+
+  setLook(look: CustomDialItem): void {
+    saveLook(this.watch.pid, look);
+    this.store.setState({ look });
+  }
+
+  private get unknownIds(): string[] {
+    return this.state.ids.filter((id) => id !== CUSTOM_DIAL_ID && !this.recordOf(id));
+  }
+
+  private recordOf(id: string): DialItem | undefined {
+    return this.records.find((face) => isSameFace(face.id, id));
+  }
+
+  /** The first model's faces never change: what it holds besides is not shown among them. */
+  private arrange(): void {
+    const { pid } = this.watch;
+    if (!isSecondModel(pid)) return;
+    const { ids, customFace } = this.state;
+    const picture = { ...customFace, id: CUSTOM_DIAL_ID };
+    this.store.setState({
+      faces: ids.flatMap((id) => (id === CUSTOM_DIAL_ID ? picture : (this.recordOf(id) ?? []))),
+    });
+  }
+}

@@ -1,0 +1,21 @@
+import type { TransferProblem } from '../../device/transfer/problems';
+import { TransferFailure } from '../../device/transfer/TransferJob';
+import type { NativeFailure } from '../../platform/native/conventions';
+import { Iot } from '../../platform/native/Iot';
+
+const PROBLEMS: Record<string, TransferProblem | undefined> = {
+  '2': 'batteryLow',
+  '3': 'wrongLength',
+  '10': 'busy',
+};
+
+type GalleryArguments = Parameters<typeof Iot.devicesManager.galleryStart>;
+
+/** Begins to send a face to the first model, or a picture to either one. */
+export async function startGallery(...args: GalleryArguments): Promise<void> {
+  try {
+    await Iot.devicesManager.galleryStart(...args);
+  } catch (error) {
+    throw new TransferFailure(PROBLEMS[String((error as NativeFailure).code)] ?? 'failed');
+  }
+}

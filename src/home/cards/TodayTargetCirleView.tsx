@@ -1,0 +1,72 @@
+import { Image, StyleSheet, View } from 'react-native';
+import Svg, { Path } from 'react-native-svg';
+import { useDynamicsContext } from '../../app/context/dynamics';
+import { arcPath, fullArc, type RingSizes, reachedArc, ringRadius } from './ringArcs';
+
+export interface TodayTargetCirleViewProps {
+  /** The reached share of each goal: 1 is the whole of it. */
+  datasource?: { heat?: number; exercise?: number; stand?: number };
+  circleSize: RingSizes;
+  isHideImage?: boolean;
+  /** Drawn on a highlighted ground. */
+  isToday?: boolean;
+}
+
+/** The goals of a day as three rings: calories, exercise time and, innermost, stand times. */
+export function TodayTargetCirleView(props: TodayTargetCirleViewProps) {
+  const { datasource, circleSize, isHideImage = false, isToday = false } = props;
+  const { colorTheme, imageTheme } = useDynamicsContext().theme.theme;
+  const { size, circleWidth } = circleSize;
+  const centre = size / 2;
+  const trackColor = isToday ? colorTheme.todayTargetThreeCirBgColor : colorTheme.homeThreeRingBagColor;
+  const highlight = isToday ? colorTheme.todayTargetThreeCirFoColor : undefined;
+  const rings = [
+    { share: datasource?.heat, color: colorTheme.homeCalRingColor, icon: imageTheme.homeEveryKl },
+    {
+      share: datasource?.exercise,
+      color: colorTheme.homeSportTimeRingColor,
+      icon: imageTheme.homeEverySportTime,
+    },
+    { share: datasource?.stand, color: colorTheme.homeSportStandRingColor, icon: imageTheme.homeEveryStand },
+  ].map((ring, index) => ({
+    ...ring,
+    radius: ringRadius(circleSize, index),
+    reached: reachedArc(ring.share),
+  }));
+  const stroke = { fill: 'none', strokeWidth: circleWidth, strokeLinecap: 'round' } as const;
+  const iconSize = circleWidth - 1;
+  return (
+    <View style={{ width: size, height: size }}>
+      <Svg width={size} height={size}>
+        {rings.map(({ radius }) => (
+          <Path key={radius} {...stroke} d={arcPath(centre, radius, fullArc)} stroke={trackColor} />
+        ))}
+        {rings.map(
+          ({ radius, reached, color }) =>
+            reached > 0 && (
+              <Path
+                key={radius}
+                {...stroke}
+                d={arcPath(centre, radius, reached)}
+                stroke={highlight ?? color}
+              />
+            ),
+        )}
+      </Svg>
+      {!isHideImage &&
+        rings.map(({ radius, icon }) => (
+          <Image
+            key={radius}
+            source={icon}
+            resizeMode="contain"
+            style={[
+              styles.icon,
+              { width: iconSize, height: iconSize, left: centre - 5, top: centre - radius - circleWidth / 2 },
+            ]}
+          />
+        ))}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({ icon: { position: 'absolute' } });
