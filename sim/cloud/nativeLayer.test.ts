@@ -51,7 +51,7 @@ it('binds a watch, and learns that another account has it', async () => {
   ]);
 
   const other = await cloud.signedInPhone('other@example.com');
-  await expect(link.bindWatch(model, paramsOf(other))).rejects.toThrow('another account has it');
+  await expect(link.bindWatch(model, paramsOf(other))).rejects.toThrow('device_bound');
 });
 
 it('tells the time, and delivers an activation report only with the right key', async () => {

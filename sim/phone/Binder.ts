@@ -112,7 +112,7 @@ export class Binder {
         this.question = { mac: watch.mac, answer };
         return () => clock.clearTimeout(timer);
       });
-      if (!isWelcome) throw new Refusal(LinkFailure.other, 'Refused on the watch');
+      if (!isWelcome) throw new Refusal(LinkFailure.other, 'user_disagreen');
     } finally {
       this.question = undefined;
     }

@@ -7,7 +7,16 @@ import type { WatchModel } from '../watch/models';
 const ACCEPTED = 2000;
 const PATIENCE = 15_000;
 
-class CloudError extends Error {}
+const WATCH_OF_ANOTHER = [3003, 5001];
+
+class CloudError extends Error {
+  constructor(
+    message: string,
+    readonly code: number,
+  ) {
+    super(message);
+  }
+}
 
 interface Upload {
   headers: object;
@@ -19,7 +28,7 @@ interface Upload {
 async function ask(address: string, request?: RequestInit): Promise<unknown> {
   const reply = await withinTime(PATIENCE, (signal) => fetch(address, { ...request, signal }));
   const { code, message, data } = (await reply.json()) as { code: number; message: string; data?: unknown };
-  if (code !== ACCEPTED) throw new CloudError(message);
+  if (code !== ACCEPTED) throw new CloudError(message, code);
   return data;
 }
 
@@ -48,7 +57,10 @@ export function createCloudLink(newId: () => string) {
         color: params.color,
         nickName: name,
       };
-      await ask(`${params.baseUrl}/vm/v4/watch/user/device/add`, json('POST', watch, headers));
+      const address = `${params.baseUrl}/vm/v4/watch/user/device/add`;
+      await ask(address, json('POST', watch, headers)).catch((error) => {
+        throw WATCH_OF_ANOTHER.includes(error.code) ? new Error('device_bound') : error;
+      });
     },
 
     async networkTime(): Promise<number> {

@@ -1,3 +1,4 @@
+import { toastShort } from '../app/widgets/toast';
 import { storeCatalogue } from '../cloud/productCatalogue';
 import { ConnectDevicePresence, ConnectState, PEER_REMOVED } from '../device/ConnectDevicePresence';
 import {
@@ -26,6 +27,8 @@ jest.mock('../cloud/VmWatchFetchAccess', () => ({
   },
 }));
 
+jest.mock('../app/widgets/toast', () => ({ toastShort: jest.fn() }));
+
 const presence = ConnectDevicePresence.getInstance();
 const wait = (ms: number) => jest.advanceTimersByTimeAsync(ms);
 const onOutcome = jest.fn();
@@ -43,6 +46,7 @@ beforeEach(async () => {
   await clearTable();
   startSession(presence);
   await wait(100);
+  jest.mocked(toastShort).mockClear();
   onOutcome.mockClear();
   pop.mockClear();
   onPush.mockClear();
@@ -144,6 +148,18 @@ it.each(troubles)('can be tried again when %s', async (_, happen) => {
   onOutcome.mockClear();
   await add();
   expect(onOutcome).toHaveBeenCalledWith(WATCH.mac, false, WATCH.pid, true, undefined);
+});
+
+it.each([
+  ['the wearer refuses', 'The binding was declined on the watch'],
+  ['another account has the watch', 'The device is already paired to another user'],
+  ['the watch goes away', 'Device connection failed. Please try again.'],
+])('tells the user that %s', async (trouble, text) => {
+  const model = openScreen();
+  await wait(3500);
+  await troubles.find(([name]) => name === trouble)?.[1](model);
+  await wait(3000);
+  expect(jest.mocked(toastShort).mock.calls).toEqual([[text]]);
 });
 
 describe('when the cloud breaks down right after it has given the watch to the account', () => {

@@ -2,7 +2,12 @@ import type { ScreenNavigation } from '../app/navigation/types';
 import { toastShort } from '../app/widgets/toast';
 import type { LoginInfo } from '../cloud/loginInfo';
 import { findProduct } from '../cloud/productCatalogue';
-import { BindFailType, ConnectDevicePresence, PEER_REMOVED } from '../device/ConnectDevicePresence';
+import {
+  BindFailType,
+  ConnectDevicePresence,
+  PEER_REMOVED,
+  TOLD_FAILURES,
+} from '../device/ConnectDevicePresence';
 import { DeviceBindPresence } from '../device/DeviceBindPresence';
 import { bindParams } from '../device/presence/bindParams';
 import { Strings } from '../i18n/lookup';
@@ -141,7 +146,7 @@ export class DeviceAddScreen extends ScreenModel<DeviceAddState> {
     if (this.hasLeft) return;
     const isForgotten = Number.parseInt(code, 10) === BindFailType.peerRemove && message === PEER_REMOVED;
     // The device tab tells, too, but only if it has been open before.
-    toastShort(Strings(isForgotten ? PEER_REMOVED : 'connect_fail'));
+    toastShort(Strings(TOLD_FAILURES.find((known) => known === message) ?? 'connect_fail'));
     this.after(FAILURE_DELAY_MS, () => this.leave(isForgotten ? PEER_REMOVED : undefined));
   }
 

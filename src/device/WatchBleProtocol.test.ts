@@ -188,6 +188,13 @@ test.each([
   }
 });
 
+test('a record without a text is left out, and the others are read', () => {
+  const reading = record([today, 4], [60, 4]);
+  const records = [{ functionId: 85 }, null, { functionId: 85, functionData: reading }];
+  const read = protocol._parseBloodOxygen(records as Parameters<typeof protocol._parseBloodOxygen>[0]);
+  expect(read).toEqual([{ time: today, value: 60 }]);
+});
+
 test('readings come in the order of the watch', () => {
   const readings = [record([today, 4], [120, 2], [80, 2]), record([today + 1, 4], [121, 2], [81, 2])];
   expect(parse(84, readings)).toEqual([

@@ -18,8 +18,10 @@ export function readRecords<Result>(
   // Room for all at once: to let the list grow would take longer than to read a year of records.
   const results = new Array<Result>(records.length);
   let count = 0;
-  for (const { functionData } of records) {
-    if (!reader.open(functionData) || reader.length < bytes) {
+  for (const record of records) {
+    // The cloud may keep one without a text.
+    const functionData = record?.functionData;
+    if (typeof functionData !== 'string' || !reader.open(functionData) || reader.length < bytes) {
       onSkipped(functionData);
       continue;
     }

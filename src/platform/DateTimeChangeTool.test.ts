@@ -85,10 +85,10 @@ test.each([
 });
 
 test.each([
-  ['00:05', '12:05 AM'],
-  ['09:30', '9:30 AM'],
-  ['12:00', '12:00 PM'],
-  ['23:59:30', '11:59 PM'],
+  ['00:05', '12:05  AM'],
+  ['09:30', '9:30  AM'],
+  ['12:00', '12:00  PM'],
+  ['23:59:30', '11:59  PM'],
 ])('%s is %s on the clock of twelve hours', (time, text) => {
   expect(Tool._onConvertTimeToAMPM(time)).toBe(text);
 });

@@ -26,6 +26,20 @@ test('a new toast takes the place of the old one and stays for its own time', ()
   expect(shownToasts()).toEqual([]);
 });
 
+test.each([
+  [
+    'a long text',
+    'The password must contain at least one uppercase letter, one lowercase letter and one number',
+  ],
+  ['one in ideographs', '密码必须至少包含一个大写字母一个小写字母和一个数字且不得少于八位'],
+])('%s stays until it can have been read', (_, text) => {
+  toastShort(text);
+  jest.advanceTimersByTime(5500);
+  expect(shownToasts()).toHaveLength(1);
+  jest.advanceTimersByTime(2000);
+  expect(shownToasts()).toEqual([]);
+});
+
 test("a caller's own container replaces the usual one whole", () => {
   toastShort('text', { containerStyle: { backgroundColor: 'red' } });
   expect(shownToasts()).toEqual([expect.objectContaining({ containerStyle: { backgroundColor: 'red' } })]);

@@ -20,6 +20,15 @@ export interface ToastOptions {
 const shortDuration = 2000;
 const longDuration = 3500;
 
+const timeToNotice = 1000;
+const timePerLetter = 55;
+
+/** Ideographs say as much as several letters. */
+function readingTime(text: string): number {
+  const ideographs = text.match(/[\u3040-\u9fff\uac00-\ud7af]/g)?.length ?? 0;
+  return timeToNotice + timePerLetter * (text.length + 2 * ideographs);
+}
+
 const usualLook = {
   hideOnPress: false,
   textStyle: {
@@ -49,10 +58,13 @@ export function toastLong(text: string, options?: ToastOptions): void {
   toast(text, longDuration, options);
 }
 
-/** Shows a text above everything else. There is one toast at a time: a new one replaces the old. */
+/**
+ * Shows a text above everything else, for that long or for as long as its words need. There is one toast at a time: a
+ * new one replaces the old.
+ */
 export function toast(text: string, duration: number, options?: ToastOptions): void {
   toastHidden();
-  const look = { ...usualLook, duration, ...options };
+  const look = { ...usualLook, duration: Math.max(duration, readingTime(text)), ...options };
   const overlay = openOverlay('toast', createElement(ToastView, { ...look, text, onHide: toastHidden }));
   shown = { overlay, end: systemClock.setTimeout(toastHidden, look.duration) };
 }

@@ -35,6 +35,9 @@ export enum BindFailType {
 /** The phone still has a pairing that the watch has removed: the user must make the phone forget it, too. */
 export const PEER_REMOVED = 'Peer_removed_pairing_information';
 
+/** Messages of a failed binding that are the keys of texts for the user. */
+export const TOLD_FAILURES = [PEER_REMOVED, 'device_bound', 'user_disagreen'] as const;
+
 /** What it takes to connect a watch. */
 export interface WatchIdentity {
   mac: string;

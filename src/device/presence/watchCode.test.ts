@@ -15,6 +15,8 @@ it.each([
   [`?a?b?m=${MAC}&p=82d5bb72&t=x&c=01`, undefined],
   [`?m=${MAC}0&p=82d5bb72&t=x&c=01`, undefined],
   [`?m=${MAC.slice(1)}&p=82d5bb72&t=x&c=01`, undefined],
+  ['?m=C4DE7F10A2BX&p=82d5bb72&t=x&c=01', undefined],
+  ['?m=000000000000&p=82d5bb72&t=x&c=01', undefined],
   [`?m=${MAC}&p=82d5bb73&t=x&c=01`, undefined],
   ['', undefined],
 ])('reads the watch in "%s"', (text, watch) => {

@@ -1,7 +1,8 @@
 import { WatchAppearanceType } from '../enumerations';
 import type { WatchIdentity } from './connectTypes';
 
-const MAC_LENGTH = 12;
+/** No watch has an address of zeros alone, or one that means all of them. */
+const MAC = /^(?!0+$|f+$)[\da-f]{12}$/i;
 /** Each value has a name of one letter and "=" in front. */
 const NAME_LENGTH = 2;
 
@@ -24,6 +25,6 @@ function findFields(text: string): string[] | undefined {
 export function readWatchCode(text: string): WatchIdentity | undefined {
   const [mac, pid, _type, color] = (findFields(text) ?? []).map((field) => field.slice(NAME_LENGTH));
   const model = MODELS.get(pid?.toLowerCase() ?? '');
-  if (mac?.length !== MAC_LENGTH || color === undefined || !model) return undefined;
+  if (!mac || !MAC.test(mac) || color === undefined || !model) return undefined;
   return { mac, pid: model, color };
 }

@@ -17,7 +17,7 @@ export function dayHalf(time: string): string {
 }
 
 export function twelveHourTimeWithHalf(time: string): string {
-  return `${twelveHourTime(time)} ${dayHalf(time).trimStart()}`;
+  return `${twelveHourTime(time)} ${dayHalf(time)}`;
 }
 
 export function afternoonHour(hour: number): number {

@@ -33,6 +33,7 @@ export interface WatchConnectionOperations {
   isDeviceConnecting(): Promise<boolean>;
   /** Resolves JSON text of a list of MAC addresses, on both systems. */
   getAllConnectedDevice(): Promise<string>;
+  /** The message of a failure is "device_bound" when another account has the watch, "user_disagreen" after a no on it. */
   bindDevicePresence(mac: string, params: DeviceBindParams): Promise<unknown>;
   reConnectDevicePresence(mac: string, params: ReconnectParams): Promise<unknown>;
   cancelAddTask(mac: string): Promise<unknown>;
