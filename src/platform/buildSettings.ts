@@ -31,13 +31,6 @@ export const buildSettings = {
   activationKey: required('ACTIVATION_KEY', process.env.EXPO_PUBLIC_ACTIVATION_KEY),
   personalDataKey: required('PERSONAL_DATA_KEY', process.env.EXPO_PUBLIC_PERSONAL_DATA_KEY),
 
-  /** The same for the maker's development and test clouds. A build may lack them: it asks one cloud only. */
-  devCloudKeyId: process.env.EXPO_PUBLIC_DEV_CLOUD_KEY_ID ?? '',
-  devCloudKeySecret: process.env.EXPO_PUBLIC_DEV_CLOUD_KEY_SECRET ?? '',
-  testCloudKeyId: process.env.EXPO_PUBLIC_TEST_CLOUD_KEY_ID ?? '',
-  testCloudKeySecret: process.env.EXPO_PUBLIC_TEST_CLOUD_KEY_SECRET ?? '',
-  testPasswordPublicKey: process.env.EXPO_PUBLIC_TEST_PASSWORD_PUBLIC_KEY ?? '',
-
   helpdeskKey: required('HELPDESK_KEY', process.env.EXPO_PUBLIC_HELPDESK_KEY),
   googleClientId: required('GOOGLE_CLIENT_ID', process.env.EXPO_PUBLIC_GOOGLE_CLIENT_ID),
   stravaClientId: required('STRAVA_CLIENT_ID', process.env.EXPO_PUBLIC_STRAVA_CLIENT_ID),

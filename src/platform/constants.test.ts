@@ -3,10 +3,10 @@ import {
   AES_KEY_STORE,
   OtherServerAPI,
   RSA_PUBLIC_PRODUCE,
-  RSA_PUBLIC_TEST,
   TOKEN_ID_PRODUCE,
   TOKEN_SECRET_PRODUCE,
 } from './constants';
+import { RSA_PUBLIC_TEST } from './otherClouds';
 
 it.each([
   ['cloud key id', TOKEN_ID_PRODUCE, /^[0-9a-f]{32}$/],

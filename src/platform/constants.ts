@@ -9,13 +9,6 @@ export const AES_IV_STORE = buildSettings.accountIv;
 export const OtherServerAPI = buildSettings.activationKey;
 export const QIV_FEEDBACK_SERVER_APIKEY = buildSettings.helpdeskKey;
 
-/** Of the development and test clouds. */
-export const TOKEN_ID_DEV = buildSettings.devCloudKeyId;
-export const TOKEN_SECRET_DEV = buildSettings.devCloudKeySecret;
-export const TOKEN_ID_TEST = buildSettings.testCloudKeyId;
-export const TOKEN_SECRET_TEST = buildSettings.testCloudKeySecret;
-export const RSA_PUBLIC_TEST = buildSettings.testPasswordPublicKey;
-
 /** Splits the last three digits off a run of at least four. */
 export const PATTERN_NUM = /(-?\d+)(\d{3})/;
 
