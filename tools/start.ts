@@ -1,38 +1,48 @@
-import '../sim/cloud/environment';
 import { spawn } from 'node:child_process';
 import { join } from 'node:path';
-import { DEMO_EMAIL, DEMO_PASSWORD } from '../sim/cloud/demo';
-import { startCloud } from '../sim/cloud/server';
-import { buildSettings } from '../src/platform/buildSettings';
-import { appFolder, buildApp, projectFolder } from './buildApp';
+import { parseProjectEnv } from '@expo/env';
+import { freePort } from './freePort';
 
-/** Where the built app looks for its cloud. */
-const port = Number(buildSettings.cloudHost.split(':')[1] ?? 8787);
-const bundlerPort = 8081;
+const projectFolder = join(__dirname, '..');
+const BUNDLER_PORT = 8081;
 
 /** "--dev" leaves the app to the bundler, which brings every change of the code into the page at once. */
 const isDevelopment = process.argv.includes('--dev');
 
-async function start(): Promise<void> {
-  if (!isDevelopment) buildApp();
-  await startCloud({
-    port,
-    dataFolder: join(projectFolder, '.data'),
-    appFolder: isDevelopment ? undefined : appFolder,
-    withDemoAccount: true,
-  });
-  if (isDevelopment) {
-    const env = { ...process.env, EXPO_OFFLINE: '1' };
-    spawn('npx', ['expo', 'start', '--port', String(bundlerPort)], { env, stdio: 'inherit' });
-  }
-  console.log(`QIV Watch: http://localhost:${isDevelopment ? bundlerPort : port}`);
+/** Where the app looks for its cloud. */
+const { env } = parseProjectEnv(projectFolder, { silent: true });
+const cloudHost = new URL(`http://${process.env.EXPO_PUBLIC_CLOUD_HOST ?? env.EXPO_PUBLIC_CLOUD_HOST}`);
+const usualPort = Number(cloudHost.port);
+
+async function startCloud(port: number, app: { appOrigin?: string; appFolder?: string }): Promise<void> {
+  // Only now: the build settings read the environment when they load.
+  const cloud = await import('../sim/cloud/server');
+  const { DEMO_EMAIL, DEMO_PASSWORD } = await import('../sim/cloud/demo');
+  // Two clouds at a time cannot share their data.
+  const dataFolder = join(projectFolder, '.data', port === usualPort ? '' : String(port));
+  await cloud.startCloud({ port, dataFolder, withDemoAccount: true, ...app });
+  console.log(`QIV Watch: ${app.appOrigin ?? `http://localhost:${port}`}`);
   console.log(`To look around without registering: ${DEMO_EMAIL}, password ${DEMO_PASSWORD}`);
 }
 
-start().catch((error: NodeJS.ErrnoException) => {
+async function develop(): Promise<void> {
+  const port = await freePort(usualPort);
+  const bundlerPort = await freePort(BUNDLER_PORT);
+  Object.assign(process.env, { EXPO_PUBLIC_CLOUD_HOST: `${cloudHost.hostname}:${port}`, EXPO_OFFLINE: '1' });
+  await startCloud(port, { appOrigin: `http://localhost:${bundlerPort}` });
+  spawn('npx', ['expo', 'start', '--localhost', '--port', String(bundlerPort)], { stdio: 'inherit' });
+}
+
+async function serveBuild(): Promise<void> {
+  const { appFolder, buildApp } = await import('./buildApp');
+  buildApp();
+  await startCloud(usualPort, { appFolder });
+}
+
+(isDevelopment ? develop() : serveBuild()).catch((error: NodeJS.ErrnoException) => {
   console.error(
     error.code === 'EADDRINUSE'
-      ? `Port ${port} is taken: is QIV Watch running already? If not, name another one in .env.local.`
+      ? `Port ${usualPort} is taken: is QIV Watch running already? If not, name another one in .env.local.`
       : error,
   );
   process.exit(1);

@@ -92,6 +92,9 @@ test('tokens age, are renewed, and the renewed ones work', async () => {
   expect([first.code, second.code]).toEqual([2000, 2000]);
   phone.tokens = first.data;
   expect(await codeOf(phone.call('GET', PROFILE))).toBe(2000);
+  server.clock.time += MINUTE;
+  expect((await renew()).code).toBe(1005);
+  expect(await codeOf(phone.call('GET', PROFILE))).toBe(2000);
 
   const stranger = await server.signedInPhone('eve@example.org');
   expect((await renew({ 'x-jwttoken': '', 'x-vm-jwttoken': stranger.tokens.vmtoken })).code).toBe(1005);
@@ -130,7 +133,8 @@ test('whatever belongs to an account stays closed once the session is too old', 
 });
 
 test('one phone at a time has the account', async () => {
-  const check = (asking: TestPhone) => asking.call('GET', `/vm/v4/watch/user/client/check?pid=1&userId=1`);
+  const check = (asking: TestPhone) =>
+    asking.call('GET', `/vm/v4/watch/user/client/check?pid=1&userId=${asking.userId}`);
   expect(await check(phone)).toMatchObject({ code: 2000, data: true });
 
   const other = new TestPhone(server, 'other phone');
@@ -142,14 +146,19 @@ test('one phone at a time has the account', async () => {
 });
 
 test('the page behind the reset mail sets the password once and ends every session', async () => {
-  await phone.call('POST', '/vm/v4/watch/user/refreshPassword', { user: encryptPersonalValue(EMAIL) });
-  const url = `/reset/${server.cloud.mails.latest(EMAIL, 'reset')?.secret}`;
+  const ask = async () => {
+    await phone.call('POST', '/vm/v4/watch/user/refreshPassword', { user: encryptPersonalValue(EMAIL) });
+    return `/reset/${server.cloud.mails.latest(EMAIL, 'reset')?.secret}`;
+  };
+  const olderUrl = await ask();
+  const url = await ask();
   const send = async (password: string) => {
     const headers = { 'content-type': 'application/x-www-form-urlencoded' };
     const payload = new URLSearchParams({ password }).toString();
     return (await server.app.inject({ method: 'POST', url, headers, payload })).body;
   };
 
+  expect((await server.app.inject(olderUrl)).body).toContain('no longer works');
   expect(await send('short')).toContain('8 to 16 characters');
   expect(await send('Fresh1Start')).toContain('has been changed');
   expect(await send('Other1Start')).toContain('no longer works');

@@ -1,6 +1,7 @@
 import type { FastifyRequest } from 'fastify';
 import { isSame } from './ciphers/signatures';
 import { Code, Refusal, wrongParameter } from './envelope';
+import { text } from './input';
 import { keys } from './keys';
 import type { Sessions } from './sessions';
 import type { Account, Accounts } from './store/accounts';
@@ -19,6 +20,11 @@ export const withClient: Demands = { ...standard, clientId: true };
 export function header(request: FastifyRequest, name: string): string {
   const value = request.headers[name];
   return typeof value === 'string' ? value : '';
+}
+
+/** Refuses a request that names another place or user than its account's: the two are the same here. */
+export function checkOwnId({ id }: Account, source: unknown, name: 'placeId' | 'userId'): void {
+  if (text(source, name) !== String(id)) throw new Refusal(Code.notPermitted, `${name} of another account`);
 }
 
 /** Looks at the headers of a request before anything is done for it. */

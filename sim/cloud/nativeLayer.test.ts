@@ -46,7 +46,7 @@ it('binds a watch, and learns that another account has it', async () => {
   const link = createCloudLink(() => 'request');
   const owner = await cloud.signedInPhone('owner@example.com');
   await link.bindWatch(model, paramsOf(owner));
-  expect((await owner.call('GET', '/vm/v4/watch/user/devices')).data).toMatchObject([
+  expect((await owner.call('GET', `/vm/v4/watch/user/devices?placeId=${owner.userId}`)).data).toMatchObject([
     { mac: model.mac, pid: Number(model.pid), color: model.color, nickName: model.name },
   ]);
 

@@ -1,4 +1,4 @@
-import type { Server } from 'node:http';
+import type { IncomingMessage, Server } from 'node:http';
 import { Aedes, type Client } from 'aedes';
 import { createWebSocketStream, WebSocketServer } from 'ws';
 import { isSame } from './ciphers/signatures';
@@ -9,8 +9,9 @@ function topic(placeId: string, clientId: string): string {
   return `phones/${placeId}/${clientId}`;
 }
 
-/** What the broker has to know of the accounts. */
+/** What the broker has to know of those who connect. */
 interface Listeners {
+  isWelcome(request: IncomingMessage): boolean;
   pushToken(placeId: string): string | undefined;
   missedBy(accountId: number, clientId: string): PushMessage | undefined;
 }
@@ -50,7 +51,7 @@ export class Push {
     this.broker.authorizePublish = (_client, _packet, done) => done(new Error('phones only listen'));
 
     server.on('upgrade', (request, socket, head) => {
-      if (request.url !== '/mqtt') {
+      if (request.url !== '/mqtt' || !listeners.isWelcome(request)) {
         socket.destroy();
         return;
       }

@@ -68,12 +68,17 @@ test('a watch has one owner; who had it before may still hand in records', async
   const stranger = await server.signedInPhone('eve@example.org');
   const owner = async (asking: TestPhone) =>
     (
-      await asking.call('GET', `/vm/v4/watch/device-user/check?deviceId=${MAC}`, undefined, {
-        'x-vm-jwttoken': asking.tokens.jwtToken,
-      })
+      await asking.call(
+        'GET',
+        `/vm/v4/watch/device-user/check?deviceId=${MAC}&userId=${asking.userId}`,
+        undefined,
+        {
+          'x-vm-jwttoken': asking.tokens.jwtToken,
+        },
+      )
     ).data;
-  const remove = (from: TestPhone) =>
-    from.call('DELETE', `/vm/v4/watch/user/device/remove?placeId=1&deviceId=${MAC}`);
+  const remove = (from: TestPhone, placeId = from.userId) =>
+    from.call('DELETE', `/vm/v4/watch/user/device/remove?placeId=${placeId}&deviceId=${MAC}`);
 
   expect([await owner(phone), await owner(stranger)]).toEqual([1, 2]);
   expect(await stranger.bind(MAC)).toMatchObject({ code: 3003 });
@@ -82,13 +87,16 @@ test('a watch has one owner; who had it before may still hand in records', async
   const firmware = [{ pid: 2195045234, deviceId: MAC, sessionId: '1234', swVersion: '1.0.0' }];
   expect(await stranger.call('POST', '/vm/v4/watch/device/ota', firmware)).toMatchObject({ code: 1012 });
 
+  expect(await remove(phone, stranger.userId)).toMatchObject({ code: 1012 });
   expect(await remove(phone)).toMatchObject({ code: 2000 });
   expect([await owner(phone), await owner(stranger)]).toEqual([0, 0]);
   expect(await stranger.bind(MAC)).toMatchObject({ code: 2000 });
   expect(await upload(phone, MAC, pulse(1, 61))).toMatchObject({ code: 2000 });
   expect(await pulses(phone)).toHaveLength(1);
   expect(await pulses(stranger)).toEqual([]);
-  expect(await stranger.call('GET', '/vm/v4/watch/user/devices')).toMatchObject({ data: [{ mac: MAC }] });
+  expect(await stranger.call('GET', `/vm/v4/watch/user/devices?placeId=${stranger.userId}`)).toMatchObject({
+    data: [{ mac: MAC }],
+  });
 });
 
 test('one profile stands behind both pairs of endpoints and is merged field by field', async () => {
@@ -97,9 +105,10 @@ test('one profile stands behind both pairs of endpoints and is merged field by f
   expect((await read(personal)).data).toMatchObject({ unitLength: 0, unitTime: 0 });
   expect((await read(personal)).data).not.toHaveProperty('exercisePlan.step');
 
+  const { userId } = phone;
   const height = encryptPersonalValue('180');
-  await phone.call('PUT', `${info}/update`, { gender: 1, unitTime: 1, exercisePlan: { step: 5000 } });
-  await phone.call('PUT', personal, { height, exercisePlan: {} });
+  await phone.call('PUT', `${info}/update`, { userId, gender: 1, unitTime: 1, exercisePlan: { step: 5000 } });
+  await phone.call('PUT', personal, { userId, height, exercisePlan: {} });
 
   const { data } = await read(info);
   expect(data).toMatchObject({ height, unitTime: 1, unitLength: 0 });

@@ -10,6 +10,7 @@ import { Cloud } from './cloud';
 import { addDemoAccount } from './demo';
 import { Code, Refusal } from './envelope';
 import { applyFaults } from './faults';
+import { isFromOwnPage } from './ownPages';
 import { Push } from './push';
 import { addAccount } from './routes/account';
 import { addCatalogue } from './routes/catalogue';
@@ -36,6 +37,8 @@ export interface CloudOptions {
   dataFolder: string;
   /** The built app, served at "/". */
   appFolder?: string;
+  /** Where the app's pages come from when they are not served here. */
+  appOrigin?: string;
   /** Puts an account in that has been in use for months. */
   withDemoAccount?: boolean;
   now?: () => number;
@@ -105,11 +108,10 @@ export async function createCloud(options: CloudOptions): Promise<RunningCloud> 
   if (options.withDemoAccount) addDemoAccount(cloud);
   const app = fastify({ bodyLimit: LARGEST_BODY, forceCloseConnections: true });
 
-  await app.register(cors, {
-    // The app in a browser may come from the machine's other name or port.
-    origin: /^https?:\/\/(localhost|127\.0\.0\.1|\[::1\])(:\d+)?$/,
-    methods: ['GET', 'POST', 'PUT', 'DELETE'],
+  app.addHook('onRequest', async ({ headers }, reply) => {
+    if (!isFromOwnPage(headers, options.appOrigin)) await reply.status(403).send({ code: 403 });
   });
+  await app.register(cors, { origin: true, methods: ['GET', 'POST', 'PUT', 'DELETE'] });
   await app.register(formbody);
   await app.register(multipart, { attachFieldsToBody: 'keyValues', limits: { files: 2, fields: 20 } });
   readJson(app);
@@ -120,6 +122,7 @@ export async function createCloud(options: CloudOptions): Promise<RunningCloud> 
   if (options.appFolder) await app.register(fastifyStatic, { root: options.appFolder });
 
   push.attach(app.server, {
+    isWelcome: ({ headers }) => isFromOwnPage(headers, options.appOrigin),
     pushToken: (placeId) => cloud.accounts.withId(Number(placeId))?.pushToken,
     missedBy: (accountId, clientId) => cloud.missedBy(accountId, clientId),
   });

@@ -106,19 +106,21 @@ test.each(['../package.json', '..%2f..%2fpackage.json', '%2e%2e/cloud.sqlite', '
   },
 );
 
-test('activation reports come packed and signed', async () => {
-  const send = (auth: string) => {
+test('activation reports come packed and signed just now', async () => {
+  const send = (key: string, time = server.clock.time) => {
+    const timestamp = String(time);
     const headers = {
       'content-type': 'application/json',
       'content-encoding': 'gzip',
-      timestamp: '1700',
-      auth,
+      timestamp,
+      auth: serviceDigest(key, timestamp),
     };
     const payload = gzipSync(JSON.stringify({ user_pseudo_id: 'watch' }));
     return server.app.inject({ method: 'POST', url: '/activation', headers, payload });
   };
-  expect((await send(serviceDigest(keys.helpdesk, '1700'))).json().code).toBe(1012);
-  expect((await send(serviceDigest(keys.activation, '1700'))).json().code).toBe(2000);
+  expect((await send(keys.helpdesk)).json().code).toBe(1012);
+  expect((await send(keys.activation, server.clock.time - 3_600_000)).json().code).toBe(2003);
+  expect((await send(keys.activation)).json().code).toBe(2000);
   expect(server.cloud.reports.all('activation')).toEqual([{ user_pseudo_id: 'watch' }]);
 });
 
@@ -189,6 +191,17 @@ test('GPS assistance data can arrive cut off, and the store can have a newer app
   expect(await download()).toBeLessThan(0);
   expect(Number.parseInt(await version(), 10)).toBeGreaterThan(Number.parseInt(installed, 10));
   expect((await supply({ assistanceData: 'gone' })).json().code).toBe(2002);
+});
+
+test.each([
+  ['localhost:8787', undefined, 200],
+  ['127.0.0.1:8787', 'http://localhost:8787', 200],
+  ['localhost:8787', 'http://localhost:3000', 403],
+  ['localhost:8787', 'https://localhost.example.com:8787', 403],
+  ['cloud.example.com:8787', undefined, 403],
+])('a request to %s from a page of %s gets %s', async (host, origin, status) => {
+  const headers = { host, ...(origin && { origin }) };
+  expect((await server.app.inject({ url: '/simulation', headers })).statusCode).toBe(status);
 });
 
 test('people from another service need no registration', async () => {

@@ -4,6 +4,8 @@ import { Code, Refusal } from './envelope';
 import type { Database } from './store/database';
 
 const DAY = 24 * 60 * 60 * 1000;
+/** Requests that were on their way when the session was renewed still arrive with the old tokens. */
+const OVERLAP = 10 * 1000;
 
 /** The temporary one opens the list of questions only. */
 export type TokenKind = 'session' | 'vm' | 'refresh' | 'temporary';
@@ -26,6 +28,7 @@ interface StoredToken {
   clientId: string;
   kind: TokenKind;
   issuedAt: number;
+  /** From when on it opens nothing any more; 0 while that is not settled. */
   revoked: number;
 }
 
@@ -61,23 +64,29 @@ export class Sessions {
   /** The account behind a token that is still good. */
   accountOf(token: string, kind: TokenKind): number {
     const stored = this.find(token);
-    if (!stored || stored.kind !== kind || stored.revoked || this.isOld(stored)) {
+    if (!stored || stored.kind !== kind || this.isOver(stored)) {
       throw new Refusal(Code.sessionMissing, 'the session is missing or has ended');
     }
     return stored.accountId;
   }
 
-  /** New tokens for a phone whose old ones may have aged. Used twice, a refresh token answers twice. */
+  /** New tokens for a phone whose old ones may have aged; those hold only a moment longer. */
   refresh(refreshToken: string, vmToken: string): Tokens {
     const refresh = this.find(refreshToken);
     const vm = this.find(vmToken);
     const isGood =
       refresh?.kind === 'refresh' &&
-      !refresh.revoked &&
-      !this.isOld(refresh) &&
+      !this.isOver(refresh) &&
       vm?.kind === 'vm' &&
       vm.accountId === refresh.accountId;
     if (!isGood) throw new Refusal(Code.refreshRefused, 'the session cannot be renewed');
+    this.database.run(
+      'UPDATE tokens SET revoked = ? WHERE account_id = ? AND client_id = ? AND revoked = 0 AND issued_at <= ?',
+      this.now() + OVERLAP,
+      refresh.accountId,
+      refresh.clientId,
+      refresh.issuedAt,
+    );
     return this.open(refresh.accountId, refresh.clientId);
   }
 
@@ -124,7 +133,8 @@ export class Sessions {
     );
   }
 
-  private isOld({ kind, issuedAt }: StoredToken): boolean {
-    return this.now() - issuedAt > LIFETIME[kind];
+  private isOver({ kind, issuedAt, revoked }: StoredToken): boolean {
+    const now = this.now();
+    return (revoked > 0 && revoked <= now) || now - issuedAt > LIFETIME[kind];
   }
 }

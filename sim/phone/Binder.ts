@@ -94,7 +94,7 @@ export class Binder {
     if (!phone.value.isBluetoothOn) throw bluetoothOff();
     await attempt.wait(REACH_TIME);
     const watch = this.simulation.watchNamed(mac);
-    if (!watch?.state.value.isInReach) {
+    if (!watch?.isThere) {
       await attempt.wait(GIVE_UP_TIME);
       throw unreachable();
     }

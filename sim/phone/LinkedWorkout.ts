@@ -6,11 +6,16 @@ import type { Simulation } from './Simulation';
 
 const TICK = 1000;
 
+/** The watch counts a little more than the phone, so that one can see whose figures are shown. */
+const GENEROSITY = 1.04;
+
 interface Running {
   watch: SimulatedWatch;
   sport: WatchSport;
   seconds: number;
   isPaused: boolean;
+  /** An iOS phone has to ask for the figures. */
+  isHeard: boolean;
 }
 
 /** The phone's workout that a watch has joined: the watch sends its figures while the link stands. */
@@ -24,8 +29,13 @@ export class LinkedWorkout {
   }
 
   start(watch: SimulatedWatch, sportCode: number): void {
-    this.running = { watch, sport: sportWithCode(sportCode), seconds: 0, isPaused: false };
+    const isHeard = this.simulation.kind === 'android';
+    this.running = { watch, sport: sportWithCode(sportCode), seconds: 0, isPaused: false, isHeard };
     this.tick(this.running);
+  }
+
+  listen(): void {
+    if (this.running) this.running.isHeard = true;
   }
 
   pause(isPaused: boolean): void {
@@ -48,14 +58,14 @@ export class LinkedWorkout {
       if (running !== this.running) return;
       if (!running.isPaused) {
         running.seconds++;
-        if (this.simulation.links.isOpen(running.watch.mac)) this.tellFigures(running);
+        if (running.isHeard && this.simulation.links.isOpen(running.watch.mac)) this.tellFigures(running);
       }
       this.tick(running);
     }, TICK);
   }
 
   private tellFigures({ sport, seconds }: Running): void {
-    const workout = { sport, duration: seconds };
+    const workout = { sport, duration: seconds * GENEROSITY };
     const { kilocalories, heartRate } = figuresOf(workout);
     const digits = (value: number, length: number) => Math.round(value).toString(16).padStart(length, '0');
     this.emit({

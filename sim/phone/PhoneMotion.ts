@@ -1,13 +1,18 @@
 import { DeviceEvents } from '../../src/device/enumerations';
+import type { PhonePermission } from '../../src/platform/native/SystemServices';
 import { positionAfter } from '../watch/route';
 import { EFFORTS, sportWithCode, type WatchSport } from '../watch/sports';
 import type { Simulation } from './Simulation';
-import type { PhoneState } from './state';
+import { SIGNALS } from './state';
 
 const TICK = 1000;
-const ACCURACY = 6;
-const GOOD_SIGNAL = 2;
 const AT_REST = -1;
+const FOR_POSITION: readonly PhonePermission[] = [
+  'ACCESS_FINE_LOCATION',
+  'ACCESS_COARSE_LOCATION',
+  'LOCATION_WHEN_IN_USE',
+  'LOCATION_ALWAYS',
+];
 
 /** Where the phone is, and the steps that it counts. */
 export class PhoneMotion {
@@ -63,21 +68,23 @@ export class PhoneMotion {
   /** JSON text of the phone's position, null while there is none. */
   async fix(): Promise<string | null> {
     const { phone, around } = this.simulation;
-    const { journey, isPositioningOn, isWilling }: PhoneState = phone.value;
-    if (!isPositioningOn || !isWilling || journey === 'without a fix') return null;
+    const { journey, isPositioningOn, permissions, signal } = phone.value;
+    const mayKnow = permissions.some((permission) => FOR_POSITION.includes(permission));
+    if (!isPositioningOn || !mayKnow || journey === 'without a fix') return null;
     const own = journey === 'with this machine' ? await around.position() : undefined;
     this.ownSpeed = Math.max(0, own?.speed ?? 0);
     const position = journey === 'with this machine' ? own : positionAfter(this.metres);
     if (!position) return null;
+    const { accuracy, level } = SIGNALS[signal];
     return JSON.stringify({
       mLatitude: position.latitude,
       mLongitude: position.longitude,
       timeStamp: around.clock.now(),
-      mAccuracy: ACCURACY,
-      gpsLevel: GOOD_SIGNAL,
+      mAccuracy: accuracy,
+      gpsLevel: level,
       speed: this.isMoving ? this.speed : AT_REST,
-      verticalAccuracy: ACCURACY,
-      horizontalAccuracy: ACCURACY,
+      verticalAccuracy: accuracy,
+      horizontalAccuracy: accuracy,
     });
   }
 

@@ -44,10 +44,10 @@ export class Scanner {
   private advertising(mac: string): SimulatedWatch[] {
     const { watches, links, phone } = this.simulation;
     return watches.filter((watch) => {
-      const { isInReach, boundTo } = watch.state.value;
+      const { boundTo } = watch.state.value;
       // What somebody else wears is busy with their phone.
       const isWanted = mac ? watch.mac === mac.toLowerCase() : !boundTo || boundTo === phone.value.userId;
-      return isInReach && !links.isOpen(watch.mac) && isWanted;
+      return watch.isThere && !links.isOpen(watch.mac) && isWanted;
     });
   }
 }

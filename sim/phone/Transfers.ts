@@ -14,6 +14,7 @@ export const TransferEnd = { done: 1, failed: 2, cancelled: undefined } as const
 type TransferEnd = (typeof TransferEnd)[keyof typeof TransferEnd];
 
 interface Transfer {
+  what: 'face' | 'firmware' | 'GPS data';
   watch: SimulatedWatch;
   /** Bytes. */
   length: number;
@@ -23,9 +24,7 @@ interface Transfer {
 /** Sends files to watches, one at a time. */
 export class Transfers {
   private readonly agreements = new Set<SimulatedWatch>();
-  private running:
-    | { watch: SimulatedWatch; progress: number; isStopped: boolean; end: TransferEnd }
-    | undefined;
+  private running: (Transfer & { progress: number; isStopped: boolean; end: TransferEnd }) | undefined;
 
   constructor(
     private readonly simulation: Simulation,
@@ -38,9 +37,9 @@ export class Transfers {
     return !isCharging && battery < LOWEST_BATTERY;
   }
 
-  /** In percent, while a file is on its way to the watch. */
-  progressOf(watch: SimulatedWatch): number | undefined {
-    return this.running?.watch === watch ? this.running.progress : undefined;
+  /** What is on its way to the watch, and how much of it has arrived, in percent. */
+  arriving(watch: SimulatedWatch): { what: Transfer['what']; progress: number } | undefined {
+    return this.running?.watch === watch ? this.running : undefined;
   }
 
   /** Asks the watch whether it would take a file. While it hands over records, the answer comes later. */
@@ -73,14 +72,14 @@ export class Transfers {
   }
 
   /** Rejects when the link breaks. */
-  async run({ watch, length, tell }: Transfer): Promise<TransferEnd> {
+  async run(wanted: Transfer): Promise<TransferEnd> {
     if (this.running) throw new Refusal(CommandFailure.other, 'Another file is on its way');
-    const link = this.simulation.links.link(watch);
-    const transfer = { watch, progress: 0, isStopped: false, end: TransferEnd.done as TransferEnd };
+    const link = this.simulation.links.link(wanted.watch);
+    const transfer = { ...wanted, progress: 0, isStopped: false, end: TransferEnd.done as TransferEnd };
     this.running = transfer;
     try {
       for (; transfer.progress <= 100 && !transfer.isStopped; transfer.progress += STEP) {
-        if (length > 0) tell(transfer.progress);
+        if (wanted.length > 0) wanted.tell(transfer.progress);
         await link.wait(STEP_TIME);
       }
       return transfer.end;

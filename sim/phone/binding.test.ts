@@ -72,6 +72,7 @@ it('needs the phone to forget a watch that has forgotten the phone', async () =>
     message: 'Peer_removed_pairing_information',
   });
   phone.modules.Router.pushOpenBluetoothSetting();
+  await jest.advanceTimersByTimeAsync(2000);
   await reconnect(phone, model);
   expect(phone.simulation.links.macs).toEqual([model.mac]);
 });

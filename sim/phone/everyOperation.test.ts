@@ -33,7 +33,10 @@ async function start(kind: Kind, model: WatchModel, isConnected: boolean) {
   await files.write(FACE, 'face');
   await files.write(TRACK, 'track');
   await files.write(ASSISTANCE, Uint8Array.from([...Buffer.from('EPO1'), 1, 0, 0, 0, 7]));
-  simulation.phone.change({ userConfigs: { 7: { callRemind: true } } });
+  simulation.phone.change({
+    userConfigs: { 7: { callRemind: true } },
+    permissions: ['ACCESS_COARSE_LOCATION', 'LOCATION_WHEN_IN_USE'],
+  });
   const watch = simulation.watchNamed(model.mac);
   if (isConnected && watch) {
     simulation.links.open(watch);

@@ -211,6 +211,9 @@ it.each([
   for (const CAMERA of answers) expect(await requestPermissions(['CAMERA'])).toEqual({ CAMERA });
   simulation.phone.change({ isWilling: true });
   await modules.RNIotAppManager.goSettingPermission();
+  expect(simulation.around.showInsteadOfApp).toHaveBeenCalledTimes(1);
+  await jest.advanceTimersByTimeAsync(2000);
+  expect(simulation.around.showInsteadOfApp).toHaveBeenLastCalledWith(undefined, expect.anything());
   expect(await checkPermissions(['CAMERA'])).toEqual({ CAMERA: 'granted' });
 });
 
@@ -221,9 +224,11 @@ it('tells of every new minute, by which clocks on the screen go on', async () =>
   expect(events).toEqual(Array(3).fill({ name: 'TimeChangeEvent', payload: { value: 'isChange' } }));
 });
 
-it('writes the log lines to the file that a user may send', async () => {
+it('writes the log lines to the file that a user may send, and keeps those of a week', async () => {
   const phone = startPhone('android');
+  for (const day of ['2026-03-02', '2026-03-04']) await phone.files.write(`/shared/watchband/${day}.log`, '');
   phone.modules.RNIotAppManager.reactLog('HomeScreen', 'hello');
   await jest.advanceTimersByTimeAsync(3000);
   expect(await phone.files.readText('/shared/watchband/2026-03-10.log')).toMatch(/ HomeScreen: hello\n$/);
+  expect(await phone.files.list('/shared/watchband')).toEqual(['2026-03-04.log', '2026-03-10.log']);
 });

@@ -8,7 +8,7 @@ import { NOTICE_SOURCES } from './noticeSources';
 import { grantNotificationAccess } from './pairing';
 import { button, choice, note, onOffChoice } from './panelControls';
 import type { Services } from './services';
-import { JOURNEYS } from './state';
+import { JOURNEYS, SIGNALS, type Signal } from './state';
 import type { TimeTravel } from './timeTravel';
 import { watchHoldings } from './watchHoldings';
 import { watchLook } from './watchLook';
@@ -45,6 +45,11 @@ function phoneControls({ simulation, person }: Services, happenings: Happenings)
   const { phone, faults } = simulation;
   const platforms = Object.keys(HEALTH_PLATFORMS) as HealthPlatform[];
   return [
+    onOffChoice(
+      'Shows the app',
+      () => !person.isElsewhere,
+      (isShown) => (isShown ? person.openApp() : person.leaveApp('Home screen')),
+    ),
     onOffChoice('Bluetooth', () => phone.value.isBluetoothOn, happenings.switchBluetooth),
     onOffChoice('Positioning', () => phone.value.isPositioningOn, happenings.switchPositioning),
     choice(
@@ -52,6 +57,12 @@ function phoneControls({ simulation, person }: Services, happenings: Happenings)
       JOURNEYS,
       () => phone.value.journey,
       (journey) => phone.change({ journey }),
+    ),
+    choice(
+      'Satellites',
+      Object.keys(SIGNALS) as Signal[],
+      () => phone.value.signal,
+      (signal) => phone.change({ signal }),
     ),
     onOffChoice(
       'Grants what the app asks',
@@ -88,12 +99,14 @@ function phoneControls({ simulation, person }: Services, happenings: Happenings)
       (delay) => happenings.slowDown(Number(delay)),
     ),
     button('Break the file transfer', happenings.failTransfer),
-    note('System page', () => person.lastPage || 'none opened'),
     note('Next cycle reminder', () => describeReminder(phone)),
   ];
 }
 
-function incomingControls({ simulation: { phone } }: Services, happenings: Happenings): PanelControl[] {
+function incomingControls(
+  { simulation: { phone }, person }: Services,
+  happenings: Happenings,
+): PanelControl[] {
   let app = 'Text messages';
   return [
     choice(
@@ -109,7 +122,7 @@ function incomingControls({ simulation: { phone } }: Services, happenings: Happe
     onOffChoice(
       'The phone is locked',
       () => phone.value.isLocked,
-      (isLocked) => phone.change({ isLocked }),
+      (isLocked) => (isLocked ? person.lock() : person.openApp()),
     ),
     note('Last', happenings.lastNotice),
   ];

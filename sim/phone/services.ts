@@ -27,7 +27,7 @@ export function createServices(simulation: Simulation) {
     motion: new PhoneMotion(simulation),
     push: new PushConnection(simulation),
     radio: new Radio(simulation, binder),
-    person: new Person(simulation.phone),
+    person: new Person(simulation),
     log: new AppLog(simulation),
     /** Who looks through the camera. */
     camera: new Set<(code: string) => void>(),

@@ -35,5 +35,15 @@ export function createSimulatedPhone(): Phone {
       return { remove: () => schemeHandlers.delete(handler) };
     },
     onBackKey: listenToBackKey,
+    offerScreens: (names, open) => {
+      let last = '';
+      const choose = (name: string) => {
+        last = name;
+        open(name);
+      };
+      addPanelSection('Screens', [
+        { kind: 'choice', label: 'Open', options: names, current: () => last, choose },
+      ]);
+    },
   };
 }

@@ -11,6 +11,14 @@ import type { WatchUserConfig } from '../../src/platform/native/watchSettings';
 export const JOURNEYS = ['as the workout', 'not at all', 'with this machine', 'without a fix'] as const;
 export type Journey = (typeof JOURNEYS)[number];
 
+/** How well the phone hears the satellites: how far off it may be in metres, and the level that iOS tells. */
+export const SIGNALS = {
+  good: { accuracy: 6, level: 2 },
+  weak: { accuracy: 80, level: 1 },
+  'too weak': { accuracy: 250, level: 0 },
+} as const;
+export type Signal = keyof typeof SIGNALS;
+
 /** What the phone itself remembers. */
 export interface PhoneState {
   /** By which the cloud knows the phone. */
@@ -19,6 +27,7 @@ export interface PhoneState {
   /** Whether the person grants what the app asks for. */
   isWilling: boolean;
   journey: Journey;
+  signal: Signal;
 
   permissions: PhonePermission[];
   /** Each as often as the person has said no. */
@@ -54,6 +63,7 @@ export function newPhone(clientId: string, journey: Journey): PhoneState {
     maker: 'google',
     isWilling: true,
     journey,
+    signal: 'good',
     permissions: [],
     refusals: [],
     isBluetoothOn: true,

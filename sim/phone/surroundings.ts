@@ -11,6 +11,7 @@ import { randomUuid } from '../../src/platform/randomUuid';
 import type { FileStoreApi } from '../../src/platform/storage/FileStoreApi';
 import type { Storage } from '../watch/Kept';
 import type { Position } from '../watch/route';
+import { type SystemPage, showInsteadOfApp } from './appPlace';
 import { offerFile, readQrCode } from './browser';
 import { type CloudLink, createCloudLink } from './cloudLink';
 
@@ -25,7 +26,7 @@ export interface Surroundings {
   clock: Clock;
   files: FileStoreApi;
   cloud: CloudLink;
-  voice: { speak(text: string): void; stop(): void };
+  voice: { speak(text: string, language?: string): void; stop(): void };
   /** Whether a panel stands beside the phone. */
   hasPanel: boolean;
   newId(): string;
@@ -33,6 +34,8 @@ export interface Surroundings {
   connectPush(address: string, options: IClientOptions): Promise<MqttClient>;
   /** Where this machine is, if it knows. */
   position(): Promise<OwnPosition | undefined>;
+  /** The app is in the background while a page is shown; without one it comes back. */
+  showInsteadOfApp(page: SystemPage | undefined, openApp: () => void): void;
   keepScreenOn(isOn: boolean): Promise<void>;
   offerFile(name: string, content: Uint8Array): void;
   readQrCode(picture: unknown): Promise<string>;
@@ -51,13 +54,14 @@ export const realSurroundings: Surroundings = {
   clock: systemClock,
   files: FileStore,
   cloud: createCloudLink(randomUuid),
-  voice: { speak: (text) => Speech.speak(text), stop: () => void Speech.stop() },
+  voice: { speak: (text, language) => Speech.speak(text, { language }), stop: () => void Speech.stop() },
   hasPanel: typeof document !== 'undefined',
   newId: randomUuid,
   emit: appEvents.emit,
   // Most runs of the app never get this far.
   connectPush: async (address, options) => (await import('mqtt')).connect(address, options),
   position: () => ownPosition().catch(() => undefined),
+  showInsteadOfApp,
   keepScreenOn: (isOn) => (isOn ? activateKeepAwakeAsync() : deactivateKeepAwake()),
   offerFile,
   readQrCode,

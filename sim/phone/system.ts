@@ -10,6 +10,9 @@ import type { Services } from './services';
 /** After so many refusals the system asks no more. */
 const PATIENCE = { ios: 1, android: 2 } as const;
 
+/** The languages that somebody has installed a voice for. */
+const VOICES = ['de-DE', 'en-GB', 'en-US', 'es-ES', 'fr-FR', 'it-IT', 'ja-JP', 'pt-BR', 'zh-CN'];
+
 /** The system of the simulated phone. */
 export function simulatedSystem({ simulation, person, camera }: Services): SystemServices {
   const answer = (name: PhonePermission): PermissionAnswer => {
@@ -30,6 +33,11 @@ export function simulatedSystem({ simulation, person, camera }: Services): Syste
       return answers(names);
     },
     installedApps: async () => (simulation.kind === 'android' ? [...INSTALLED_APPS] : []),
+    textToSpeech: {
+      voices: async () => VOICES.map((language) => ({ language, id: `voice ${language}` })),
+      speak: (text, { language }) => simulation.around.voice.speak(text, language),
+      stop: () => simulation.around.voice.stop(),
+    },
     onCodeShown: (handler) => {
       camera.add(handler);
       return { remove: () => camera.delete(handler) };

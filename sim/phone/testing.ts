@@ -1,6 +1,6 @@
 import { systemClock } from '../../src/platform/clock';
 import type { Phone } from '../../src/platform/PhoneApi';
-import type { FileStoreApi } from '../../src/platform/storage/FileStoreApi';
+import { testFiles } from '../../src/platform/storage/testing';
 import type { Storage } from '../watch/Kept';
 import type { WatchModel } from '../watch/models';
 import { createHappenings } from './happenings';
@@ -19,41 +19,6 @@ export class TestStorage implements Storage {
   async setItem(key: string, text: string) {
     this.texts.set(key, text);
   }
-}
-
-/** Files that last as long as the test. */
-function testFiles(): FileStoreApi {
-  const contents = new Map<string, Uint8Array>();
-  const bytes = (content: string | Uint8Array) =>
-    typeof content === 'string' ? new Uint8Array(Buffer.from(content)) : content;
-  const read = async (path: string) => {
-    const content = contents.get(path);
-    if (!content) throw new Error(`There is no file "${path}".`);
-    return content;
-  };
-  const notNeeded = async () => {
-    throw new Error('No test needs this.');
-  };
-  return {
-    documents: '/documents',
-    cache: '/cache',
-    shared: '/shared',
-    write: async (path, content) => void contents.set(path, bytes(content)),
-    append: async (path, text) =>
-      void contents.set(path, Buffer.concat([contents.get(path) ?? new Uint8Array(), Buffer.from(text)])),
-    readBytes: read,
-    readText: async (path) => Buffer.from(await read(path)).toString(),
-    exists: async (path) => contents.has(path),
-    size: async (path) => contents.get(path)?.length ?? 0,
-    list: async (folder) =>
-      [...contents.keys()]
-        .filter((path) => path.startsWith(`${folder}/`))
-        .map((path) => path.slice(folder.length + 1)),
-    copy: async (from, to) => void contents.set(to, await read(from)),
-    remove: async (path) => void contents.delete(path),
-    download: notNeeded,
-    formPart: notNeeded,
-  };
 }
 
 /** A phone in a test, which turns the time itself. */
@@ -78,6 +43,7 @@ export function startPhone(kind: Phone['kind'], storage = new TestStorage()) {
     emit: (name, payload) => events.push({ name, payload: { ...payload } }),
     connectPush: () => Promise.reject(new Error('No test needs this.')),
     position: async () => undefined,
+    showInsteadOfApp: jest.fn(),
     keepScreenOn: async () => undefined,
     offerFile: jest.fn(),
     readQrCode: async () => '',

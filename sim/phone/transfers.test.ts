@@ -1,5 +1,5 @@
 import { WATCH_MODELS, type WatchModel } from '../watch/models';
-import { bind, startPhone } from './testing';
+import { bind, reconnect, startPhone } from './testing';
 
 const [first, second] = WATCH_MODELS as [WatchModel, WatchModel];
 const FILE = '/cache/dial/face-220.bin';
@@ -87,8 +87,9 @@ it('orders and removes the faces of the watch, but never the last one', async ()
   });
 });
 
-it('installs firmware, unless the battery is low or the link breaks', async () => {
-  const { devices, happenings, watch, simulation, told } = await ready('android', first);
+it('installs firmware and starts anew with it, unless the battery is low or the link breaks', async () => {
+  const phone = await ready('android', first);
+  const { devices, happenings, watch, simulation, told } = phone;
   const { mac, pid } = first;
   happenings.setBattery(watch, 9, false);
   expect(await devices.consultSppParams(pid, mac)).toBe('12');
@@ -107,14 +108,19 @@ it('installs firmware, unless the battery is low or the link breaks', async () =
   expect(await devices.getFirmwareVersion(mac)).toBe('1.0.12.0');
 
   await install();
-  await jest.advanceTimersByTimeAsync(8000);
-  expect(told('UpdateEvent').at(-1)).toEqual({ category: 'updated', status: 1 });
-  expect(await devices.getFirmwareVersion(mac)).toBe('1.0.13.0');
-
-  await install();
   simulation.links.lose(mac);
   await jest.advanceTimersByTimeAsync(0);
   expect(told('UpdateEvent').at(-1)).toEqual({ category: 'disblueconnect' });
+  await reconnect(phone, first);
+  expect(await devices.getFirmwareVersion(mac)).toBe('1.0.12.0');
+
+  await install();
+  await jest.advanceTimersByTimeAsync(5500);
+  expect(told('UpdateEvent').at(-1)).toEqual({ category: 'updated', status: 1 });
+  expect(await devices.isDeviceConnect(mac)).toBe(false);
+  await expect(reconnect(phone, first)).rejects.toMatchObject({ code: '1' });
+  await reconnect(phone, first);
+  expect(await devices.getFirmwareVersion(mac)).toBe('1.0.13.0');
 });
 
 it('lets a transfer wait until the records have arrived', async () => {

@@ -17,7 +17,8 @@ const minutesAndSeconds = (ms: number) => {
 /** What lies over the watch's face: the most urgent thing that it has to show. */
 export function noticeOn(watch: SimulatedWatch, services: Services, happenings: Happenings): Notice {
   const { binder, transfers, linkedWorkout, simulation } = services;
-  const { isRinging, isOnCall, running, notice: told } = watch.state.value;
+  const { startsUntil, isRinging, isOnCall, running, notice: told } = watch.state.value;
+  if (simulation.around.clock.now() < startsUntil) return notice('QIV', 'Starting');
   if (binder.asking === watch.mac) {
     return notice('Join this phone?', '', {
       Yes: () => happenings.answerOnWatch(watch, true),
@@ -30,8 +31,8 @@ export function noticeOn(watch: SimulatedWatch, services: Services, happenings: 
   if (told) return notice(told.title, told.text, { OK: () => watch.state.change({ notice: null }) });
   if (isOnCall) return notice('On a call', '', { 'Hang up': () => watch.state.change({ isOnCall: false }) });
 
-  const progress = transfers.progressOf(watch);
-  if (progress !== undefined) return notice(`${progress}%`, 'A file arrives');
+  const file = transfers.arriving(watch);
+  if (file) return notice(`${file.progress}%`, `New ${file.what}`);
   if (!running && !linkedWorkout.isOn(watch)) return undefined;
 
   const answers = {

@@ -13,7 +13,7 @@ export function watchLook(watch: SimulatedWatch, services: Services, happenings:
     name: watch.model.name,
     state: describe(watch, services),
     isRound: !isFirstModel(watch.model.pid),
-    isLit: watch.state.value.isInReach,
+    isLit: watch.isThere,
     face: activeFace(watch, new Date()),
     notice: noticeOn(watch, services, happenings),
   };

@@ -15,6 +15,7 @@ const MINUTE = 60 * 1000;
 const HOUR = 60 * MINUTE;
 const DAY = 24 * HOUR;
 const MEMORY = 7 * DAY;
+const START_TIME = 4000;
 const BATTERY_PER_HOUR = 0.5;
 const LOW_BATTERY = 15;
 const STEPS = Number.parseInt(SportFunctionType.count_step, 16);
@@ -40,6 +41,17 @@ export class SimulatedWatch {
 
   get mac(): string {
     return this.model.mac;
+  }
+
+  /** Near enough, and not starting anew just now. */
+  get isThere(): boolean {
+    const { isInReach, startsUntil } = this.state.value;
+    return isInReach && this.now() >= startsUntil;
+  }
+
+  /** The watch starts anew with the firmware that it has got. */
+  install(firmware: string): void {
+    this.state.change({ firmware, startsUntil: this.now() + START_TIME });
   }
 
   changeSettings(changes: Partial<SettingsState>): void {

@@ -30,6 +30,8 @@ export interface WatchState {
   /** Until when the watch has told its wearer what was due. */
   toldUntil: number;
   firmware: string;
+  /** The end of its last start, which makes it deaf for a moment. */
+  startsUntil: number;
   /** Until when the watch has recorded its wearer's life. */
   livedUntil: number;
   running: RunningWorkout | undefined;
@@ -59,6 +61,7 @@ export function newWatch(model: WatchModel, now: number): WatchState {
     notice: null,
     toldUntil: now,
     firmware: model.firmware,
+    startsUntil: 0,
     livedUntil: new Date(now).setHours(0, 0, 0, 0) - 4 * 60 * 60 * 1000,
     running: undefined,
     workouts: [],

@@ -30,6 +30,7 @@ export class LoginScreen extends AccountForm<LoginState> {
   private awaitsSavedAccount = true;
   /** The other service's own page is open: a second touch must not open it again. */
   private isAskingForToken = false;
+  private logins = 0;
 
   constructor(navigation: ScreenNavigation<LegalPages>, clock?: Clock) {
     const ownState = {
@@ -110,9 +111,11 @@ export class LoginScreen extends AccountForm<LoginState> {
   private async signInWith(type: 'google' | 'apple', askForToken: () => Promise<string | undefined>) {
     if (this.isAskingForToken) return;
     this.isAskingForToken = true;
+    const { logins } = this;
     const token = await askForToken();
     this.isAskingForToken = false;
-    if (token) await this._onGoogleLogin(token, type);
+    // Who has signed in another way meanwhile stays who he is.
+    if (token && !this.isClosed && logins === this.logins) await this._onGoogleLogin(token, type);
   }
 
   private async appleToken(): Promise<string | undefined> {
@@ -144,6 +147,7 @@ export class LoginScreen extends AccountForm<LoginState> {
   }
 
   private async logIn(credentials: Credentials): Promise<void> {
+    this.logins++;
     await this.waitFor('loggingIn', async () => {
       const loginInfo = await requestLogin(credentials, this.state);
       const cache = DataCache.getInstance();

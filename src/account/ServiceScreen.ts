@@ -1,5 +1,4 @@
 import type { ScreenNavigation } from '../app/navigation/types';
-import { onBackKey } from '../platform/backKey';
 import { ScreenModel } from '../platform/ScreenModel';
 import { licencePage } from './licencePage';
 
@@ -35,11 +34,6 @@ export class ServiceScreen extends ScreenModel<ServiceState> {
 
   override open(): void {
     this.navigation.setParams({ back: this._editBack });
-    const backKey = onBackKey(() => {
-      this._editBack();
-      return true;
-    });
-    this.untilClosed(() => backKey.remove());
     if (this.isPackaged) licencePage().then((url) => this.setState({ url }), this._editBack);
   }
 

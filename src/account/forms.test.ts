@@ -1,5 +1,6 @@
+import AsyncStorage from '@react-native-async-storage/async-storage';
 import { testNavigation } from '../app/navigation/testing';
-import { toastShort } from '../app/widgets/toast';
+import { toastLong, toastShort } from '../app/widgets/toast';
 import type { OnFailure, OnReply } from '../cloud/access/calling';
 import { EncrypUtils } from '../cloud/EncrypUtils';
 import type { LoginInfo } from '../cloud/loginInfo';
@@ -24,7 +25,7 @@ jest.mock('../cloud/VmWatchFetchAccess', () => ({
     _onGetResetPsdUrl = mockRequest;
   },
 }));
-jest.mock('../app/widgets/toast', () => ({ toastShort: jest.fn() }));
+jest.mock('../app/widgets/toast', () => ({ toastShort: jest.fn(), toastLong: jest.fn() }));
 
 const told = () => jest.mocked(toastShort).mock.calls.flat();
 const accept: Request = (_, ok) => ok({ code: 2000, message: '', data: login });
@@ -184,5 +185,35 @@ describe('the sign-in page', () => {
     expect(mockRequest.mock.calls[0]?.[0]).toMatchObject({ type: 'google', third_token: 'theirs' });
     expect(DataCache.getInstance().autoLoginCache.third_token).toBe('theirs');
     expect(navigation.navigate).toHaveBeenCalledWith('Home', expect.anything());
+  });
+
+  it('drops the token of another service that comes after a login', async () => {
+    const { form } = open(LoginScreen);
+    jest.spyOn(GoogleSignIn, 'hasPlayServices').mockResolvedValue(true);
+    jest.spyOn(GoogleSignIn, 'getTokens').mockResolvedValue({ accessToken: 'theirs' });
+    let choose = (_account: object) => {};
+    const choice = new Promise<object>((resolve) => {
+      choose = resolve;
+    });
+    jest.spyOn(GoogleSignIn, 'signIn').mockReturnValue(choice);
+    const late = form._onGoogleSignIn();
+    form.setState(filled);
+    await form._onLoginClick();
+    choose({});
+    await late;
+    expect(mockRequest.mock.calls.map(([params]) => (params as { type: string }).type)).toEqual(['email']);
+  });
+
+  it('lets the user in without room to store the session, and tells him', async () => {
+    const { form, navigation } = open(LoginScreen);
+    await recordStore.save('LOGINTYPE', 'google');
+    form.setState(filled);
+    const write = jest.spyOn(AsyncStorage, 'setItem').mockRejectedValue(new Error('The disk is full.'));
+    await form._onLoginClick();
+    expect(navigation.navigate).toHaveBeenCalledWith('Home', { clientId: 'phone' });
+    expect(jest.mocked(toastLong).mock.calls.flat()).toEqual([expect.stringContaining('storage space')]);
+    await expect(recordStore.load('USERINFO')).resolves.toMatchObject({ jwtToken: 'j' });
+    await expect(recordStore.load('LOGINTYPE')).rejects.toThrow();
+    write.mockRestore();
   });
 });

@@ -1,3 +1,4 @@
+import { toastLong } from '../app/widgets/toast';
 import { enciphered, type OnFailure, type OnReply } from '../cloud/access/calling';
 import type { LoginParams } from '../cloud/access/VmLoginAccess';
 import { CommonUtils } from '../cloud/CommonUtils';
@@ -58,6 +59,7 @@ export async function requestLogin(credentials: Credentials, identity: PhoneIden
     const loginInfo = await reply<LoginInfo>((ok, err) =>
       new VmWatchFetchAccess()._onLoginWatchUrl(params, ok, err),
     );
+    if (!loginInfo?.userVO) throw failure('requestFailed');
     return credentials.type === 'email'
       ? { ...loginInfo }
       : { ...loginInfo, third_token: credentials.third_token };
@@ -73,7 +75,7 @@ function loginParams(credentials: Credentials) {
   return { type, user: account, password: sealedPassword(password), encryptType: 'RSA' as const };
 }
 
-/** Stores the session, and how the next start can open one by itself. */
+/** Stores the session, and how the next start can open one by itself. Without room, that start asks for the login. */
 export async function storeLogin(loginInfo: LoginInfo, type: LoginType, clientId: string): Promise<void> {
   const isStored = await new Promise<boolean>((resolve) =>
     CommonUtils.loginSuccessSaveUserInfo(
@@ -83,11 +85,12 @@ export async function storeLogin(loginInfo: LoginInfo, type: LoginType, clientId
       () => resolve(false),
     ),
   );
-  if (!isStored) {
+  if (isStored) {
+    void StorageUtils.getInstance()._sava3(LOGIN_TYPE, type, null);
+  } else {
     forgetLoginType();
-    throw failure('requestFailed');
+    toastLong(Strings('no_storage_tips'));
   }
-  void StorageUtils.getInstance()._sava3(LOGIN_TYPE, type, null);
 }
 
 export function forgetLoginType(): void {

@@ -1,32 +1,16 @@
 import type { LoginInfo } from '../cloud/loginInfo';
-import { WatchAppearanceType } from '../device/enumerations';
-import type { SportsListSequenceData } from '../device/sportCatalogue';
-import { SportTypeKey } from '../device/sportTypes';
+import { isKnownToModel, type SportsListSequenceData } from '../device/sportCatalogue';
 import { WatchSportTypeUtil } from '../device/WatchSportTypeUtil';
 import { ConsoleLog } from '../platform/ConsoleLog';
 import { DataCache } from '../platform/DataCache';
 import { Iot } from '../platform/native/Iot';
-
-/** Only the second model knows these. */
-const SECOND_MODEL_SPORTS: readonly string[] = [
-  SportTypeKey.free_fighting,
-  SportTypeKey.kick_boxing,
-  SportTypeKey.beach_football,
-  SportTypeKey.beach_volleyball,
-  SportTypeKey.goal_kick,
-  SportTypeKey.teng_qiu,
-  SportTypeKey.sled,
-  SportTypeKey.parachuting,
-  SportTypeKey.cool_run,
-  SportTypeKey.racing,
-];
 
 /** The watch codes of the user's common sports, without those that the watch does not know. */
 export function commonSportCodes({ allSportList }: SportsListSequenceData, pid: string): (number | string)[] {
   const util = new WatchSportTypeUtil();
   const common = allSportList[0]?.data[0] ?? [];
   return common
-    .filter(({ key }) => pid === WatchAppearanceType.square2 || !SECOND_MODEL_SPORTS.includes(key))
+    .filter(({ key }) => isKnownToModel(key, pid))
     .map(({ key }) => util._getSportBleType(key))
     .filter((code) => code !== undefined);
 }

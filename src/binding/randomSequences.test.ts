@@ -18,6 +18,7 @@ import { type Clock, systemClock } from '../platform/clock';
 import { appEvents } from '../platform/events';
 import { Iot } from '../platform/native/Iot';
 import { Router } from '../platform/native/Router';
+import { randomFrom } from '../platform/testing';
 import { DeviceAddScreen } from './DeviceAddScreen';
 
 let mockAccount: FakeAccount;
@@ -35,16 +36,6 @@ const RETRY = 8000;
 
 const native = Iot.devicesManager;
 const wait = (ms: number) => jest.advanceTimersByTimeAsync(ms);
-
-/** The same numbers for the same seed. */
-function randomFrom(seed: number) {
-  let state = seed;
-  const below = (limit: number) => {
-    state = (Math.imul(state, 1_103_515_245) + 12_345) >>> 0;
-    return Math.floor(((state >>> 8) / 2 ** 24) * limit);
-  };
-  return { below, pick: <Item>(items: readonly Item[]) => items[below(items.length)] as Item };
-}
 
 const retryTimers = new Set<unknown>();
 

@@ -138,7 +138,10 @@ test('the profile keeps what is told, and the units of this phone', async () => 
   const picture = 'data:image/png;base64,iVBORw0KGgo=';
   const name = await Iot.appManager.aesEncrypt('Zoë');
   globalThis.fetch = jest.fn(
-    async () => ({ blob: async () => new Blob([Buffer.from('89504e470d0a1a0a', 'hex')]) }) as Response,
+    async () =>
+      ({
+        arrayBuffer: async () => Uint8Array.from(Buffer.from('89504e470d0a1a0a', 'hex')).buffer,
+      }) as Response,
   );
   expect(await ask('_onUpdateUserInfoAvatar', { name, imageUrl: picture })).toMatchObject({
     headUrl: expect.stringContaining('/file/'),

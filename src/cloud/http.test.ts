@@ -165,6 +165,16 @@ test('no secret reaches the log, whatever it is sent in', async () => {
   expect(lines.match(/seen/g)).toHaveLength(5);
 });
 
+test('of records and nights the log tells only how many there were', async () => {
+  const records = (functionData: string) => [{ deviceId: 'a1', functionData }, { functionData }];
+  says({ code: 2000, data: { list: records('5ECRE7') } });
+  await HttpGet(UrlUtils._queryUserHostoryData('83'), { params: { pageNum: 1 } });
+  await HttpPost(UrlUtils._uploadHostoryData(), [{ deviceId: 'a1', stateList: records('5ECRE7') }]);
+  const lines = log.mock.calls.map(([, line]) => line).join('\n');
+  expect(lines).not.toContain('5ECRE7');
+  expect(lines.match(/"2 records"/g)).toHaveLength(3);
+});
+
 test('a form is sent in the way that its kind asks for', async () => {
   says({ code: 2000 });
   const form = new FormData();

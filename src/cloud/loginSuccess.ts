@@ -2,31 +2,35 @@ import { ConsoleLog } from '../platform/ConsoleLog';
 import { DataCache } from '../platform/DataCache';
 import { inTime } from '../platform/inTime';
 import { Iot } from '../platform/native/Iot';
-import { StorageUtils } from '../platform/StorageUtils';
+import { recordStore } from '../platform/storage/RecordStore';
 import { USER_INFO } from '../platform/storageKeys';
 import { _delSpecialText } from '../platform/texts';
 import type { LoginInfo } from './loginInfo';
 
 const DECIPHERING_MS = 2000;
 
-/** Saves the session of a successful login, and the user with his name in plain text. */
+/**
+ * Saves the session of a successful login, and the user with his name in plain text. `err` hears that there was no
+ * room for it: then it holds until the app ends.
+ */
 export async function loginSuccessSaveUserInfo(
   loginInfo: LoginInfo,
   clientId: string,
   ok: () => void,
   err: (error: unknown) => void,
 ): Promise<void> {
-  try {
-    const { jwtToken, vmtoken, refreshToken, third_token, userVO } = loginInfo;
-    const nickName = await plainNickName(userVO.nickName);
+  const { jwtToken, vmtoken, refreshToken, third_token, userVO } = loginInfo;
+  const nickName = await plainNickName(userVO.nickName);
 
-    const cache = DataCache.getInstance();
-    const tokens = { jwtToken, vmtoken, refreshToken, third_token };
-    cache.saveAutoLoginInfo({ timeStamp: Date.now(), clientId, ...tokens });
-    cache.saveLoginHostString(userVO.host);
-    const record = { ...loginInfo, userVO: { ...userVO, nickName } };
-    await StorageUtils.getInstance()._sava3(USER_INFO, record, null);
+  const cache = DataCache.getInstance();
+  const tokens = { jwtToken, vmtoken, refreshToken, third_token };
+  cache.saveAutoLoginInfo({ timeStamp: Date.now(), clientId, ...tokens });
+  cache.saveLoginHostString(userVO.host);
+  const record = { ...loginInfo, userVO: { ...userVO, nickName } };
+  try {
+    await recordStore.save(USER_INFO, record);
   } catch (error) {
+    recordStore.hold(USER_INFO, record);
     err(error);
     return;
   }

@@ -5,11 +5,14 @@ import { Iot } from '../platform/native/Iot';
 import { ConfigDeviceEpoPresence } from './ConfigDeviceEpoPresence';
 
 const mockPresence = { currentMac: 'c4de7f10a2b1' };
+jest.mock('../platform/FileStore', () => ({
+  FileStore: jest.requireActual('../platform/storage/testing').testFiles(),
+}));
 jest.mock('./ConnectDevicePresence', () => ({
   ConnectDevicePresence: { getInstance: () => mockPresence },
 }));
 
-const auth = { clientId: 'phone', jwtToken: 'jwt', vmtoken: 'vm', refreshToken: 'refresh' };
+const onRequest = jest.fn();
 const TWELVE_HOURS = 43_200_000;
 
 const wait = (ms: number) => jest.advanceTimersByTimeAsync(ms);
@@ -25,10 +28,11 @@ beforeEach(async () => {
   jest.spyOn(Iot.appManager, 'reactLog').mockImplementation();
   jest.spyOn(Iot.devicesManager, 'isDeviceConnect').mockResolvedValue(true);
   check = jest.spyOn(Iot.devicesManager, 'checkEpoDataComplete').mockResolvedValue(undefined);
-  download = jest.spyOn(FileStore, 'download').mockResolvedValue(undefined);
+  download = jest.spyOn(FileStore, 'download').mockImplementation((_, path) => FileStore.write(path, 'new'));
   DataCache.getInstance().saveEpoFileTimeStamp({ timeStamp: 0 });
   mockPresence.currentMac = 'c4de7f10a2b1';
   epo = new ConfigDeviceEpoPresence();
+  onRequest.mockReset();
 });
 
 afterEach(() => {
@@ -39,32 +43,41 @@ afterEach(() => {
 
 it('fetches the file once in twelve hours, counted from the start of the last good download', async () => {
   const start = Date.now();
-  download.mockImplementationOnce(() => new Promise((resolve) => setTimeout(resolve, 5000)));
-  epo._downloadEpoFileData(auth, true);
+  download.mockImplementationOnce(async (_, path) => {
+    await new Promise((resolve) => setTimeout(resolve, 5000));
+    await FileStore.write(path, 'new');
+  });
+  epo._downloadEpoFileData(onRequest);
   await wait(5000);
   expect(storedTime()).toBe(start);
 
   await wait(TWELVE_HOURS - 5001);
-  epo._downloadEpoFileData(auth, true);
+  epo._downloadEpoFileData(onRequest);
   expect(download).toHaveBeenCalledTimes(1);
   await wait(1);
-  epo._downloadEpoFileData(auth, true);
+  epo._downloadEpoFileData(onRequest);
   expect(download).toHaveBeenCalledTimes(2);
 });
 
-it('fetches an incomplete file again, now and the next time', async () => {
-  check.mockRejectedValueOnce(new Error('incomplete'));
-  epo._downloadEpoFileData(auth, true);
+it('keeps the whole file that it has when what comes is cut off, also the second time', async () => {
+  const file = `${FileStore.shared}/downLoadEpo.bin`;
+  await FileStore.write(file, 'whole');
+  check.mockRejectedValue(new Error('incomplete'));
+  epo._downloadEpoFileData(onRequest);
   await wait(0);
   expect(download).toHaveBeenCalledTimes(2);
-  expect(storedTime()).toBe(0);
+  expect([await FileStore.readText(file), storedTime()]).toEqual(['whole', 0]);
+
+  check.mockReset().mockRejectedValueOnce(new Error('incomplete')).mockResolvedValue(undefined);
+  epo._downloadEpoFileData(onRequest);
+  await wait(0);
+  expect([await FileStore.readText(file), storedTime()]).toEqual(['new', Date.now()]);
 });
 
 it('answers a burst of requests once, and none without a watch or after the logout', async () => {
-  const onRequest = jest.fn();
   const ask = () => appEvents.emit('DeviceBaseEvent', { category: 'request_epoFile' });
   epo._initEpoPresence();
-  epo._downloadEpoFileData(auth, true, onRequest);
+  epo._downloadEpoFileData(onRequest);
   ask();
   await wait(4000);
   ask();

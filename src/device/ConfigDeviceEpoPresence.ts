@@ -10,14 +10,6 @@ import { Iot } from '../platform/native/Iot';
 import { phone } from '../platform/phone';
 import { ConnectDevicePresence } from './ConnectDevicePresence';
 
-/** Whose login opens the cloud's door. */
-export interface EpoCredentials {
-  clientId: string;
-  jwtToken: string;
-  vmtoken: string;
-  refreshToken: string;
-}
-
 const HOUR_MS = 3_600_000;
 const FRESH_FOR_MS = 12 * HOUR_MS;
 /** A watch that asks several times in a row gets one answer. */
@@ -36,7 +28,6 @@ export class ConfigDeviceEpoPresence {
   /** The watch can take nothing else meanwhile. */
   isSending = false;
 
-  private clientId = '';
   private resultCallback: (() => void) | undefined;
   private delayEpoInterval: Timer | undefined;
   private requests: EventSubscription | undefined;
@@ -72,42 +63,39 @@ export class ConfigDeviceEpoPresence {
   // The file
 
   /** `onRequest` is called whenever the watch wants the file. */
-  _downloadEpoFileData(auth: EpoCredentials, check: boolean, onRequest?: () => void): void {
-    this.clientId = auth.clientId;
+  _downloadEpoFileData(onRequest: () => void): void {
     this.resultCallback = onRequest;
-    void this.download(auth, check, this.clock.now());
+    void this.refreshFile();
   }
 
-  private async download(auth: EpoCredentials, check: boolean, startedAt: number): Promise<void> {
-    const cache = DataCache.getInstance();
-    if (startedAt - cache.epoConfig.timeStamp < FRESH_FOR_MS) {
+  private async refreshFile(): Promise<void> {
+    const startedAt = this.clock.now();
+    if (startedAt - DataCache.getInstance().epoConfig.timeStamp < FRESH_FOR_MS) {
       this.log('the file is fresh');
       return;
     }
     try {
-      const address = cloudRoot(cache.loginHost) + UrlUtils._onGetEpoFileData();
-      await FileStore.download(address, epoFile(), { headers: { 'X-JwtToken': auth.jwtToken } });
+      const isWhole = (await this.fetchFile()) || (await this.fetchFile());
+      this._onSaveEpoTimeStamp(isWhole ? startedAt : 0);
     } catch (error) {
       this.log(`the file did not come: ${(error as Error).message}`);
-      return;
-    }
-    if (check) await this._onCheckEpoFileComplete(auth, startedAt);
-  }
-
-  private async _onCheckEpoFileComplete(auth: EpoCredentials, timeStamp: number): Promise<void> {
-    try {
-      await Iot.devicesManager.checkEpoDataComplete('', epoFile());
-      this._onSaveEpoTimeStamp(timeStamp);
-    } catch {
-      this.log('the file is not complete');
-      this._downloadEpoFileData(auth, false);
-      this._onSaveEpoTimeStamp(0);
     }
   }
 
-  private _onReDownLoadFile(): void {
-    const { jwtToken, vmtoken, refreshToken } = DataCache.getInstance().autoLoginCache;
-    this._downloadEpoFileData({ clientId: this.clientId, jwtToken, vmtoken, refreshToken }, true);
+  /** Whether the file is whole. Only then it takes the place of the one that is there. */
+  private async fetchFile(): Promise<boolean> {
+    const { loginHost, autoLoginCache } = DataCache.getInstance();
+    const address = cloudRoot(loginHost) + UrlUtils._onGetEpoFileData();
+    const draft = `${epoFile()}.new`;
+    await FileStore.download(address, draft, { headers: { 'X-JwtToken': autoLoginCache.jwtToken } });
+    const isWhole = await Iot.devicesManager.checkEpoDataComplete('', draft).then(
+      () => true,
+      () => false,
+    );
+    if (isWhole) await FileStore.copy(draft, epoFile());
+    else this.log('the file is not complete');
+    await FileStore.remove(draft);
+    return isWhole;
   }
 
   private _onSaveEpoTimeStamp(timeStamp: number): void {
@@ -155,7 +143,7 @@ export class ConfigDeviceEpoPresence {
       ({ code }: NativeFailure) => {
         if (String(code) === UNUSABLE_FILE) {
           this._onSaveEpoTimeStamp(0);
-          this._onReDownLoadFile();
+          void this.refreshFile();
         }
         end();
         onFail();

@@ -31,14 +31,27 @@ export class GpsCorrector {
     return 2 * EARTH_RADIUS_METRES * Math.asin(Math.min(1, Math.sqrt(chord)));
   }
 
-  /** The line without the positions to which it only jumps and at once returns. */
+  /** The line without the positions to which it only jumps and at once returns. A corrected line stays as it is. */
   _onCorrectLine<Position extends GpsPosition>(line: readonly Position[]): Position[] {
-    return line.filter((position, index) => {
-      const [before, after] = [line[index - 1], line[index + 1]];
-      if (!before || !after) return true;
-      const detour = this.distance(before, position) + this.distance(position, after);
-      return detour < SLIP_METRES || detour < SLIP_RATIO * this.distance(before, after);
-    });
+    const corrected: Position[] = [];
+    for (const position of line) this.extendLine(corrected, position);
+    return corrected;
+  }
+
+  /** Leads a corrected line on to a position, which may tell that the ones before it were slips. */
+  extendLine<Position extends GpsPosition>(line: Position[], position: Position): void {
+    while (this.isSlip(line.at(-2), line.at(-1), position)) line.pop();
+    line.push(position);
+  }
+
+  private isSlip(
+    before: GpsPosition | undefined,
+    position: GpsPosition | undefined,
+    after: GpsPosition,
+  ): boolean {
+    if (!before || !position) return false;
+    const detour = this.distance(before, position) + this.distance(position, after);
+    return detour >= SLIP_METRES && detour >= SLIP_RATIO * this.distance(before, after);
   }
 
   private distance(from: GpsPosition, to: GpsPosition): number {

@@ -70,13 +70,16 @@ test.each([
   expect(new SportTrajectoryPresence()._onChangeLittleEndData(text)).toBe(reversed);
 });
 
-test('a line loses the position to which it only jumped, and keeps its turns', () => {
-  const line = [51.25, 51.2501, 51.9, 51.2502, 51.2512, 51.2502].map((latitude) => ({
-    latitude,
-    longitude: 1,
-  }));
-  const corrected = GpsCorrector.getInstance()._onCorrectLine(line);
-  expect(corrected).toEqual(line.filter(({ latitude }) => latitude < 51.9));
+test.each([
+  ['a jump to one position', [51.25, 51.2501, 51.9, 51.2502, 51.2512, 51.2502], [51.9]],
+  ['a jump that comes to light with the one after it', [51.25, 51.259, 51.286, 51.2527], [51.259, 51.286]],
+  ['a jump that lasts', [51.25, 51.2501, 51.9, 51.9001, 51.2502], []],
+])('a line with %s is corrected once and for all, and keeps its turns', (_, latitudes, slips) => {
+  const line = latitudes.map((latitude) => ({ latitude, longitude: 1 }));
+  const corrector = GpsCorrector.getInstance();
+  const corrected = corrector._onCorrectLine(line);
+  expect(corrected).toEqual(line.filter(({ latitude }) => !slips.includes(latitude)));
+  expect(corrector._onCorrectLine(corrected)).toEqual(corrected);
 });
 
 test('distances follow the globe', () => {

@@ -44,6 +44,16 @@ export const HealthFuctionType = {
   hiking: 'hiking',
 } as const;
 
+/** What the watch looks after all day long, in the order of the list that leads there. */
+export const HealthMonitorType = {
+  heartRate: 0,
+  bloodOxygen: 1,
+  preessureDetection: 2,
+  waterRemind: 3,
+  sedentaryRemind: 4,
+} as const;
+export type HealthMonitorType = (typeof HealthMonitorType)[keyof typeof HealthMonitorType];
+
 /** Names of the app and of its watches, and the keys of the device's settings. */
 export const WatchSettings = {
   app_name: 'QIV Watch',

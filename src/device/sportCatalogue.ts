@@ -1,4 +1,5 @@
 import type { SportTypeOrderItem } from '../cloud/access/VmMotionMonitoringAccess';
+import { WatchAppearanceType } from './enumerations';
 import { type Sport, SportTypeCnName, SportTypeKey } from './sportTypes';
 
 /** Whether the user can add a sport to the common ones, or take it away. */
@@ -100,6 +101,25 @@ export const DEFAULT_SPORTS = (
     'free_training',
   ] as const
 ).map((sport) => SportTypeKey[sport]);
+
+/** Only the second model knows these. */
+const SECOND_MODEL_SPORTS: readonly string[] = [
+  SportTypeKey.free_fighting,
+  SportTypeKey.kick_boxing,
+  SportTypeKey.beach_football,
+  SportTypeKey.beach_volleyball,
+  SportTypeKey.goal_kick,
+  SportTypeKey.teng_qiu,
+  SportTypeKey.sled,
+  SportTypeKey.parachuting,
+  SportTypeKey.cool_run,
+  SportTypeKey.racing,
+];
+
+/** Whether a watch of that model offers the sport. */
+export function isKnownToModel(key: string, pid: string): boolean {
+  return pid === WatchAppearanceType.square2 || !SECOND_MODEL_SPORTS.includes(key);
+}
 
 function item(
   sport: Sport,

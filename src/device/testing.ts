@@ -67,7 +67,7 @@ export class FakeAccount {
       }));
   }
 
-  private answer(data: () => unknown, ok: Callback, err: Callback): void {
+  protected answer(data: () => unknown, ok: Callback, err: Callback): void {
     setTimeout(
       () => (this.isReachable ? ok({ code: 2000, data: data() }) : err({ message: 'no network' })),
       this.delay,

@@ -13,6 +13,7 @@ import { Router } from '../platform/native/Router';
 import { phone } from '../platform/phone';
 import { StorageUtils } from '../platform/StorageUtils';
 import { USER_INFO } from '../platform/storageKeys';
+import { uploadWaitingWorkouts } from '../workout/uploadPhoneWorkouts';
 import { CardNavigation } from './cardNavigation';
 import { EventHub } from './events/EventHub';
 import { ProfileGuide } from './guide/ProfileGuide';
@@ -127,6 +128,7 @@ export class HomeScreen extends HomeCore implements parts.HomeParts {
 
   private startSession(): void {
     void this.claimAccount();
+    if (this.loginInfo) void uploadWaitingWorkouts(String(this.loginInfo.userVO.userId));
     this.session._onCheckProductInfo();
     this.profile._getGuideUserInfo(this.startConnection);
     this.services._onDownLoadEpoFile();

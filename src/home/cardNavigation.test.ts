@@ -30,7 +30,7 @@ beforeEach(async () => {
 
 it('hands each page the newest record of its card', async () => {
   const { home, tap } = tapper();
-  home.setState({ lastTimeStampSport: 1, lastTimeStampStress: 2, lastTimeStampSleep: 3 });
+  home.setState({ lastTimeStampSport: 1, lastTimeStampStress: 2 });
   const { SportClickType, StressClickType, TodayTargetClickType } = HomeClickType;
   expect(await tap(SportClickType)).toEqual([
     'historyDataScreen',
@@ -39,7 +39,7 @@ it('hands each page the newest record of its card', async () => {
   expect(await tap(StressClickType)).toEqual(['statisticsStressScreen', { ...base, latestDate: 2 }]);
   expect(await tap(TodayTargetClickType)).toEqual([
     'todayTargetStatisticScreen',
-    { ...base, userInfo: {}, mac: 'aa:bb', latestDate: 3, targetData: home.state.todayTargetValue },
+    { mac: 'aa:bb', targetData: home.state.todayTargetValue },
   ]);
 });
 

@@ -44,9 +44,9 @@ const pages = new Map<HomeClickType, Open>([
   ],
   [
     HomeClickType.SleepClickType,
-    ({ navigation, userInfo, state }, card) => {
+    ({ navigation, state }, card) => {
       const { lastTimeStampSleep: latestDate, pid } = state;
-      navigation.navigate('statisticsSleepScreen', { ...card, userInfo, latestDate, pid });
+      navigation.navigate('statisticsSleepScreen', { ...card, latestDate, pid });
     },
   ],
   [
@@ -66,10 +66,8 @@ const pages = new Map<HomeClickType, Open>([
   ],
   [
     HomeClickType.TodayTargetClickType,
-    ({ navigation, userInfo, state, getCardDataDeviceId: mac }, card) => {
-      const { lastTimeStampSleep: latestDate, todayTargetValue: targetData } = state;
-      navigation.navigate('todayTargetStatisticScreen', { ...card, userInfo, mac, latestDate, targetData });
-    },
+    ({ navigation, state, getCardDataDeviceId: mac }) =>
+      navigation.navigate('todayTargetStatisticScreen', { mac, targetData: state.todayTargetValue }),
   ],
 ]);
 

@@ -2,17 +2,7 @@ import { WatchAppearanceType } from '../device/enumerations';
 import { type HomeCycleData, noCycle } from '../health/cycleRecord';
 import { hourlySlots, type IllustrationSlot } from '../stats/daySlots';
 import type { SleepStage } from '../stats/functionStatistics';
-
-/** The goals of a day, and in the same fields what has been reached of them. */
-export interface TodayTargetData {
-  stepValue: number;
-  /** Kilometres. */
-  distanceValue: number;
-  kcalValue: number;
-  /** Minutes of moderate to high intensity. */
-  exerDuration: number;
-  standTime: number;
-}
+import type { TodayTargetData } from '../stats/goals/goals';
 
 /** A card's number and the day it is of. Empty without a record. */
 export interface HomeCardValue {

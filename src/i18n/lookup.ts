@@ -14,9 +14,7 @@ export function translationGetters(languageId: string): () => TranslationTable {
 }
 
 export function tableOf(languageId: string): TranslationTable | undefined {
-  return Object.hasOwn(LanguageRegisters, languageId)
-    ? LanguageRegisters[languageId as keyof typeof LanguageRegisters]
-    : undefined;
+  return Object.hasOwn(LanguageRegisters, languageId) ? LanguageRegisters[languageId] : undefined;
 }
 
 /** The text of a key; a key without a text shows itself. */

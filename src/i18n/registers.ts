@@ -4,8 +4,32 @@ export type TranslationKey = keyof typeof en;
 /** One text for every key: a table that lacks one, or has one too many, does not compile. */
 export type TranslationTable = Readonly<Record<TranslationKey, string>>;
 
-/** Which table a language id speaks from. */
-export const LanguageRegisters = {
+/** The tables that are loaded, by language id. */
+export const LanguageRegisters: { default: TranslationTable } & Record<string, TranslationTable> = {
   default: en,
   en,
-} satisfies Record<string, TranslationTable>;
+};
+
+/** Tables that only those load who read them. */
+const loaders: Readonly<Record<string, () => Promise<TranslationTable>>> = {};
+
+/** Whether there is a table for the language. */
+export const isTranslated = (languageId: string) =>
+  Object.hasOwn(LanguageRegisters, languageId) || Object.hasOwn(loaders, languageId);
+
+const underWay = new Map<string, Promise<void>>();
+
+/** Brings a language's table. Without one, or when it can't be had, the texts stay English. */
+export function loadLanguage(languageId: string): Promise<void> {
+  const known = underWay.get(languageId);
+  if (known) return known;
+  const load = Object.hasOwn(loaders, languageId) ? loaders[languageId] : undefined;
+  const loading = (load?.() ?? Promise.resolve(undefined)).then(
+    (table) => {
+      if (table) LanguageRegisters[languageId] = table;
+    },
+    () => void underWay.delete(languageId),
+  );
+  underWay.set(languageId, loading);
+  return loading;
+}

@@ -4,7 +4,7 @@ import { IotAppManager } from './native/IotAppManager';
 /** Writes to the log file that a user may send to the maker: one line a call, nothing secret in it. */
 export class ConsoleLog {
   static _onConsoleLog(tag: string, message: string): void {
-    const line = withoutSecrets(message).replace(/\s*[\r\n]+\s*/g, ' ');
-    IotAppManager.instance.reactLog(tag, line);
+    const lines = withoutSecrets(message).split(/[\r\n]+/);
+    IotAppManager.instance.reactLog(tag, lines.map((line) => line.trim()).join(' '));
   }
 }

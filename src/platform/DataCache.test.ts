@@ -63,6 +63,18 @@ it('keeps a record that the store failed to read at first', async () => {
   expect(cache.appInfoCache).toMatchObject({ themeId: 'dark', agreeProtocolOnce: true });
 });
 
+it('lays what another version of the app has stored over the defaults', async () => {
+  await settingStore.save('lastTimeConnectDevice', { deviceId: 'a1', pid: null, userId: 7 });
+  await settingStore.save('customDialConfig', { colorItem: { color: '#FF0000' }, icons: {} });
+  await settingStore.save('addDeviceUpload', 'none');
+  const cache = restarted();
+  await cache.loaded;
+  expect(cache.lastTimeDeviceInfo).toEqual({ deviceId: 'a1', totalNumber: 0, pid: '', userId: 7 });
+  expect(cache.customDialConfig).toMatchObject({ colorItem: { color: '#FF0000', index: 0 }, icons: [] });
+  expect(cache.deviceUploadArray).toEqual([]);
+  await expect(cache.getCustomDialConfig()).resolves.toEqual(cache.customDialConfig);
+});
+
 it('ends overlapping saves with every change in, in memory and in the store', async () => {
   const cache = restarted();
   await cache.loaded;
@@ -127,5 +139,5 @@ it('stores the session so that its file tells nothing', async () => {
 
   const next = restarted();
   await next.loaded;
-  expect(next.autoLoginCache).toEqual(session);
+  expect(next.autoLoginCache).toMatchObject(session);
 });

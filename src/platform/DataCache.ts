@@ -8,7 +8,6 @@ import type {
   ReminderSetting,
 } from './cache/recordTypes';
 import { StoredRecords } from './cache/StoredRecords';
-import { settingStore } from './storage/RecordStore';
 
 export * from './cache/recordTypes';
 export { HourTimeUnit, LengthUnit, TempUnit, WeightUnit } from './units';
@@ -93,9 +92,7 @@ export class DataCache extends StoredRecords {
 
   /** The stored record, or the one in memory when nothing is stored. */
   getPermissionsConfirmInfo = (): Promise<PermissionsConfirmInfo> =>
-    settingStore
-      .load<PermissionsConfirmInfo>('permissionsConfirmInfo')
-      .catch(() => this.permissionsConfirmInfo);
+    this.read('permissionsConfirmInfo', 'permissionsConfirmInfo').catch(() => this.permissionsConfirmInfo);
 
   savePermissionsConfirmInfo(confirmed: Partial<PermissionsConfirmInfo>): void {
     this.change('permissionsConfirmInfo', (info) => ({ ...info, ...confirmed }));
@@ -109,7 +106,7 @@ export class DataCache extends StoredRecords {
   }
 
   getDailyTargetCacheForQIV(key: string): Promise<DailyTarget> {
-    return settingStore.load(key);
+    return this.read('dailyTargetCache', key);
   }
 
   saveDailyTargetToQIVCache(key: string, target: DailyTarget): void {
@@ -125,7 +122,7 @@ export class DataCache extends StoredRecords {
   }
 
   getDrinkWaterReminderCache(): Promise<ReminderSetting> {
-    return settingStore.load(DRINK_WATER_KEY);
+    return this.read('drinkWaterReminderCache', DRINK_WATER_KEY);
   }
 
   saveDrinkWaterReminderCache(setting: ReminderSetting): void {

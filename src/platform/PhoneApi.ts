@@ -29,6 +29,8 @@ export interface Phone {
   readonly insets?: { top: number; bottom: number; left: number; right: number };
   colorScheme(): ColorScheme | undefined;
   onColorSchemeChange(handler: () => void): EventSubscription;
+  /** Present where a developer can pick a screen beside the phone. */
+  offerScreens?(names: readonly string[], open: (name: string) => void): void;
   /** The one handler says whether it has dealt with the back key; if not, the system does (see backKey.ts). */
   onBackKey(handler: () => boolean): void;
 }

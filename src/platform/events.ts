@@ -7,9 +7,17 @@ export interface EventSubscription {
 
 export type EventName = keyof EventPayloads;
 
+/** Thrown again where nobody else depends on the outcome, the error reaches the crash reporter. */
+function report(error: unknown): void {
+  setTimeout(() => {
+    throw error;
+  });
+}
+
 /**
  * The one emitter for the native layer's events and the app's own. Handlers run in the order in which
- * they subscribed; an event that nobody listens to is gone.
+ * they subscribed; an event that nobody listens to is gone. A handler that fails keeps the event neither from
+ * the others nor from whoever sends it.
  */
 export const appEvents: {
   emit<Name extends EventName>(name: Name, payload?: EventPayloads[Name]): void;
@@ -24,7 +32,12 @@ export const appEvents: {
   addListener(name, handler) {
     let listens = true;
     const subscription = DeviceEventEmitter.addListener(name, (payload: EventPayloads[typeof name]) => {
-      if (listens) handler(payload);
+      if (!listens) return;
+      try {
+        handler(payload);
+      } catch (error) {
+        report(error);
+      }
     });
     return {
       // The emitter alone would still hand over the event that it is just telling others about.

@@ -25,3 +25,15 @@ it.each([
 ])('leaves nothing private in %s', (line, logged) => {
   expect(withoutSecrets(line)).toBe(logged);
 });
+
+it.each([
+  ['words without an end', 'token'.repeat(60_000)],
+  ['places without an end', '[{"latitude":1,'.repeat(20_000)],
+  ['names without a value', 'password '.repeat(30_000)],
+  ['quotes that never close', 'a="'.repeat(100_000)],
+  ['backslashes', `user${'\\'.repeat(300_000)}`],
+])('takes its time for %s, not the square of it', (_, line) => {
+  const start = performance.now();
+  withoutSecrets(line);
+  expect(performance.now() - start).toBeLessThan(1000);
+});

@@ -1,8 +1,10 @@
 import { act, cleanup, render, screen } from '@testing-library/react';
 import { useEffect } from 'react';
 import { pressBackKey } from '../../sim/phone/backKey';
+import { guardChanges } from '../app/navigation/guardChanges';
 import type { ScreenInput, ScreenNavigation } from '../app/navigation/types';
 import { Text } from '../app/widgets/Text';
+import { onQuestion } from '../platform/askUser';
 import { appEvents } from '../platform/events';
 import { Navigation } from './Navigation';
 
@@ -222,4 +224,38 @@ it('closes the top screen with the back key, and leaves the rest to the system',
     isHandled = pressBackKey();
   });
   expect(isHandled).toBe(false);
+});
+
+it('asks before changes are lost, however the user leaves, and not when the screen closes itself', async () => {
+  const questions: string[] = [];
+  let answer = false;
+  onQuestion(async ({ content }) => {
+    questions.push(content);
+    return answer;
+  });
+  await signIn();
+  await ask(() => opened('home').navigate('setting'));
+  let hasChanges = false;
+  await ask(() => guardChanges(opened('setting'), () => hasChanges));
+  await ask(() => void pressBackKey());
+  expect([isShown('home'), questions]).toEqual([true, []]);
+
+  hasChanges = true;
+  await ask(() => opened('home').navigate('setting'));
+  await ask(() => guardChanges(opened('setting'), () => hasChanges));
+  await ask(() => void pressBackKey());
+  await ask(() => (screen.getAllByRole('button', { name: 'BACK' }).at(-1) as HTMLElement).click());
+  expect([isShown('setting'), questions.length]).toEqual([true, 2]);
+  answer = true;
+  await ask(() => void pressBackKey());
+  expect(isShown('home')).toBe(true);
+
+  await ask(() => opened('home').navigate('setting'));
+  await ask(() => guardChanges(opened('setting'), () => hasChanges));
+  await ask(() => opened('setting').pop());
+  expect([isShown('home'), questions.length]).toEqual([true, 3]);
+  await ask(() => opened('home').navigate('setting'));
+  await ask(() => guardChanges(opened('setting'), () => hasChanges));
+  await ask(() => opened('setting').navigate('Auth'));
+  expect([isShown('Login'), questions.length]).toEqual([true, 3]);
 });

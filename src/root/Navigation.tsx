@@ -12,6 +12,7 @@ import { shieldNextScreen } from '../app/widgets/touchShield';
 import { onBackKey } from '../platform/backKey';
 import { AppSwitchNavigator } from './AppSwitchNavigator';
 import { _onNavigationStateChange } from './navigationReports';
+import { offerScreens } from './offerScreens';
 
 /** Without links: route names and params, tokens among them, would stand in a browser's address bar. */
 const noLinks = { options: undefined };
@@ -38,6 +39,7 @@ export function Navigation() {
     const remember = ({ data }: { data: NavigationContainerEventMap['__unsafe_action__']['data'] }) => {
       if (!data.noop) reports.current.push(data.action);
     };
+    if (__DEV__) offerScreens((action) => container.current?.dispatch(action));
     const forget = container.current?.addListener('__unsafe_action__', remember);
     const backKey = onBackKey(() => {
       if (!container.current?.canGoBack()) return false;

@@ -8,18 +8,33 @@ import { MyDialScreenView } from '../dials/mine/MyDialScreenView';
 import { DialMoreScreenView } from '../dials/search/DialMoreScreenView';
 import { DialsSearchResultScreenView } from '../dials/search/DialsSearchResultScreenView';
 import { AboutDeviceScreenView } from '../settings/device/about/AboutDeviceScreenView';
+import { OtaScreenView } from '../settings/device/firmware/OtaScreenView';
+import { EpoSendingScreenView } from '../settings/device/gps/EpoSendingScreenView';
 import { BrightScreenView } from '../settings/device/more/BrightScreenView';
 import { FindDeviceScreenView } from '../settings/device/more/FindDeviceScreenView';
 import { MoreSettingScreenView } from '../settings/device/more/MoreSettingScreenView';
 import { TimeFormatScreenTestView } from '../settings/device/more/TimeFormatScreenTestView';
 import { WorkoutDetectScreenView } from '../settings/device/more/WorkoutDetectScreenView';
 import { CallRemindScreenView } from '../settings/notify/CallRemindScreenView';
+import { ContactsListScreenView } from '../settings/notify/ContactsListScreenView';
+import { ContactsListSearchScreenView } from '../settings/notify/ContactsListSearchScreenView';
 import { MoreNotifyMessageScreenView } from '../settings/notify/MoreNotifyMessageScreenView';
 import { NoticeGuideScreenView } from '../settings/notify/NoticeGuideScreenView';
 import { NotifyMessageScreenView } from '../settings/notify/NotifyMessageScreenView';
 import { NotifyMsgScreenView } from '../settings/notify/NotifyMsgScreenView';
+import { SedentaryReminderScreenView } from '../settings/notify/SedentaryReminderScreenView';
+import { StatisticBloodOxygenScreenView } from '../stats/bloodOxygen/StatisticBloodOxygenScreenView';
 import { DateSelectScreenView } from '../stats/calendar/DateSelectScreenView';
+import { TodayTargetSelectDateScreenView } from '../stats/goals/TodayTargetSelectDateScreenView';
+import { TodayTargetStatisticScreenView } from '../stats/goals/TodayTargetStatisticScreenView';
 import { StatisHeartRateScreenView } from '../stats/heartRate/StatisHeartRateScreenView';
+import { StatisticsSleepScreenView } from '../stats/sleep/StatisticsSleepScreenView';
+import { StatisticsStressScreenView } from '../stats/stress/StatisticsStressScreenView';
+import { ExerciseDurationView } from '../workout/run/ExerciseDurationView';
+import { SportsListScreenView } from '../workout/sports/SportsListScreenView';
+import { SportsListSearchScreenView } from '../workout/sports/SportsListSearchScreenView';
+import { ExerciseTargetSetView } from '../workout/target/ExerciseTargetSetView';
+import { ExerciseSetView } from '../workout/voice/ExerciseSetView';
 import { TabNavigator } from './TabNavigator';
 import { toCome } from './toCome';
 
@@ -33,20 +48,20 @@ export const mainRoutes: readonly ScreenRoute[] = [
   { name: 'trajectoryHistoryScreen', screen: toCome('DetailTrajectoryHistoryScreen') },
   { name: 'statisExerciseScreen', screen: toCome('ExerciseStatisticsScreen') },
   { name: 'statisHeartRateScreen', screen: () => StatisHeartRateScreenView },
-  { name: 'statisticsSleepScreen', screen: toCome('StatisticsSleepScreen') },
-  { name: 'statisticBloodOxygen', screen: toCome('StatisticBloodOxygenScreen') },
-  { name: 'statisticsStressScreen', screen: toCome('StatisticsStressScreen') },
-  { name: 'todayTargetStatisticScreen', screen: toCome('TodayTargetStatisticScreen') },
-  { name: 'todayTargetSelectDateScreen', screen: toCome('TodayTargetSelectDateScreen') },
+  { name: 'statisticsSleepScreen', screen: () => StatisticsSleepScreenView },
+  { name: 'statisticBloodOxygen', screen: () => StatisticBloodOxygenScreenView },
+  { name: 'statisticsStressScreen', screen: () => StatisticsStressScreenView },
+  { name: 'todayTargetStatisticScreen', screen: () => TodayTargetStatisticScreenView },
+  { name: 'todayTargetSelectDateScreen', screen: () => TodayTargetSelectDateScreenView },
   { name: 'femaleHealthScreen', screen: toCome('FemaleHealthScreen') },
   { name: 'femaleHealthNotifyScreen', screen: toCome('FemaleHealthNotifyScreen') },
   { name: 'cycleSettingScreen', screen: toCome('CycleSettingScreen') },
   { name: 'monthSelectScreen', screen: toCome('MonthSelectScreen') },
   { name: 'heartRateSetScreen', screen: toCome('HeartRateSetScreen') },
   { name: 'timeFormatScreen', screen: () => TimeFormatScreenTestView },
-  { name: 'exerciseSet', screen: toCome('ExerciseSet') },
-  { name: 'exerciseTargetSet', screen: toCome('ExerciseTargetSet') },
-  { name: 'exerciseDuration', screen: toCome('ExerciseDuration'), animation: 'slide_from_bottom' },
+  { name: 'exerciseSet', screen: () => ExerciseSetView },
+  { name: 'exerciseTargetSet', screen: () => ExerciseTargetSetView },
+  { name: 'exerciseDuration', screen: () => ExerciseDurationView, animation: 'slide_from_bottom' },
   { name: 'deviceAddScreen', screen: () => DeviceAddScreenView },
   { name: 'setting', screen: toCome('SettingScreen') },
   { name: 'backgroundProtectionScreen', screen: toCome('BackgroundProtectionScreen') },
@@ -57,7 +72,7 @@ export const mainRoutes: readonly ScreenRoute[] = [
   { name: 'userInfoScren', screen: toCome('UserInfoScreen') },
   { name: 'dailyTarget', screen: toCome('DailyTargetScreen') },
   { name: 'aboutDeviceScreen', screen: () => AboutDeviceScreenView },
-  { name: 'otaScreen', screen: toCome('WatchUpdateScreen') },
+  { name: 'otaScreen', screen: () => OtaScreenView },
   { name: 'dateSelect', screen: () => DateSelectScreenView },
   { name: 'dialScreen', screen: () => DailScreenView },
   { name: 'MyDialScreen', screen: () => MyDialScreenView },
@@ -70,7 +85,7 @@ export const mainRoutes: readonly ScreenRoute[] = [
   { name: 'notifyMessageScreen', screen: () => NotifyMessageScreenView },
   { name: 'notifyMsgScreen', screen: () => NotifyMsgScreenView },
   { name: 'moreNotifyMessage', screen: () => MoreNotifyMessageScreenView },
-  { name: 'sedentaryScreen', screen: toCome('SedentaryReminderScreen') },
+  { name: 'sedentaryScreen', screen: () => SedentaryReminderScreenView },
   { name: 'alarmListScreen', screen: toCome('AlarmListScreen') },
   { name: 'worldClockScreen', screen: toCome('WorldClockScreen') },
   { name: 'taskRemindersScreen', screen: toCome('TaskRemindersScreen') },
@@ -85,11 +100,11 @@ export const mainRoutes: readonly ScreenRoute[] = [
   { name: 'permissionListScreen', screen: toCome('PermissionListScreen') },
   { name: 'faqDeatilScreen', screen: toCome('FAQDetailScreen') },
   { name: 'faqDeviceTypeScreen', screen: toCome('FAQDeviceTypeScreen') },
-  { name: 'contactsListScreen', screen: toCome('ContactsListScreen') },
-  { name: 'contactsListSearchScreen', screen: toCome('ContactsListSearchScreen') },
+  { name: 'contactsListScreen', screen: () => ContactsListScreenView },
+  { name: 'contactsListSearchScreen', screen: () => ContactsListSearchScreenView },
   { name: 'brightScreen', screen: () => BrightScreenView },
-  { name: 'sportsListScreen', screen: toCome('SportsListScreen') },
-  { name: 'sportsListSearchScreen', screen: toCome('SportsListSearchScreen') },
+  { name: 'sportsListScreen', screen: () => SportsListScreenView },
+  { name: 'sportsListSearchScreen', screen: () => SportsListSearchScreenView },
   { name: 'addWorldClockScreen', screen: toCome('AddWorldClockScreen') },
   { name: 'unitsSettingScreen', screen: toCome('UnitsSettingScreen') },
   { name: 'displaySettingScreen', screen: toCome('DisplaySettingScreen') },
@@ -98,7 +113,7 @@ export const mainRoutes: readonly ScreenRoute[] = [
   { name: 'healthKeepMonitor', screen: toCome('HealthKeepMonitorScreen') },
   { name: 'autoPressureDetection', screen: toCome('AutoPressureDetectionScreen') },
   { name: 'noticeGuide', screen: () => NoticeGuideScreenView },
-  { name: 'epoSendingScreen', screen: toCome('EpoSendingScreen') },
+  { name: 'epoSendingScreen', screen: () => EpoSendingScreenView },
   { name: 'healthConnect', screen: toCome('HealthConnectScreen') },
   { name: 'moreSettingScreen', screen: () => MoreSettingScreenView },
   { name: 'findDeviceScreen', screen: () => FindDeviceScreenView },

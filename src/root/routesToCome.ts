@@ -5,19 +5,11 @@ declare module '../app/navigation/types' {
     detailHistoryScreen: object;
     trajectoryHistoryScreen: object;
     statisExerciseScreen: object;
-    statisticsSleepScreen: object;
-    statisticBloodOxygen: object;
-    statisticsStressScreen: object;
-    todayTargetStatisticScreen: object;
-    todayTargetSelectDateScreen: object;
     femaleHealthScreen: object;
     femaleHealthNotifyScreen: object;
     cycleSettingScreen: object;
     monthSelectScreen: object;
     heartRateSetScreen: object;
-    exerciseSet: object;
-    exerciseTargetSet: object;
-    exerciseDuration: object;
     setting: object;
     backgroundProtectionScreen: object;
     sleepSetting: object;
@@ -26,10 +18,8 @@ declare module '../app/navigation/types' {
     languageSelect: object;
     userInfoScren: object;
     dailyTarget: object;
-    otaScreen: object;
     editDialScreen: object;
     CustomDial: object;
-    sedentaryScreen: object;
     alarmListScreen: object;
     worldClockScreen: object;
     taskRemindersScreen: object;
@@ -44,10 +34,6 @@ declare module '../app/navigation/types' {
     permissionListScreen: object;
     faqDeatilScreen: object;
     faqDeviceTypeScreen: object;
-    contactsListScreen: object;
-    contactsListSearchScreen: object;
-    sportsListScreen: object;
-    sportsListSearchScreen: object;
     addWorldClockScreen: object;
     unitsSettingScreen: object;
     displaySettingScreen: object;
@@ -55,7 +41,6 @@ declare module '../app/navigation/types' {
     bloodOxyKeepMonitor: object;
     healthKeepMonitor: object;
     autoPressureDetection: object;
-    epoSendingScreen: object;
     healthConnect: object;
     widgetsScreen: object;
     quickCardScreen: object;
@@ -72,7 +57,6 @@ declare module '../app/navigation/types' {
     vitalityScoreScreen: object;
     trainingLoadScreen: object;
     aboutScreen: object;
-    exerciseMainScreen: object;
     mineScreen: object;
   }
 }

@@ -2,6 +2,7 @@ import type { ScreenRoute } from '../app/navigation/ScreenStack';
 import { HomeScreenView } from '../home/HomeScreenView';
 import type { TranslationKey } from '../i18n/registers';
 import { DeviceScreenView } from '../settings/device/tab/DeviceScreenView';
+import { ExerciseMainScreenView } from '../workout/start/ExerciseMainScreenView';
 import { DeviceIcon, ExeciseIcon, HomeIcon, SettingIcon, type TabIcon } from './TabIcons';
 import { toCome } from './toCome';
 
@@ -22,7 +23,7 @@ export const tabs: readonly Tab[] = [
     name: 'exerciseMainScreen',
     label: 'execise',
     icon: ExeciseIcon,
-    routes: [{ name: 'exerciseMainScreen', screen: toCome('ExerciseMainScreen', withoutBack) }],
+    routes: [{ name: 'exerciseMainScreen', screen: () => ExerciseMainScreenView }],
   },
   {
     name: 'Device',

@@ -1,10 +1,10 @@
-import { type ReactNode, useEffect, useState } from 'react';
-import { Animated, ScrollView, StatusBar, StyleSheet, View } from 'react-native';
+import type { ReactNode } from 'react';
+import { ScrollView, StatusBar, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useDynamicsContext } from '../app/context/dynamics';
-import { inBrowser } from '../app/widgets/inBrowser';
 import { Text } from '../app/widgets/Text';
 import { chartWidth } from './chart/StatisticsChart';
+import { Faint } from './Faint';
 import {
   ChartTopViewComponent,
   type ChartTopViewComponentProps,
@@ -35,7 +35,7 @@ export function StatisticsPage<Figures>(props: StatisticsPageProps<Figures>) {
   const { theme, language } = useDynamicsContext();
   const { statusBarTheme, colorTheme, textTheme } = theme.theme;
   const { top, bottom } = useSafeAreaInsets();
-  const opacity = useOpacity(state.isWaiting ? 0.3 : 1);
+  const { isWaiting } = state;
   return (
     <View style={[styles.page, { backgroundColor: colorTheme.backGroundColor }]}>
       <StatusBar translucent backgroundColor="transparent" barStyle={statusBarTheme} />
@@ -43,9 +43,9 @@ export function StatisticsPage<Figures>(props: StatisticsPageProps<Figures>) {
         showsVerticalScrollIndicator={false}
         contentContainerStyle={{ paddingTop: top + headerHeight, paddingBottom: bottom + 30 }}
       >
-        <Animated.View style={{ opacity }}>{headline}</Animated.View>
+        <Faint isWaiting={isWaiting}>{headline}</Faint>
         <View style={[styles.card, { backgroundColor: colorTheme.viewBackgroundColor2 }]}>
-          <Animated.View style={{ opacity }}>{chart}</Animated.View>
+          <Faint isWaiting={isWaiting}>{chart}</Faint>
           <View style={styles.navigator}>
             {model.dateType === DateType.dateType_all ? (
               <Text style={[textTheme.textTitle1, styles.wholeTime]}>{language.strings('total')}</Text>
@@ -60,7 +60,7 @@ export function StatisticsPage<Figures>(props: StatisticsPageProps<Figures>) {
             )}
           </View>
         </View>
-        <Animated.View style={{ opacity }}>{children}</Animated.View>
+        <Faint isWaiting={isWaiting}>{children}</Faint>
       </ScrollView>
       <ChartTopViewComponent
         {...header}
@@ -72,15 +72,6 @@ export function StatisticsPage<Figures>(props: StatisticsPageProps<Figures>) {
       />
     </View>
   );
-}
-
-/** Moves there softly: an answer that comes at once makes nothing flicker. */
-function useOpacity(toValue: number): Animated.Value {
-  const [opacity] = useState(() => new Animated.Value(toValue));
-  useEffect(() => {
-    Animated.timing(opacity, { toValue, duration: 200, useNativeDriver: !inBrowser }).start();
-  }, [opacity, toValue]);
-  return opacity;
 }
 
 const styles = StyleSheet.create({

@@ -13,8 +13,8 @@ interface ValueCardsProps {
   title: string;
   icon?: ReactNode;
   value: string | number;
-  /** Beside or below the value. */
-  unit: string;
+  /** Beside the value. */
+  unit?: string;
   sides: readonly SideValue[];
 }
 
@@ -34,7 +34,7 @@ export function ValueCards({ title, icon, value, unit, sides }: ValueCardsProps)
         </View>
         <Text style={textTheme.textTitle12}>
           {value}
-          <Text style={textTheme.textTitle22}>{` ${unit}`}</Text>
+          {unit && <Text style={textTheme.textTitle22}>{` ${unit}`}</Text>}
         </Text>
       </View>
       <View style={styles.sides}>
@@ -42,7 +42,7 @@ export function ValueCards({ title, icon, value, unit, sides }: ValueCardsProps)
           <View
             key={side.title}
             accessible
-            style={[styles.card, styles.side, { backgroundColor: colorTheme.viewBackgroundColor2 }]}
+            style={[styles.card, styles.side, { backgroundColor: colorTheme.viewBackgroundColor1 }]}
           >
             <Text style={textTheme.textTitle8}>{side.value}</Text>
             <Text numberOfLines={1} style={textTheme.textTitle1}>

@@ -12,6 +12,7 @@ import { SafeArea } from '../../src/root/SafeArea';
 import { ChartStory } from './ChartStory';
 import { ColorStory } from './ColorStory';
 import { DialogStory } from './DialogStory';
+import { DragStory } from './DragStory';
 import { GuideStory } from './GuideStory';
 import { HomeStory } from './HomeStory';
 import { MapStory } from './MapStory';
@@ -25,6 +26,7 @@ const stories = {
   widgets: WidgetStory,
   dialogs: DialogStory,
   page: PageStory,
+  drag: DragStory,
   swipes: SwipeStory,
   texts: TextStory,
   colors: ColorStory,

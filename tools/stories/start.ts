@@ -17,7 +17,7 @@ const page = `<!doctype html>
 <meta charset="utf-8" />
 <meta name="viewport" content="width=device-width, initial-scale=1" />
 <title>Stories</title>
-<style>html, body, #root { height: 100%; margin: 0 } #root { display: flex }</style>
+<style>html, body, #root { height: 100%; margin: 0; user-select: none } #root { display: flex }</style>
 <div id="root"></div>
 <script src="stories.js"></script>`;
 

@@ -3,7 +3,7 @@ import type { FastifyInstance } from 'fastify';
 import { hashPassword, isAcceptablePassword } from '../ciphers/passwords';
 import type { Cloud } from '../cloud';
 import { Code, Refusal, success, wrongParameter } from '../envelope';
-import { header, withClient } from '../gate';
+import { checkOwnId, header, withClient } from '../gate';
 import { text } from '../input';
 import { emailOf, passwordKey } from './login';
 import { sendResetMail } from './passwordReset';
@@ -70,6 +70,7 @@ export function addAccount(app: FastifyInstance, cloud: Cloud): void {
 
   app.get('/vm/v4/watch/user/client/check', async (request) => {
     const account = cloud.gate.account(request, { keyId: true, clientId: true, tokens: 'session' });
+    checkOwnId(account, request.query, 'userId');
     return success(account.clientId === header(request, 'x-vm-clientid'));
   });
 

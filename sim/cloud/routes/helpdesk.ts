@@ -1,5 +1,6 @@
 import type { FastifyInstance, FastifyRequest } from 'fastify';
 import { isSame, serviceDigest } from '../ciphers/signatures';
+import type { CloudClock } from '../clock';
 import type { Cloud } from '../cloud';
 import { Code, Refusal, wrongParameter } from '../envelope';
 import { header } from '../gate';
@@ -10,11 +11,12 @@ import { fileAddress, fileRoot } from './addresses';
 import { isUpload, pictureType } from './uploads';
 
 /** The services beside the cloud know their callers by a digest of a key and the time. */
-export function checkServiceKey(request: FastifyRequest, key: string): void {
+export function checkServiceKey(request: FastifyRequest, key: string, clock: CloudClock): void {
   const timeStamp = header(request, 'timestamp');
   if (!timeStamp || !isSame(header(request, 'auth'), serviceDigest(key, timeStamp))) {
     throw new Refusal(Code.notPermitted, 'wrong auth');
   }
+  if (!clock.isRecent(timeStamp)) throw new Refusal(Code.authenticationExpired, 'auth is too old');
 }
 
 /** The helpdesk says "200" where the cloud says 2000. */
@@ -43,7 +45,7 @@ function checkProduct(request: FastifyRequest): void {
 export function addHelpdesk(app: FastifyInstance, cloud: Cloud): void {
   const post = (path: string, handle: (request: FastifyRequest) => unknown) =>
     app.post(path, async (request) => {
-      checkServiceKey(request, keys.helpdesk);
+      checkServiceKey(request, keys.helpdesk, cloud.clock);
       return answer(handle(request));
     });
 

@@ -2,6 +2,7 @@ import type { FastifyInstance, FastifyRequest } from 'fastify';
 import { isPassword, PasswordKey } from '../ciphers/passwords';
 import { decryptPersonalValue, encryptPersonalValue } from '../ciphers/personalData';
 import { isSame, requestSignature } from '../ciphers/signatures';
+import type { CloudClock } from '../clock';
 import type { Cloud } from '../cloud';
 import { Code, Refusal, success, wrongParameter } from '../envelope';
 import { header } from '../gate';
@@ -12,7 +13,6 @@ import { brokerAddress, fileAddress, fileRoot, regionalHost } from './addresses'
 import type { StoredProfile } from './profile';
 
 const MINUTE = 60 * 1000;
-const SIGNATURE_AGE = 15 * MINUTE;
 const FAILURES_TO_LOCK = 5;
 const FAILURES_TO_LOCK_FOR_GOOD = 20;
 const LOCK_TIME = 10 * MINUTE;
@@ -26,12 +26,12 @@ export function emailOf(body: unknown): string {
 }
 
 /** Only the phone that holds the secret can have made the signature, and only just now. */
-function checkSignature(request: FastifyRequest, now: number): void {
+function checkSignature(request: FastifyRequest, clock: CloudClock): void {
   const timeStamp = header(request, 'time-stamp');
   if (!isSame(header(request, 'x-vm-signature'), requestSignature(keys.id, keys.secret, timeStamp))) {
     throw new Refusal(Code.notPermitted, 'wrong signature');
   }
-  if (!(Math.abs(now - Number(timeStamp)) <= SIGNATURE_AGE)) {
+  if (!clock.isRecent(timeStamp)) {
     throw new Refusal(Code.authenticationExpired, 'the signature is too old');
   }
 }
@@ -70,7 +70,7 @@ export function addLogin(app: FastifyInstance, cloud: Cloud): void {
   app.post('/vm/v4/watch/user/regular/login', async (request) => {
     cloud.gate.check(request, { keyId: true, clientId: true });
     if (!header(request, 'phone-model')) throw wrongParameter('Phone-Model');
-    checkSignature(request, cloud.now());
+    checkSignature(request, cloud.clock);
 
     const type = text(request.body, 'type');
     if (!['email', 'google', 'apple'].includes(type)) throw wrongParameter('type');

@@ -31,7 +31,8 @@ const DONE = page('Your password has been changed', '<p>You can sign in with it 
 export function addPasswordReset(app: FastifyInstance, cloud: Cloud): void {
   const openMail = (params: unknown): Mail | undefined => {
     const mail = cloud.mails.withSecret('reset', text(params, 'secret'));
-    return mail && !mail.used && cloud.now() - mail.sentAt <= LINK_AGE ? mail : undefined;
+    const isLatest = mail !== undefined && cloud.mails.latest(mail.email, 'reset')?.id === mail.id;
+    return isLatest && !mail.used && cloud.now() - mail.sentAt <= LINK_AGE ? mail : undefined;
   };
 
   app.get('/reset/:secret', async (request, reply) =>

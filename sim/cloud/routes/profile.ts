@@ -2,7 +2,7 @@ import type { FastifyInstance, FastifyRequest } from 'fastify';
 import { decryptPersonalValue, encryptPersonalValue } from '../ciphers/personalData';
 import type { Cloud } from '../cloud';
 import { success, wrongParameter } from '../envelope';
-import { standard, withClient } from '../gate';
+import { checkOwnId, standard, withClient } from '../gate';
 import { optionalText, record, text } from '../input';
 import { LocalTime } from '../localTime';
 import { fileAddress } from './addresses';
@@ -84,8 +84,9 @@ export function addProfile(app: FastifyInstance, cloud: Cloud): void {
 
   for (const path of ['/vm/v4/watch/user/info/update', '/vm/v4/watch/user/personal/config']) {
     app.put(path, async (request) => {
-      const { id } = cloud.gate.account(request, standard);
-      mergeProfile(cloud, id, request.body);
+      const account = cloud.gate.account(request, standard);
+      checkOwnId(account, request.body, 'userId');
+      mergeProfile(cloud, account.id, request.body);
       return success();
     });
   }
@@ -125,8 +126,9 @@ export function addProfile(app: FastifyInstance, cloud: Cloud): void {
   });
 
   app.put('/vm/v4/watch/user/device-setups', async (request) => {
-    const { id } = cloud.gate.account(request, withClient);
-    cloud.documents.write(id, 'push registration', record(request.body, 'body'));
+    const account = cloud.gate.account(request, withClient);
+    checkOwnId(account, request.body, 'userId');
+    cloud.documents.write(account.id, 'push registration', record(request.body, 'body'));
     return success();
   });
 }

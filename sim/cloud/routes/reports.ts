@@ -26,7 +26,7 @@ function readAbout(body: unknown) {
 /** What phones report to the maker, and the cloud's own short list of questions. */
 export function addReports(app: FastifyInstance, cloud: Cloud): void {
   app.post('/activation', async (request) => {
-    checkServiceKey(request, keys.activation);
+    checkServiceKey(request, keys.activation, cloud.clock);
     const body = record(request.body, 'body');
     text(body, 'user_pseudo_id');
     cloud.reports.add('activation', body, cloud.now());

@@ -2,7 +2,7 @@ import type { FastifyInstance } from 'fastify';
 import { decryptPersonalValue } from '../ciphers/personalData';
 import type { Cloud } from '../cloud';
 import { Code, Refusal, success } from '../envelope';
-import { header, standard, withClient } from '../gate';
+import { checkOwnId, header, standard, withClient } from '../gate';
 import { macAddress, optionalText, record, text, wholeNumber } from '../input';
 import { productWith } from './catalogue';
 
@@ -11,15 +11,17 @@ const OWNER = { nobody: 0, self: 1, another: 2 } as const;
 /** The watches of an account. */
 export function addWatches(app: FastifyInstance, cloud: Cloud): void {
   app.get('/vm/v4/watch/user/devices', async (request) => {
-    const { id } = cloud.gate.account(request, withClient);
-    return success(cloud.watches.of(id));
+    const account = cloud.gate.account(request, withClient);
+    checkOwnId(account, request.query, 'placeId');
+    return success(cloud.watches.of(account.id));
   });
 
   app.get('/vm/v4/watch/device-user/check', async (request) => {
-    const { id } = cloud.gate.account(request, { keyId: true, tokens: 'sessionTwice' });
+    const account = cloud.gate.account(request, { keyId: true, tokens: 'sessionTwice' });
+    checkOwnId(account, request.query, 'userId');
     const owner = cloud.watches.owner(macAddress(request.query, 'deviceId'));
     if (owner === undefined) return success(OWNER.nobody);
-    return success(owner === id ? OWNER.self : OWNER.another);
+    return success(owner === account.id ? OWNER.self : OWNER.another);
   });
 
   app.post('/vm/v4/watch/user/device/add', async (request) => {
@@ -47,10 +49,13 @@ export function addWatches(app: FastifyInstance, cloud: Cloud): void {
   });
 
   app.delete('/vm/v4/watch/user/device/remove', async (request) => {
-    const { id } = cloud.gate.account(request, withClient);
+    const account = cloud.gate.account(request, withClient);
+    checkOwnId(account, request.query, 'placeId');
     const mac = macAddress(request.query, 'deviceId');
-    if (cloud.watches.owner(mac) !== id) throw new Refusal(Code.notPermitted, 'not a watch of this account');
-    cloud.watches.unbind(id, mac, cloud.now());
+    if (cloud.watches.owner(mac) !== account.id) {
+      throw new Refusal(Code.notPermitted, 'not a watch of this account');
+    }
+    cloud.watches.unbind(account.id, mac, cloud.now());
     return success();
   });
 
@@ -63,9 +68,10 @@ export function addWatches(app: FastifyInstance, cloud: Cloud): void {
     return success();
   });
   app.post('/vm/v4/user/watch/dev/info', async (request) => {
-    const { id } = cloud.gate.account(request, standard);
-    cloud.checkWatch(id, macAddress(request.query, 'deviceId'));
-    cloud.documents.write(id, 'device information', record(request.query, 'query'));
+    const account = cloud.gate.account(request, standard);
+    checkOwnId(account, request.query, 'userId');
+    cloud.checkWatch(account.id, macAddress(request.query, 'deviceId'));
+    cloud.documents.write(account.id, 'device information', record(request.query, 'query'));
     return success();
   });
 }

@@ -72,6 +72,7 @@ export function lockPassword(password: string): string {
 /** Sends what the app sends. */
 export class TestPhone {
   tokens: Tokens = { jwtToken: '', vmtoken: '', refreshToken: '' };
+  userId = 0;
 
   constructor(
     private readonly server: TestCloud,
@@ -136,7 +137,10 @@ export class TestPhone {
         ...headers,
       },
     );
-    if (reply.code === 2000) this.tokens = reply.data;
+    if (reply.code === 2000) {
+      this.tokens = reply.data;
+      this.userId = Number(reply.data.userVO.userId);
+    }
     return reply;
   }
 

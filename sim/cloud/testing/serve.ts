@@ -9,7 +9,12 @@ import { startCloud } from '../server';
  * unless it is told the port and the folder of one that was killed.
  */
 async function serve(port = '0', dataFolder = mkdtempSync(join(tmpdir(), 'cloud-'))): Promise<void> {
-  const { app, close } = await startCloud({ port: Number(port), dataFolder });
+  const { app, close } = await startCloud({
+    port: Number(port),
+    dataFolder,
+    // Where pages in tests believe to be.
+    appOrigin: 'http://localhost',
+  });
   console.log((app.server.address() as AddressInfo).port);
   process.stdin.resume().on('end', async () => {
     await close();

@@ -24,21 +24,25 @@ export function phoneIdentity({ simulation }: Services): PhoneIdentityOperations
 
 export function phonePermissions({ simulation, person }: Services): PhonePermissionOperations {
   const { phone, around } = simulation;
+  /** The app doesn't wait for the person. */
+  const open = (page: string, doAsHoped?: () => void) => void person.visitPage(page, doAsHoped);
+
   return {
     checkIsIgnoringBatteryOptimizations: async () => phone.value.isBatteryExempt,
     runBackground: async () => {
-      person.visitPage('battery optimisation', { isBatteryExempt: true });
+      await person.visitPage('Battery optimisation', () => phone.change({ isBatteryExempt: true }));
       return phone.value.isBatteryExempt;
     },
     isOpenNotification: async () => phone.value.areNotificationsAllowed,
-    allowNotification: async () => person.visitPage('notifications', { areNotificationsAllowed: true }),
-    goSettingPermission: async () => {
-      const { permissions, refusals } = phone.value;
-      const all = [...new Set([...permissions, ...refusals])];
-      person.visitPage('permissions of the app', { permissions: all, refusals: [] });
-    },
-    openGPS: async () => person.visitPage('location', { isPositioningOn: true }),
-    startSetting: async () => person.visitPage('settings'),
+    allowNotification: async () =>
+      open('Notifications of QIV Watch', () => phone.change({ areNotificationsAllowed: true })),
+    goSettingPermission: async () =>
+      open('Permissions of QIV Watch', () => {
+        const { permissions, refusals } = phone.value;
+        phone.change({ permissions: [...new Set([...permissions, ...refusals])], refusals: [] });
+      }),
+    openGPS: async () => open('Positioning', () => phone.change({ isPositioningOn: true })),
+    startSetting: async () => open('Settings'),
     initIosPermission: async () => undefined,
     setScreenDisable: (keepOn) => around.keepScreenOn(keepOn),
     startAutomatically: () => undefined,

@@ -18,7 +18,7 @@ export function healthConnect({ simulation, person }: Services): RNIotHealthConn
     ...healthRecords(simulation),
     isServiceBind: async () => phone.value.healthPlatform !== HealthSdkStatus.SDK_UNAVAILABLE,
     getSdkStatus: async () => phone.value.healthPlatform,
-    openHealthConnectSettings: () => person.visitPage('health platform'),
+    openHealthConnectSettings: () => void person.visitPage('Health platform'),
     initialize: async () => {
       const isHealthClientReady = phone.value.healthPlatform === HealthSdkStatus.SDK_AVAILABLE;
       phone.change({ isHealthClientReady });
@@ -55,16 +55,16 @@ export function statisticsStore(): DataStoreModule {
   };
 }
 
-export function router({ person, radio }: Services): RouterModule {
+export function router({ simulation: { phone }, person, radio }: Services): RouterModule {
   return {
-    launchHome: () => person.visitPage('home screen'),
-    pushLocationServiceSetting: () => person.visitPage('location', { isPositioningOn: true }),
-    pushOpenBluetoothSetting: () => {
-      person.visitPage('Bluetooth');
-      if (!person.isWilling) return;
-      radio.forgetBrokenPairings();
-      radio.switch(true);
-    },
-    pushWifiSetting: () => person.visitPage('Wi-Fi'),
+    launchHome: () => person.leaveApp('Home screen'),
+    pushLocationServiceSetting: () =>
+      void person.visitPage('Positioning', () => phone.change({ isPositioningOn: true })),
+    pushOpenBluetoothSetting: () =>
+      void person.visitPage('Bluetooth', () => {
+        radio.forgetBrokenPairings();
+        radio.switch(true);
+      }),
+    pushWifiSetting: () => void person.visitPage('Wi-Fi'),
   };
 }

@@ -73,6 +73,7 @@ export function watchFaces({ simulation, transfers }: Services): FaceOperations 
   /** The face is on the watch only when its file has arrived whole. */
   async function send(watch: SimulatedWatch, face: string, length: number, old?: string): Promise<void> {
     const status = await transfers.run({
+      what: 'face',
       watch,
       length,
       tell: (progress) =>

@@ -3,7 +3,7 @@ import type { UpdateEvent } from '../../../src/platform/eventPayloads';
 import type { WatchFileOperations } from '../../../src/platform/native/watchFiles';
 import type { SimulatedWatch } from '../../watch/SimulatedWatch';
 import { CommandFailure, Refusal } from '../failures';
-import { logFileName, watchLogFolder } from '../logFolders';
+import { logFileName, removeOldLogs, watchLogFolder } from '../logFolders';
 import type { Services } from '../services';
 import { TransferEnd } from '../Transfers';
 
@@ -34,19 +34,26 @@ export function watchFiles({ simulation, transfers }: Services): FileOperations 
   const { links, around, kind } = simulation;
   const { files, emit } = around;
   const firmwareFiles = new Map<SimulatedWatch, string>();
+  /** Takes firmware, or waits for the file. */
+  let updating: SimulatedWatch | undefined;
   const tellUpdate = (event: UpdateEvent) => emit(DeviceEvents.update_event, event);
 
   async function update(watch: SimulatedWatch, version: string, length: number): Promise<void> {
+    updating = watch;
     try {
       const status = await transfers.run({
+        what: 'firmware',
         watch,
         length,
         tell: (progress) => tellUpdate({ category: 'updating', progress, totalLen: length }),
       });
-      if (status === TransferEnd.done) watch.state.change({ firmware: version.replace(/^v/i, '') });
+      if (status === TransferEnd.done) watch.install(version.replace(/^v/i, ''));
       if (status !== TransferEnd.cancelled) tellUpdate({ category: 'updated', status });
+      if (status === TransferEnd.done) links.lose(watch.mac);
     } catch {
       tellUpdate({ category: 'disblueconnect' });
+    } finally {
+      updating = undefined;
     }
   }
 
@@ -72,7 +79,9 @@ export function watchFiles({ simulation, transfers }: Services): FileOperations 
       firmwareFiles.delete(watch);
       void update(watch, version, await files.size(path));
     },
-    cancelSppUpdate: async () => transfers.stop(TransferEnd.cancelled),
+    cancelSppUpdate: async (_pid, mac) => {
+      if (updating?.mac === mac.toLowerCase()) transfers.stop(TransferEnd.cancelled);
+    },
 
     checkEpoDataComplete: async (_mac, path) => {
       await assistanceFile(path);
@@ -82,6 +91,7 @@ export function watchFiles({ simulation, transfers }: Services): FileOperations 
       const watch = links.watch(mac);
       const { length } = await assistanceFile(path);
       const status = await transfers.run({
+        what: 'GPS data',
         watch,
         length,
         tell: (progress) => emit(DeviceEvents.epo_event, { category: 'sendEpoAction', progress }),
@@ -96,7 +106,9 @@ export function watchFiles({ simulation, transfers }: Services): FileOperations 
       const watch = links.watch(mac);
       await links.link(watch).wait(600);
       const now = around.clock.now();
-      await files.write(`${watchLogFolder(kind, files)}/${logFileName(now)}`, watch.log());
+      const folder = watchLogFolder(kind, files);
+      await files.write(`${folder}/${logFileName(now)}`, watch.log());
+      await removeOldLogs(files, folder, now);
     },
   };
 }

@@ -23,18 +23,14 @@ export function watchNotifications({ simulation, person }: Services): WatchNotif
     watch.changeSettings({ forwarding: { ...watch.state.value.settings.forwarding, ...changes } });
   }
 
-  function visitNoticePage(page: string): void {
-    person.visitPage(page);
-    if (person.isWilling) grantNotificationAccess(simulation, true);
-  }
-
   return {
     isNotificationOpenning: async (mac) => {
       if (kind === 'android') return phone.value.isNotificationAccessGranted;
       return switchState(links.watch(mac));
     },
 
-    openNotification: async () => visitNoticePage('notification access'),
+    openNotification: async () =>
+      void person.visitPage('Notification access', () => grantNotificationAccess(simulation, true)),
 
     setMessageSwitch: async (mac, apps) => change(links.watch(mac), { apps }),
 
@@ -42,7 +38,7 @@ export function watchNotifications({ simulation, person }: Services): WatchNotif
     setMsgSwitch: async (mac, bits, on) => {
       const watch = links.watch(mac);
       if (bits === '' && !on) {
-        visitNoticePage('pairing');
+        if (person.isWilling) grantNotificationAccess(simulation, true);
         return null;
       }
       change(watch, { single: bits === '' ? factoryNotices() : [...bits].reverse().map(Number) });

@@ -24,9 +24,9 @@ export function watchWorkouts({ simulation, linkedWorkout, motion }: Services): 
       return DONE;
     },
 
-    // The figures come from the moment in which the watch joins.
     listerSportData: async (mac) => {
       links.watch(mac);
+      linkedWorkout.listen();
     },
 
     // The phone tells of its workout whether a watch is there or not.

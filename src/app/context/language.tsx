@@ -1,7 +1,7 @@
-import { createContext, type ReactNode, useContext, useMemo, useState } from 'react';
+import { createContext, type ReactNode, use, useContext, useMemo, useState } from 'react';
 import { I18nManager } from 'react-native';
 import { InitLanguage, Strings, StringsFormat, tableOf } from '../../i18n/lookup';
-import type { TranslationKey, TranslationTable } from '../../i18n/registers';
+import { isTranslated, loadLanguage, type TranslationKey, type TranslationTable } from '../../i18n/registers';
 import { ConsoleLog } from '../../platform/ConsoleLog';
 import { phone } from '../../platform/phone';
 import { typography } from './typography';
@@ -64,10 +64,14 @@ export function useLanguage(): LanguageContextValue {
 /** Changes the texts looked up from now on; the language chosen at start stays the phone's. */
 function setLanguage(languageId: string): void {
   if (tableOf(languageId)) speak(languageId);
+  else if (isTranslated(languageId)) void loadLanguage(languageId).then(() => speak(languageId));
 }
 
 // After a change of the texts, the bundler draws everything anew: @refresh reset
 export function LanguageProvider({ children }: { children?: ReactNode }) {
+  // The splash stays until the first texts can be read.
+  const { languageId } = defaultLanguage;
+  if (!tableOf(languageId) && isTranslated(languageId)) use(loadLanguage(languageId));
   const [value] = useState(() => {
     const system = { ...getSystemLanguage(), setLanguage };
     setLanguage(system.languageId);

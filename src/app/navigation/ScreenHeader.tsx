@@ -7,22 +7,25 @@ import type { ScreenNavigation, ScreenOptions } from './types';
 
 interface HeaderButtonProps {
   image: ImageSourcePropType;
+  /** For pictures that don't fill the button. */
+  imageSize?: number;
   onPress: () => void;
   label: string;
   disabled?: boolean;
 }
 
 /** A picture to tap at either end of a header. */
-export function HeaderButton({ image, onPress, label, disabled = false }: HeaderButtonProps) {
+export function HeaderButton(props: HeaderButtonProps) {
+  const { image, imageSize = headerHeight, onPress, label, disabled = false } = props;
   return (
     <Pressable
       accessibilityRole="button"
       accessibilityLabel={label}
       disabled={disabled}
       onPress={onPress}
-      style={disabled && styles.disabled}
+      style={[styles.button, disabled && styles.disabled]}
     >
-      <Image source={image} style={styles.button} />
+      <Image source={image} style={{ width: imageSize, height: imageSize }} />
     </Pressable>
   );
 }
@@ -62,6 +65,6 @@ const styles = StyleSheet.create({
   end: { position: 'absolute', top: 0, bottom: 0, justifyContent: 'center' },
   left: { left: 0 },
   right: { right: 0 },
-  button: { width: headerHeight, height: headerHeight },
+  button: { width: headerHeight, height: headerHeight, alignItems: 'center', justifyContent: 'center' },
   disabled: { opacity: 0.2 },
 });

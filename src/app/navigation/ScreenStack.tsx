@@ -1,7 +1,8 @@
 import type { ParamListBase, RouteProp } from '@react-navigation/native';
 import { createStackNavigator, type StackNavigationOptions } from '@react-navigation/stack';
-import { useContext, useLayoutEffect, useState } from 'react';
+import { useContext, useEffect, useLayoutEffect, useState } from 'react';
 import { phone } from '../../platform/phone';
+import { passLeaveRequests } from './leaveRequests';
 import { type Part, PartContext } from './Part';
 import { ScreenHeader } from './ScreenHeader';
 import { createScreenNavigation, type ToolkitNavigation } from './screenNavigation';
@@ -44,9 +45,11 @@ function ScreenHost({ of, ...input }: ToolkitInput & { of: ScreenRoute }) {
   // A new navigator settles its state once it is mounted, and would drop the params set by its screen before.
   const [isSettled, setSettled] = useState(false);
   useLayoutEffect(() => setSettled(true), []);
+  const navigation = navigationOf(input, part);
+  useEffect(() => passLeaveRequests(input.navigation, navigation), [input.navigation, navigation]);
   if (!isSettled) return null;
   const Screen = componentOf(of);
-  return <Screen navigation={navigationOf(input, part)} screenProps={screenProps} />;
+  return <Screen navigation={navigation} screenProps={screenProps} />;
 }
 
 function optionsOf(

@@ -4,6 +4,7 @@ import {
   type ParamListBase,
   StackActions,
 } from '@react-navigation/native';
+import { closeUnasked } from './leaveRequests';
 import type { Part } from './Part';
 import type { ScreenNavigation } from './types';
 
@@ -44,10 +45,7 @@ export function createScreenNavigation(
       });
     },
     pop: () => {
-      if (isOpen()) toolkit.dispatch(StackActions.pop());
-    },
-    goBack: () => {
-      if (isOpen()) toolkit.dispatch(CommonActions.goBack());
+      if (isOpen()) toolkit.dispatch(closeUnasked());
     },
     popToTop: () => {
       if (isOpen()) toolkit.dispatch(StackActions.popToTop());

@@ -8,7 +8,6 @@ export function testNavigation<Params extends object>(params = {} as Params) {
     navigate: jest.fn<void, [string, object?]>(),
     replace: jest.fn(),
     pop: jest.fn(),
-    goBack: jest.fn(),
     popToTop: jest.fn(),
     setParams: (changes) => void Object.assign(params, changes),
     getParam: (name: string, fallback?: unknown) => (params[name as keyof Params] ?? fallback) as never,

@@ -18,7 +18,10 @@ type ParamsArgument<Params> = object extends Params ? [params?: Params] : [param
 
 /** What the screen's header reads. */
 export interface HeaderParams {
-  /** Called by the back button, in place of closing the screen. */
+  /**
+   * What happens in place of closing the screen when the user leaves it: by its back button, the back key or a
+   * swipe. See `guardChanges`.
+   */
   back?: () => void;
 }
 
@@ -26,8 +29,8 @@ export interface HeaderParams {
 export interface ScreenNavigation<Params extends object = object> {
   navigate<Name extends RouteName>(routeName: Name, ...params: ParamsArgument<Routes[Name]>): void;
   replace<Name extends RouteName>(routeName: Name, ...params: ParamsArgument<Routes[Name]>): void;
+  /** Closes the screen without asking. */
   pop(): void;
-  goBack(): void;
   popToTop(): void;
   /** Adds to the params of the screen's own route; its header is built again. */
   setParams(params: Partial<Params & HeaderParams>): void;

@@ -8,6 +8,8 @@ export interface ListRowProps {
   title: string;
   subtitle?: string;
   icon?: ImageSourcePropType;
+  /** 24, unless the picture was drawn for more. */
+  iconSize?: number;
   /** The setting's present value, at the right. */
   value?: string;
   /** In place of the arrow of a row that can be tapped: a picture, a mark, or null for nothing. */
@@ -54,7 +56,7 @@ export function SwitchRow({ isOn, onChange, ...row }: SwitchRowProps) {
   );
 }
 
-interface ChoiceRowProps extends Pick<ListRowProps, 'title' | 'subtitle' | 'icon' | 'disabled'> {
+interface ChoiceRowProps extends Pick<ListRowProps, 'title' | 'subtitle' | 'icon' | 'iconSize' | 'disabled'> {
   isChosen: boolean;
   /** Whether others can be chosen beside it. */
   isOneOfSeveral?: boolean;
@@ -83,13 +85,14 @@ export function ChoiceRow(props: ChoiceRowProps) {
   );
 }
 
-function RowContent({ title, subtitle, icon, value, right }: Omit<ListRowProps, 'onPress' | 'disabled'>) {
+function RowContent(props: Omit<ListRowProps, 'onPress' | 'disabled'>) {
+  const { title, subtitle, icon, iconSize = 24, value, right } = props;
   const { textTheme, colorTheme } = useDynamicsContext().theme.theme;
   // The style's own colour is too faint for a sentence that has to be read.
   const subtitleColor = { color: colorTheme.placeholderTextColorColor };
   return (
     <>
-      {icon && <Image source={icon} style={styles.icon} />}
+      {icon && <Image source={icon} style={{ width: iconSize, height: iconSize }} />}
       <View style={styles.texts}>
         <Text style={textTheme.flatListItemTitle}>{title}</Text>
         {subtitle ? <Text style={[textTheme.flatListItemSubTitle, subtitleColor]}>{subtitle}</Text> : null}

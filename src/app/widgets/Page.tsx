@@ -1,16 +1,10 @@
 import type { ReactNode } from 'react';
-import {
-  KeyboardAvoidingView,
-  ScrollView,
-  type StyleProp,
-  StyleSheet,
-  View,
-  type ViewStyle,
-} from 'react-native';
+import { KeyboardAvoidingView, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { phone } from '../../platform/phone';
 import { useDynamicsContext } from '../context/dynamics';
 import { headerHeight, tabBarGeometry } from '../theme/measures';
+import { ScrollArea } from './ScrollArea';
 
 interface PageProps {
   /** Keeps its place at the lower edge and above the keyboard, mostly a `FootButton`. */
@@ -48,14 +42,14 @@ export function Page(props: PageProps) {
         style={styles.fill}
       >
         {isScrolled ? (
-          <ScrollView
+          <ScrollArea
             keyboardShouldPersistTaps="handled"
             showsVerticalScrollIndicator={false}
             style={styles.fill}
             contentContainerStyle={[styles.content, end, style]}
           >
             {children}
-          </ScrollView>
+          </ScrollArea>
         ) : (
           <View style={[styles.fill, style]}>{children}</View>
         )}

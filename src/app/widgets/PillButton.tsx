@@ -1,16 +1,18 @@
-import { Pressable, StyleSheet, type TextStyle } from 'react-native';
+import { Image, type ImageSourcePropType, Pressable, StyleSheet, type TextStyle } from 'react-native';
 import { Text } from './Text';
 
 interface PillButtonProps {
   text: string;
   textStyle: TextStyle;
   color: string;
+  /** In front of the text. */
+  icon?: ImageSourcePropType;
   disabled?: boolean;
   onPress?: () => void;
 }
 
 /** Fills the row that it stands in, or shares it with others. */
-export function PillButton({ text, textStyle, color, disabled, onPress }: PillButtonProps) {
+export function PillButton({ text, textStyle, color, icon, disabled, onPress }: PillButtonProps) {
   return (
     <Pressable
       accessibilityRole="button"
@@ -18,6 +20,7 @@ export function PillButton({ text, textStyle, color, disabled, onPress }: PillBu
       onPress={onPress}
       style={({ pressed }) => [styles.button, { backgroundColor: color }, pressed && styles.pressed]}
     >
+      {icon && <Image source={icon} style={styles.icon} />}
       <Text style={[textStyle, styles.label]}>{text}</Text>
     </Pressable>
   );
@@ -29,9 +32,12 @@ const styles = StyleSheet.create({
     height: 52,
     borderRadius: 28,
     paddingHorizontal: 12,
+    flexDirection: 'row',
     alignItems: 'center',
     justifyContent: 'center',
+    gap: 8,
   },
+  icon: { width: 24, height: 24 },
   pressed: { opacity: 0.6 },
-  label: { maxWidth: '100%', textAlign: 'center', textTransform: 'uppercase' },
+  label: { flexShrink: 1, textAlign: 'center', textTransform: 'uppercase' },
 });

@@ -116,7 +116,11 @@ export class VmLoginAccess {
       ...sessionToken(params),
       'X-VM-JwtToken': params.vmtoken,
     };
-    const forgetLoginType = () => StorageUtils.getInstance()._remove(LOGIN_TYPE);
+    const forgetLoginType = () => {
+      // An answer may come so late that somebody has signed in again.
+      const { jwtToken } = DataCache.getInstance().autoLoginCache;
+      if (!jwtToken || jwtToken === params.jwtToken) StorageUtils.getInstance()._remove(LOGIN_TYPE);
+    };
     answer(
       HttpDelete(UrlUtils._userLogOut(), { headers }),
       (reply) => {

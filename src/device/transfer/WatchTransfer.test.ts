@@ -14,6 +14,7 @@ type News = { [Name in EventName]: [Name, EventPayloads[Name]] }[EventName];
 
 const MAC = 'c4de7f10a2b1';
 const LOST: News = ['ConnectEvent', { mac: MAC, connected: false }];
+const OTHER_LOST: News = ['ConnectEvent', { mac: 'c4de7f20b3c2', connected: false }];
 const SENT: News = ['DialEvent', { type: 'dialed', status: 1 }];
 const HALF: News = ['DialEvent', { type: 'dialing', progress: 50, totalLen: 9 }];
 const agreement = (value: string): News => ['UpdateEvent', { category: 'NegotiationEnd', value }];
@@ -48,7 +49,7 @@ beforeEach(() => {
 afterEach(() => screen.close());
 
 it.each<[string, Partial<TransferJob>, News[]]>([
-  ['sent', {}, [HALF, SENT]],
+  ['sent', {}, [HALF, OTHER_LOST, SENT]],
   ['sent', {}, [['DialEvent', { type: 'dialed', status: 7 }], SENT]],
   ['sent', { negotiate: async () => '11' }, [agreement('1'), SENT]],
   ['sent', { negotiate: async () => '11', startsAfterAnyWait: true }, [agreement('0'), SENT]],

@@ -15,7 +15,8 @@ export function followLink(screen: ScreenLife, mac: string, onLost: () => void):
     onLost();
   };
   const releases = [
-    screen.listen('ConnectEvent', ({ connected }) => {
+    screen.listen('ConnectEvent', ({ mac: linked, connected }) => {
+      if (!isSameWatch(linked, mac)) return;
       if (connected && connected !== 'false') isLost = false;
       else lose();
     }),

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { useDynamicsContext } from '../../app/context/dynamics';
+import { stressBand } from '../../stats/stress/stressBands';
 import type { HomeCardValue } from '../homeState';
-import { stressIcon } from './cardValues';
 import { cardWidth } from './measures';
 import { ValuePill } from './ValuePill';
 
@@ -22,7 +22,7 @@ export function StressAndOxygen({ stress, oxygen, onStress, onOxygen }: StressAn
         value={`${stress.lastValue ?? '_'}`}
         label={language.strings('pressure')}
         day={stress.valueDate}
-        icon={imageTheme[stressIcon(stress.lastValue)]}
+        icon={imageTheme[stressBand(stress.lastValue).icon]}
         onPress={onStress}
       />
       <ValuePill

@@ -4,10 +4,10 @@ import { useDynamicsContext } from '../../app/context/dynamics';
 import { Text } from '../../app/widgets/Text';
 import { ConsoleLog } from '../../platform/ConsoleLog';
 import { _onNumberWithCommas } from '../../platform/texts';
+import type { TodayTargetData } from '../../stats/goals/goals';
+import { TodayTargetCirleView } from '../../stats/goals/TodayTargetCirleView';
 import { HomeClickType } from '../HomeClickType';
-import type { TodayTargetData } from '../homeState';
 import { blockWidth, cardPadding, valueSize } from './measures';
-import { TodayTargetCirleView } from './TodayTargetCirleView';
 
 interface TodayBlockProps {
   reached: TodayTargetData;

@@ -1,13 +1,5 @@
 import type { HomeExerciseData } from '../homeState';
-import {
-  heartRateBar,
-  stressIcon,
-  trainLoadLevel,
-  vitalityShare,
-  workoutDistance,
-  workoutMinutes,
-} from './cardValues';
-import { arcPath, reachedArc, ringRadius } from './ringArcs';
+import { heartRateBar, trainLoadLevel, vitalityShare, workoutDistance, workoutMinutes } from './cardValues';
 
 const workout = (changes: Partial<HomeExerciseData>): HomeExerciseData => ({
   exerciseTimeDate: 'Today',
@@ -35,13 +27,6 @@ it('shows whole minutes', () => {
   expect([workoutMinutes(undefined), ...minutes]).toEqual([0, 0, 0, 1, 1]);
 });
 
-it('shows the band of a stress value', () => {
-  const bands = [undefined, 0, 1, 2, 29, 30, 59, 60, 79, 80, 99, 100].map((value) =>
-    stressIcon(value).replace(/homeCardStress|Icon/g, ''),
-  );
-  expect(bands.join(' ')).toBe('Relax Relax Relax Relax Relax Normal Normal Medium Medium High High Relax');
-});
-
 it.each([
   [30, 200, { height: 1, bottom: 0 }],
   [60, 100, { height: 40 / 140, bottom: 20 / 140 }],
@@ -56,12 +41,4 @@ it('fills the bar of the score, and lights the marks of the training load', () =
   expect([undefined, -5, 0, 149, 150, 299, 300, 799, 800, 5000].map(trainLoadLevel)).toEqual([
     0, 0, 0, 1, 2, 2, 3, 3, 4, 4,
   ]);
-});
-
-it('draws no more than the whole of a ring, and nothing for nothing', () => {
-  const shares = [undefined, 0, -1, Number.NaN, 0.5, 1, 1.7, Number.POSITIVE_INFINITY];
-  expect(shares.map(reachedArc)).toEqual([0, 0, 0, 0, 135, 270, 270, 270]);
-  const sizes = { size: 150, circleWidth: 15, clearance: 3 };
-  expect([0, 1, 2].map((ring) => ringRadius(sizes, ring))).toEqual([60, 42, 24]);
-  expect(arcPath(75, 60, 270)).toMatch(/^M 75 15 A 60 60 0 1 1 15 75(\.0*\d*)?$/);
 });

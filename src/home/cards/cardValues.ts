@@ -32,14 +32,6 @@ export function workoutMinutes(workout: HomeExerciseData | undefined): number {
   return Math.round((workout?.exerciseSpendTime ?? 0) / 60);
 }
 
-/** The picture of the band that a stress value falls into. */
-export function stressIcon(value = 0) {
-  if (value > 29 && value <= 59) return 'homeCardStressNormalIcon';
-  if (value > 59 && value <= 79) return 'homeCardStressMediumIcon';
-  if (value > 79 && value <= 99) return 'homeCardStressHighIcon';
-  return 'homeCardStressRelaxIcon';
-}
-
 const lowestRate = 40;
 const highestRate = 180;
 

@@ -1,6 +1,6 @@
 import type { UserProfile } from '../../cloud/userProfile';
 import { decipher } from '../../platform/fieldCipher';
-import type { TodayTargetData } from '../homeState';
+import type { TodayTargetData } from '../../stats/goals/goals';
 
 type Plan = NonNullable<UserProfile['exercisePlan']>;
 

@@ -7,6 +7,7 @@ import { linkedWatches } from '../../device/presence/links';
 import { DataCache } from '../../platform/DataCache';
 import { DateTimeChangeTool } from '../../platform/DateTimeChangeTool';
 import { Iot } from '../../platform/native/Iot';
+import { uploadWaitingWorkouts } from '../../workout/uploadPhoneWorkouts';
 import type { HomeCore } from '../HomeCore';
 import type { HomeParts } from '../HomeParts';
 import { CardFunction } from './cardFunctions';
@@ -30,9 +31,10 @@ export class RecordSync {
     private readonly parts: Pick<HomeParts, 'cards' | 'queries' | 'upkeep'>,
   ) {}
 
-  /** Asks the watch for the records that it has not reported yet. */
+  /** Asks the watch for the records that it has not reported yet. Workouts of the phone need no watch to go up. */
   _onLoadMoreBleData(): void {
     const { home } = this;
+    if (home.loginInfo) void uploadWaitingWorkouts(String(home.loginInfo.userVO.userId));
     if (home.state.isRefreshing) return;
     home.setState({ isRefreshing: true });
     this.endRefreshingAfter(LONGEST_REFRESHING);

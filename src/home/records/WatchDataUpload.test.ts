@@ -4,8 +4,6 @@ import { FileStore } from '../../platform/FileStore';
 import { Iot } from '../../platform/native/Iot';
 import type { StoredWatchRecord } from '../../platform/native/phoneServices';
 import { type Phone, phone } from '../../platform/phone';
-import { recordStore } from '../../platform/storage/RecordStore';
-import { keepPhoneWorkout, SPORT_PHONE, type SportPhoneRecord } from '../../workout/phoneWorkouts';
 import { testLogin } from '../testing';
 import { WatchDataUpload } from './WatchDataUpload';
 
@@ -153,41 +151,4 @@ it('sends nothing twice when the phone cannot delete', async () => {
   await upload();
   expect([mockBatch, mockWorkout].map(({ mock }) => mock.calls.length)).toEqual([1, 1]);
   expect(store).toEqual([]);
-});
-
-describe('workouts of the phone', () => {
-  const waiting = (userId: number, name: string): SportPhoneRecord => ({
-    userId: String(userId),
-    sportType: 'yoga',
-    functionData: name,
-    path: `/tracks/${name}`,
-    fileName: name,
-    deviceId: '',
-  });
-  const mine = testLogin.userVO.userId;
-  const left = () => recordStore.load<SportPhoneRecord[]>(SPORT_PHONE).catch(() => []);
-
-  beforeEach(() => use('android', () => []));
-
-  it('wait for their own user', async () => {
-    await Promise.all([waiting(mine, 'a'), waiting(8, 'b'), waiting(mine, 'c')].map(keepPhoneWorkout));
-    await upload();
-    expect(sentWorkouts()).toEqual(['a', 'c']);
-    expect(await left()).toEqual([waiting(8, 'b')]);
-    expect(jest.mocked(FileStore.remove).mock.calls).toEqual([['/tracks/a'], ['/tracks/c']]);
-  });
-
-  it.each([5001, 3003])('are kept when the cloud answers %i', async (code) => {
-    mockWorkout.mockImplementation((_params, _form, ok) => ok({ code }));
-    await keepPhoneWorkout(waiting(mine, 'a'));
-    await upload();
-    expect(await left()).toEqual([waiting(mine, 'a')]);
-  });
-
-  it('are also read as earlier versions kept them', async () => {
-    await recordStore.save(SPORT_PHONE, waiting(mine, 'a'));
-    await upload();
-    expect(sentWorkouts()).toEqual(['a']);
-    expect(await left()).toEqual([]);
-  });
 });

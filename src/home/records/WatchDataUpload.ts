@@ -10,10 +10,10 @@ import { fromPlatformForm } from '../../platform/native/conventions';
 import { Iot } from '../../platform/native/Iot';
 import type { StoredWatchRecord } from '../../platform/native/phoneServices';
 import { phone } from '../../platform/phone';
+import { uploadWaitingWorkouts } from '../../workout/uploadPhoneWorkouts';
+import { workoutForm } from '../../workout/workoutForm';
 import { isStored } from './cloudAnswer';
-import { PhoneWorkoutUpload } from './PhoneWorkoutUpload';
 import { deletionEntry, lastSegment, recordKey, recordText, reportsOf } from './storedRecords';
-import { workoutForm } from './workoutForm';
 
 type OnCode = (code: 2000, uploaded: readonly RecordReport[]) => void;
 
@@ -29,7 +29,6 @@ const LONGEST_WAIT = 60;
 export class WatchDataUpload {
   private readonly watchFetchAccess = new VmWatchFetchAccess();
   private readonly watchSportTypeUtil = new WatchSportTypeUtil();
-  private readonly phoneWorkouts = new PhoneWorkoutUpload();
   /** In the order in which the watches' first records came. */
   private readonly deviceIds = new Set<string>();
   /** What passes that still run are sending, and what the cloud has though the phone may still list it. */
@@ -60,7 +59,7 @@ export class WatchDataUpload {
     const session = { jwtToken, vmtoken };
     await Promise.all([
       this.runPass(session, query, onCode),
-      this.phoneWorkouts._onSportPhone(String(loginInfo.userVO.userId), session),
+      uploadWaitingWorkouts(String(loginInfo.userVO.userId)),
     ]);
   }
 

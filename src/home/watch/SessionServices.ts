@@ -3,7 +3,6 @@ import { ConfigDeviceEpoPresence } from '../../device/ConfigDeviceEpoPresence';
 import { Strings } from '../../i18n/lookup';
 import type { TranslationKey } from '../../i18n/registers';
 import { DEFAULT_PROVIDER_PACKAGE_NAME } from '../../platform/constants';
-import { DataCache } from '../../platform/DataCache';
 import { Iot } from '../../platform/native/Iot';
 import { HealthSdkStatus } from '../../platform/native/RNIotHealthConnect';
 import { phone } from '../../platform/phone';
@@ -30,12 +29,8 @@ export class SessionServices {
   }
 
   _onDownLoadEpoFile(): void {
-    const { navigation, state } = this.home;
-    const { jwtToken, vmtoken, refreshToken } = DataCache.getInstance().autoLoginCache;
-    const auth = { clientId: state.clientId, jwtToken, vmtoken, refreshToken };
-    ConfigDeviceEpoPresence.getInstance()._downloadEpoFileData(auth, true, () =>
-      navigation.navigate('epoSendingScreen'),
-    );
+    const open = () => this.home.navigation.navigate('epoSendingScreen');
+    ConfigDeviceEpoPresence.getInstance()._downloadEpoFileData(open);
   }
 
   /** The user wants the watch's records on the phone's health platform: has them written there if it is usable. */

@@ -1,4 +1,5 @@
 import { NotFoundError, settingStore } from '../storage/RecordStore';
+import { completed } from './completed';
 import { CachedRecords } from './defaults';
 
 /** Where each record is stored that is loaded at the start. */
@@ -44,6 +45,7 @@ export class RecordKeeper extends CachedRecords {
 
   /** What was changed while a record was still being loaded: done again on the loaded record. */
   private readonly earlyChanges = new Map<Field, (() => void)[]>();
+  private readonly defaults = new CachedRecords();
   /** How often each field has changed. */
   private readonly changes = new Map<Field, number>();
 
@@ -94,7 +96,13 @@ export class RecordKeeper extends CachedRecords {
 
   /** Reads the stored record, not the field; fails when nothing is stored. */
   protected reading<Kept extends StartField>(field: Kept): () => Promise<CachedRecords[Kept]> {
-    return () => settingStore.load(startKeys[field]);
+    return () => this.read(field, startKeys[field]);
+  }
+
+  protected async read<Kept extends Field>(field: Kept, key: string): Promise<CachedRecords[Kept]> {
+    const record = completed(await settingStore.load(key), this.defaults[field]);
+    if (record === undefined) throw new NotFoundError(key);
+    return record;
   }
 
   protected async store<Kept extends Field>(
@@ -115,14 +123,14 @@ export class RecordKeeper extends CachedRecords {
   /** Puts the stored record in the field. Without one, the field keeps what it holds. */
   protected async fetch(field: Field, key: string): Promise<void> {
     const isCurrent = this.untilNextChange(field);
-    const stored = await storedRecord<CachedRecords[Field]>(key);
+    const stored = await this.storedRecord(field, key);
     if (stored !== undefined && isCurrent()) this.put(field, stored);
   }
 
   private async loadAtStart(field: StartField): Promise<void> {
     const early: (() => void)[] = [];
     this.earlyChanges.set(field, early);
-    const stored = await storedRecord<CachedRecords[StartField]>(startKeys[field]);
+    const stored = await this.storedRecord(field, startKeys[field]);
     this.earlyChanges.delete(field);
 
     if (stored !== undefined) this.put(field, stored);
@@ -144,15 +152,19 @@ export class RecordKeeper extends CachedRecords {
     const change = this.changes.get(field);
     return () => this.changes.get(field) === change;
   }
-}
 
-/** A store that fails is asked again: taken for empty, its record would be overwritten at the next change. */
-async function storedRecord<Stored>(key: string, attempts = 2): Promise<Stored | undefined> {
-  try {
-    return await settingStore.load<Stored>(key);
-  } catch (error) {
-    if (error instanceof NotFoundError) return undefined;
-    console.debug(`"${key}" was not loaded`, error);
-    return attempts > 1 ? storedRecord(key, attempts - 1) : undefined;
+  /** A store that fails is asked again: taken for empty, its record would be overwritten at the next change. */
+  private async storedRecord<Kept extends Field>(
+    field: Kept,
+    key: string,
+    attempts = 2,
+  ): Promise<CachedRecords[Kept] | undefined> {
+    try {
+      return await this.read(field, key);
+    } catch (error) {
+      if (error instanceof NotFoundError) return undefined;
+      console.debug(`"${key}" was not loaded`, error);
+      return attempts > 1 ? this.storedRecord(field, key, attempts - 1) : undefined;
+    }
   }
 }

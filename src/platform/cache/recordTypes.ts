@@ -123,7 +123,8 @@ export interface DailyTarget {
 /** `open` is "01" or "00"; the break is given in seconds of the day, "0" for none. */
 export interface ReminderSetting {
   open: string;
-  times: string;
+  /** The interval: as the watch wrote it, or in minutes. */
+  times: string | number;
   startTime: string;
   endTime: string;
 }

@@ -35,6 +35,20 @@ export interface InstalledAppInfo {
   icon: string;
 }
 
+export interface SystemVoice {
+  /** As "de-DE"; systems spell it in their own ways. */
+  language: string;
+  id: string;
+}
+
+/** Android's own speech; iOS speaks through the maker's layer. */
+export interface TextToSpeech {
+  voices(): Promise<SystemVoice[]>;
+  /** `rate` 1 is the normal speed. */
+  speak(text: string, options: { language?: string; voice?: string; rate: number }): void;
+  stop(): void;
+}
+
 /** What the system under the app offers beside the maker's own modules. */
 export interface SystemServices {
   checkPermissions(names: readonly PhonePermission[]): Promise<PermissionAnswers>;
@@ -42,6 +56,7 @@ export interface SystemServices {
   requestPermissions(names: readonly PhonePermission[]): Promise<PermissionAnswers>;
   /** Those that did not come with the phone. */
   installedApps(): Promise<InstalledAppInfo[]>;
+  textToSpeech: TextToSpeech;
   /** Codes that reach the camera without its preview, as from the panel beside a simulated phone. */
   onCodeShown(handler: (text: string) => void): EventSubscription;
 }

@@ -6,6 +6,7 @@ import type { NativeModules } from './NativeModules';
 import type { SystemServices } from './SystemServices';
 import { systemPermissions } from './systemPermissions';
 import { describeSystemPhone } from './systemPhone';
+import { textToSpeech } from './textToSpeech';
 
 /** A browser is no phone: there the simulated one says what it is. */
 const description: Phone = Platform.OS === 'web' ? createSimulatedPhone() : describeSystemPhone();
@@ -38,6 +39,7 @@ export const systemServices: SystemServices =
     ? simulated().system
     : {
         ...systemPermissions,
+        textToSpeech,
         installedApps: async () => [],
         onCodeShown: () => ({ remove: () => undefined }),
       };

@@ -6,6 +6,12 @@ export interface PhoneLocation {
   mLatitude: number;
   mLongitude: number;
   timeStamp: number | string;
+  /** Android: how far off it may be, in metres; 0 or less when the phone doesn't say. */
+  mAccuracy?: number;
+  /** iOS: the signal, good from 1 on. */
+  gpsLevel?: number;
+  /** iOS: -1 at rest. */
+  speed?: number;
 }
 
 /** A watch record that waits on the phone for its upload. */

@@ -28,6 +28,7 @@ const cipher = once(loadRecordCipher);
  */
 export class RecordStore {
   private readonly turns = new Turns();
+  private readonly held = new Map<string, string>();
 
   constructor(
     private readonly prefix: string,
@@ -42,12 +43,20 @@ export class RecordStore {
       await this.requireRoom(key);
       const stored = PRIVATE_KEY.test(key) ? await (await cipher()).seal(text) : text;
       await AsyncStorage.setItem(this.prefix + key, stored.padEnd(LENGTH_OF_OWN_FILE));
+      this.held.delete(key);
     });
+  }
+
+  /** For a record that the app can't go on without though it was not saved: it is there until the app ends. */
+  hold(key: string, data: unknown): void {
+    this.held.set(key, JSON.stringify(data));
   }
 
   /** Fails with a "NotFoundError" when there is no record, or none that is still valid. */
   load<Data>(key: string): Promise<Data> {
     return this.turns.take(key, async () => {
+      const held = this.held.get(key);
+      if (held !== undefined) return JSON.parse(held);
       const stored = await AsyncStorage.getItem(this.prefix + key);
       if (stored === null) throw new NotFoundError(key);
       const text = PRIVATE_KEY.test(key) ? await (await cipher()).open(stored) : stored;
@@ -58,6 +67,7 @@ export class RecordStore {
   }
 
   remove(key: string): Promise<void> {
+    this.held.delete(key);
     return this.turns.take(key, () => AsyncStorage.removeItem(this.prefix + key));
   }
 

@@ -1,4 +1,8 @@
+import { inTime } from '../inTime';
 import { once } from './once';
+
+/** Some browsers never say that they won't open one. */
+const OPENING_MS = 5000;
 
 /** Where browsers keep what is no text: the key of private records, and files. */
 export const openDatabase = once(() => {
@@ -7,7 +11,7 @@ export const openDatabase = once(() => {
     opening.result.createObjectStore('keys');
     opening.result.createObjectStore('files');
   };
-  return request(opening);
+  return inTime(OPENING_MS, request(opening));
 });
 
 export function request<Result>(pending: IDBRequest<Result>): Promise<Result> {

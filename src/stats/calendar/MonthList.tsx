@@ -4,7 +4,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useDynamicsContext } from '../../app/context/dynamics';
 import { PullToRefresh } from '../../app/widgets/PullToRefresh';
 import { Text } from '../../app/widgets/Text';
-import { type DayItem, type Month, monthGrid } from './monthGrid';
+import { type DayItem, type Month, monthGrid, monthKey } from './monthGrid';
 
 interface MonthListProps {
   /** The earliest first. */
@@ -72,8 +72,6 @@ export function MonthList({ months, monthTitle, rowHeight, renderDay, onPull }: 
     </PullToRefresh>
   );
 }
-
-export const monthKey = ({ year, month }: Month) => `${year}-${month}`;
 
 /** What the user looks at stays in place when a month is added above it; then the list moves up to the new one. */
 function useKeptPlace(list: React.RefObject<ScrollView | null>, heights: readonly number[]): void {

@@ -6,6 +6,8 @@ export interface Month {
   month: number;
 }
 
+export const monthKey = ({ year, month }: Month) => `${year}-${month}`;
+
 /** A cell of a month's calendar. */
 export interface DayItem extends Month {
   /** -1 for a blank cell, whose other fields tell nothing. */

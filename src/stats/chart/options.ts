@@ -1,12 +1,12 @@
 import type { EChartsCoreOption } from 'echarts/core';
-import type { ThemeContextValue } from '../../app/context/theme';
+import type { Theme } from '../../app/theme/theme';
 
-export type Look = ThemeContextValue['theme'];
+export type Look = Theme;
 
 interface ChartFrame {
   labels: readonly string[];
   /** What the values run between; by themselves when not given. */
-  range?: { min?: number; max?: number };
+  range?: { min?: number; max?: number; minInterval?: number };
   left?: string;
   bottom?: string;
   hasAxisLine?: boolean;

@@ -27,7 +27,7 @@ export function StatisHeartRateScreenView({ navigation, screenProps }: ScreenInp
       title={strings('heart_rate')}
       type="heart"
       onMoreClick={model._pushToSetScreen}
-      headline={<Headline value={average} text={strings('times_min')} />}
+      headline={<Headline parts={[[average, strings('times_min')]]} />}
       chart={
         <StatisticsChart
           option={option}

@@ -76,7 +76,7 @@ function RightButton({ type, pid, onMoreClick, onSettingClick }: ChartTopViewCom
   const { theme, language } = useDynamicsContext();
   const { imageTheme } = theme.theme;
   const button = (image: ImageSourcePropType, label: string, press?: () => void) => (
-    <HeaderButton image={image} label={label} onPress={() => press?.()} />
+    <HeaderButton image={image} imageSize={24} label={label} onPress={() => press?.()} />
   );
   if (type && type !== 'sleep') {
     return button(imageTheme.homeStaticMoreIcon, language.strings('more'), onMoreClick);

@@ -30,7 +30,7 @@ export function DateDisplayTextComponent(props: DateDisplayTextComponentProps) {
   return (
     <View style={styles.row}>
       <Pressable accessibilityRole="button" onPress={onPick} style={styles.label}>
-        <Text numberOfLines={1} style={textTheme.textTitle1}>
+        <Text style={textTheme.textTitle1}>
           <Text style={[textTheme.textTitle1, isBigFont && styles.big]}>{first}</Text>
           {second}
         </Text>

@@ -30,7 +30,6 @@ const navigation: ScreenNavigation = {
   navigate: () => {},
   replace: () => {},
   pop: () => {},
-  goBack: () => {},
   popToTop: () => {},
   setParams: () => {},
   getParam: (_name: string, fallback?: unknown) => fallback as never,

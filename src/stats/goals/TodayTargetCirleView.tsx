@@ -1,11 +1,11 @@
 import { Image, StyleSheet, View } from 'react-native';
 import Svg, { Path } from 'react-native-svg';
 import { useDynamicsContext } from '../../app/context/dynamics';
+import type { GoalShares } from './goals';
 import { arcPath, fullArc, type RingSizes, reachedArc, ringRadius } from './ringArcs';
 
 export interface TodayTargetCirleViewProps {
-  /** The reached share of each goal: 1 is the whole of it. */
-  datasource?: { heat?: number; exercise?: number; stand?: number };
+  datasource?: Partial<GoalShares>;
   circleSize: RingSizes;
   isHideImage?: boolean;
   /** Drawn on a highlighted ground. */

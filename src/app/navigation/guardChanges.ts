@@ -1,0 +1,29 @@
+import { Strings } from '../../i18n/lookup';
+import { askUser } from '../../platform/askUser';
+import type { HeaderParams } from './types';
+
+interface GuardedNavigation {
+  setParams(params: HeaderParams): void;
+  pop(): void;
+}
+
+/**
+ * From now on a user who leaves the screen with changes, by its header, the back key or a swipe, is asked whether to
+ * discard them. A screen that closes itself, such as after saving, asks nothing.
+ */
+export function guardChanges(
+  navigation: GuardedNavigation,
+  hasChanges: () => boolean,
+  leave = () => navigation.pop(),
+): void {
+  const question = {
+    content: Strings('task_reminder_tips'),
+    leftTitle: Strings('no'),
+    rightTitle: Strings('yes'),
+  };
+  const back = async () => {
+    if (!hasChanges() || (await askUser(question))) leave();
+  };
+  // The question is withdrawn when the session ends, and the screen with it.
+  navigation.setParams({ back: () => void back().catch(() => {}) });
+}

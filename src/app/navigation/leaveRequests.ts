@@ -1,0 +1,19 @@
+import { type NavigationAction, StackActions } from '@react-navigation/native';
+import type { ToolkitNavigation } from './screenNavigation';
+import type { ScreenNavigation } from './types';
+
+/** The back key and the swipe do what the header's back button does: they call the screen's `back`, if it has one. */
+export function passLeaveRequests(toolkit: ToolkitNavigation, navigation: ScreenNavigation): () => void {
+  return toolkit.addListener('beforeRemove', (event) => {
+    const { back } = navigation.params;
+    if (!back || !isFromUser(event.data.action)) return;
+    event.preventDefault();
+    queueMicrotask(back);
+  });
+}
+
+/** Closes a screen that has decided it, and has to be asked no more. */
+export const closeUnasked = () => ({ ...StackActions.pop(), isDecided: true });
+
+const isFromUser = (action: NavigationAction) =>
+  ['GO_BACK', 'POP'].includes(action.type) && !('isDecided' in action);

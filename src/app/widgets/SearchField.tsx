@@ -1,0 +1,44 @@
+import { Image, StyleSheet, View } from 'react-native';
+import { useDynamicsContext } from '../context/dynamics';
+import { TextInput } from './TextInput';
+
+interface SearchFieldProps {
+  value: string;
+  onChange: (text: string) => void;
+}
+
+/** Stands above a list and shortens it with every letter. */
+export function SearchField({ value, onChange }: SearchFieldProps) {
+  const { theme, language } = useDynamicsContext();
+  const { colorTheme, imageTheme, textTheme } = theme.theme;
+  const name = language.strings('search');
+  return (
+    <View style={[styles.field, { backgroundColor: colorTheme.flatListItemBackGroundColor }]}>
+      <Image source={imageTheme.searchIcon} style={styles.icon} />
+      <TextInput
+        accessibilityLabel={name}
+        placeholder={name}
+        placeholderTextColor={colorTheme.placeholderTextColorColor}
+        autoCorrect={false}
+        returnKeyType="search"
+        value={value}
+        onChangeText={onChange}
+        style={[textTheme.inputTitle, styles.input]}
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  field: {
+    height: 48,
+    marginHorizontal: 20,
+    paddingHorizontal: 16,
+    borderRadius: 24,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 8,
+  },
+  icon: { width: 24, height: 24 },
+  input: { flex: 1, height: 48, padding: 0 },
+});

@@ -1,0 +1,26 @@
+import { DataCache } from '../../platform/DataCache';
+import { HourTimeUnit } from '../../platform/units';
+import { timeOnWheels, timeWheels } from './timeWheels';
+import { WheelSheet } from './WheelSheet';
+
+interface TimeSheetProps {
+  visible: boolean;
+  title: string;
+  /** "HH:mm", as the result. */
+  time: string;
+  onConfirm: (time: string) => void;
+  /** Asks for closing, also after a choice. */
+  onCancel: () => void;
+}
+
+/** A sheet to choose a time of the day on the clock that the user reads. */
+export function TimeSheet({ time, onConfirm, ...sheet }: TimeSheetProps) {
+  const isTwelveHourClock = DataCache.getInstance().unitProps.hourTimeUnit === HourTimeUnit.HourTime12;
+  return (
+    <WheelSheet
+      {...sheet}
+      wheels={timeWheels(time, isTwelveHourClock)}
+      onConfirm={(...rows) => onConfirm(timeOnWheels(rows))}
+    />
+  );
+}

@@ -1,0 +1,71 @@
+import { createContext, type ReactNode, useLayoutEffect, useMemo, useRef, useState } from 'react';
+import { Animated, type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
+import { DragArea } from './DragArea';
+import type { DragModel } from './DragModel';
+
+/** For the handle within a row. */
+export interface RowPlace {
+  model: DragModel;
+  index: number;
+  /** "2/5" */
+  position: string;
+  isEnabled: boolean;
+}
+
+export const RowPlaceContext = createContext<RowPlace | undefined>(undefined);
+
+interface DragRowProps extends RowPlace {
+  holdMs: number;
+  order: string;
+  /** How far it has made way for the row that is moved, or has come itself. */
+  shift: number;
+  /** How far the finger has taken it. */
+  distance?: number;
+  isMoved: boolean;
+  onHeight: (height: number) => void;
+  style?: StyleProp<ViewStyle>;
+  children: ReactNode;
+}
+
+export function DragRow(props: DragRowProps) {
+  const { model, index, position, isEnabled, holdMs, order, shift, distance, isMoved, onHeight } = props;
+  const [offset] = useState(() => new Animated.Value(0));
+  const last = useRef({ order, shift, offset: 0 });
+
+  useLayoutEffect(() => {
+    const before = last.current;
+    last.current = { order, shift, offset: distance ?? shift };
+    if (distance !== undefined) {
+      offset.setValue(distance);
+      return;
+    }
+    // In its new order the list has put the row where it stood already, but for the last bit.
+    if (before.order !== order) offset.setValue(before.offset - before.shift);
+    else if (before.offset === shift) return;
+    const glide = Animated.timing(offset, { toValue: shift, duration: 150, useNativeDriver: false });
+    glide.start();
+    return () => glide.stop();
+  }, [order, shift, distance, offset]);
+
+  const place = useMemo(() => ({ model, index, position, isEnabled }), [model, index, position, isEnabled]);
+  const transform = [{ translateY: offset }, { scale: isMoved ? 1.03 : 1 }];
+  return (
+    <Animated.View
+      onLayout={({ nativeEvent }) => onHeight(nativeEvent.layout.height)}
+      style={[isMoved && styles.moved, { transform }]}
+    >
+      <DragArea
+        holdMs={holdMs}
+        isEnabled={isEnabled}
+        onLift={() => model.lift(index)}
+        onDrag={(moved, y) => model.drag(moved, y)}
+        onDrop={() => model.drop()}
+        style={props.style}
+      >
+        <RowPlaceContext value={place}>{props.children}</RowPlaceContext>
+      </DragArea>
+    </Animated.View>
+  );
+}
+
+const styles = StyleSheet.create({ moved: { zIndex: 1 } });

@@ -1,0 +1,37 @@
+import type { FileStoreApi } from './FileStoreApi';
+
+const notNeeded = async () => {
+  throw new Error('No test needs this.');
+};
+
+/** Files that last as long as the test. */
+export function testFiles(): FileStoreApi {
+  const contents = new Map<string, Uint8Array>();
+  const bytes = (content: string | Uint8Array) =>
+    typeof content === 'string' ? new Uint8Array(Buffer.from(content)) : content;
+  const read = async (path: string) => {
+    const content = contents.get(path);
+    if (!content) throw new Error(`There is no file "${path}".`);
+    return content;
+  };
+  return {
+    documents: '/documents',
+    cache: '/cache',
+    shared: '/shared',
+    write: async (path, content) => void contents.set(path, bytes(content)),
+    append: async (path, text) =>
+      void contents.set(path, Buffer.concat([contents.get(path) ?? new Uint8Array(), Buffer.from(text)])),
+    readBytes: read,
+    readText: async (path) => Buffer.from(await read(path)).toString(),
+    exists: async (path) => contents.has(path),
+    size: async (path) => contents.get(path)?.length ?? 0,
+    list: async (folder) =>
+      [...contents.keys()]
+        .filter((path) => path.startsWith(`${folder}/`))
+        .map((path) => path.slice(folder.length + 1)),
+    copy: async (from, to) => void contents.set(to, await read(from)),
+    remove: async (path) => void contents.delete(path),
+    download: notNeeded,
+    formPart: notNeeded,
+  };
+}

@@ -1,0 +1,16 @@
+import { CommonActions, type NavigationAction } from '@react-navigation/native';
+import { ConnectDevicePresence } from '../device/ConnectDevicePresence';
+import { DataCache } from '../platform/DataCache';
+import { phone } from '../platform/phone';
+import { mainRoutes } from './mainRoutes';
+
+/** Lets a developer open any screen from beside the phone, with the params that most of them take. */
+export function offerScreens(dispatch: (action: NavigationAction) => void): void {
+  const names = mainRoutes.map(({ name }) => name).sort();
+  phone.offerScreens?.(names, (name) => {
+    const { currentMac: mac, pid, loginInfo } = ConnectDevicePresence.getInstance();
+    const userId = String(loginInfo?.userVO.userId ?? '');
+    const { clientId } = DataCache.getInstance().autoLoginCache;
+    dispatch(CommonActions.navigate(name, { mac, pid, userId, loginInfo, clientId, title: name }));
+  });
+}

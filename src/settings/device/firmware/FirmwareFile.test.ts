@@ -1,0 +1,54 @@
+import { FileStore } from '../../../platform/FileStore';
+import { FirmwareFile, fileNameIn } from './FirmwareFile';
+
+jest.mock('../../../platform/FileStore', () => ({
+  FileStore: jest.requireActual('../../../platform/storage/testing').testFiles(),
+}));
+
+const firmware = { newVersion: '1.0.13.0', url: 'https://files.example/ota/watch.bin', fileSize: 2 };
+
+const receive = (size: number) => {
+  FileStore.download = (_, path) => FileStore.write(path, new Uint8Array(size));
+};
+
+it.each([
+  ['https://files.example/ota/watch%202.bin?key=1/2#top', 'watch 2.bin'],
+  ['https://files.example/ota/', undefined],
+  ['https://files.example/ota/%2e%2e', undefined],
+  ['https://files.example/..%2f..%2fsettings', undefined],
+  ['https://files.example/..%5csettings', undefined],
+  ['https://files.example/%zz', undefined],
+  ['watch.bin', undefined],
+])('takes a file name from %s', (address, name) => {
+  expect(fileNameIn(address)).toBe(name);
+});
+
+it('uses a file again only for the same version from the same address', async () => {
+  receive(2048);
+  expect(await new FirmwareFile(firmware).isThere()).toBe(false);
+  expect(await new FirmwareFile(firmware).fetch()).toBeUndefined();
+  expect(await new FirmwareFile(firmware).isThere()).toBe(true);
+  const { url } = firmware;
+  for (const change of [{ newVersion: '1.0.14.0' }, { url: `${url}?2` }, { fileSize: 3 }]) {
+    expect(await new FirmwareFile({ ...firmware, ...change }).isThere()).toBe(false);
+  }
+});
+
+it.each([
+  ['a file that is cut off', {}, () => receive(2049), 'network_error'],
+  [
+    'an address that anybody can read along',
+    { url: 'http://files.example/a.bin' },
+    () => receive(2048),
+    'network_error',
+  ],
+  [
+    'a full phone',
+    {},
+    () => Object.assign(FileStore, { download: () => Promise.reject(new Error('No space left')) }),
+    'no_storage_tips',
+  ],
+] as const)('does without %s', async (_, change, prepare, problem) => {
+  prepare();
+  expect(await new FirmwareFile({ ...firmware, ...change }).fetch()).toBe(problem);
+});

@@ -1,0 +1,211 @@
+import type { ScreenNavigation } from '../../../app/navigation/types';
+import { TouchFilter } from '../../../app/widgets/TouchFilter';
+import { toastShort } from '../../../app/widgets/toast';
+import { ask } from '../../../cloud/ask';
+import type { CloudFailure } from '../../../cloud/http';
+import { VmWatchFetchAccess } from '../../../cloud/VmWatchFetchAccess';
+import { followLink } from '../../../device/transfer/followLink';
+import type { TransferJob } from '../../../device/transfer/TransferJob';
+import { NO_TRANSFER, type TransferEnd, type TransferState } from '../../../device/transfer/TransferState';
+import { WatchTransfer } from '../../../device/transfer/WatchTransfer';
+import { Strings } from '../../../i18n/lookup';
+import type { TranslationKey } from '../../../i18n/registers';
+import { onBackKey } from '../../../platform/backKey';
+import { ConsoleLog } from '../../../platform/ConsoleLog';
+import type { Clock } from '../../../platform/clock';
+import { Iot } from '../../../platform/native/Iot';
+import { ScreenModel } from '../../../platform/ScreenModel';
+import { type DownloadProblem, FirmwareFile } from './FirmwareFile';
+import { findFirmware, type NewFirmware } from './findFirmware';
+import { type FirmwareUpdate, isBatteryLow } from './openFirmwareUpdate';
+
+declare module '../../../app/navigation/types' {
+  interface Routes {
+    otaScreen: FirmwareUpdate;
+  }
+}
+
+interface OtaState {
+  /** What the watch has, such as "V1.0.12.0". */
+  swVersion: string;
+  /** What the cloud has for it. Null when there is nothing newer, undefined until it is known. */
+  firmware: NewFirmware | null | undefined;
+  phase: 'idle' | 'downloading' | 'updating' | 'updated';
+  transfer: TransferState;
+  isQuitAsked: boolean;
+}
+
+const CHECKS = 3;
+/** The watch needs a moment between its agreement and the file. */
+const START_DELAY = 100;
+const TAP_PAUSE = 1000;
+
+const withV = (version: string) => `V${version.replace(/^v/i, '')}`;
+
+/** Other ends mean that the watch tried and failed. */
+const reasons: Partial<Record<TransferEnd, TranslationKey>> = {
+  busy: 'device_gallery_error',
+  batteryLow: 'update_failed_battery',
+};
+
+/** Brings new firmware to a watch, which keeps the old one until it has all of the new one. */
+export class OtaScreen extends ScreenModel<OtaState> {
+  private readonly transfer = new WatchTransfer(this, (transfer) => this.setState({ transfer }));
+  private readonly update: FirmwareUpdate;
+  private hasLeft = false;
+
+  constructor(
+    private readonly navigation: ScreenNavigation<FirmwareUpdate>,
+    clock?: Clock,
+  ) {
+    const { swVersion } = navigation.params;
+    super(
+      {
+        swVersion: swVersion && withV(swVersion),
+        firmware: undefined,
+        phase: 'idle',
+        transfer: NO_TRANSFER,
+        isQuitAsked: false,
+      },
+      clock,
+    );
+    this.update = navigation.params;
+  }
+
+  override open(): void {
+    this.navigation.setParams({ back: this._editBack });
+    const backKey = onBackKey(() => {
+      this._editBack();
+      return true;
+    });
+    this.untilClosed(() => backKey.remove());
+    this.keepDisplayOn(true);
+    this.untilClosed(() => this.keepDisplayOn(false));
+    followLink(this, this.update.mac, () => void this.onLinkLost());
+    void this.check();
+  }
+
+  private keepDisplayOn(isOn: boolean): void {
+    Iot.appManager.setScreenDisable(isOn).catch(() => {});
+  }
+
+  private async check(): Promise<void> {
+    const { mac, pid, swVersion: known } = this.update;
+    const swVersion = withV(await Iot.devicesManager.getFirmwareVersion(mac).catch(() => known));
+    this.setState({ swVersion });
+    for (let left = CHECKS; left > 0 && !this.isClosed; left--) {
+      try {
+        const firmware = await findFirmware({ mac, pid }, swVersion);
+        // The maker offers nothing of which it doesn't say what is new.
+        return this.setState({ firmware: firmware?.description ? firmware : null });
+      } catch (error) {
+        log(`no answer about new firmware: ${(error as CloudFailure).message}`);
+      }
+    }
+    this.fail('network_error');
+  }
+
+  // The update
+
+  readonly start = async (): Promise<void> => {
+    const { firmware, phase } = this.state;
+    if (!firmware || phase !== 'idle' || !TouchFilter.filter(TAP_PAUSE)) return;
+    if (isBatteryLow(this.update.battery)) return this.fail('update_failed_battery');
+    this.setState({ phase: 'updating' });
+    const file = new FirmwareFile(firmware);
+    const problem = (await file.isThere()) ? undefined : await this.download(file);
+    if (problem) return this.fail(problem);
+    this.onEnd(await this.transfer.send(this.jobFor(file, firmware)));
+  };
+
+  private async download(file: FirmwareFile): Promise<DownloadProblem | undefined> {
+    this.setState({ phase: 'downloading' });
+    const problem = await file.fetch();
+    this.setState({ phase: 'updating' });
+    return problem;
+  }
+
+  private jobFor({ path = '', kilobytes }: FirmwareFile, { newVersion }: NewFirmware): TransferJob {
+    const { mac, pid } = this.update;
+    const { devicesManager } = Iot;
+    return {
+      mac,
+      reports: 'UpdateEvent',
+      prepare: () => devicesManager.setOtaFilePath(mac, path, String(kilobytes)),
+      negotiate: () => devicesManager.consultSppParams(pid, mac),
+      start: async () => {
+        await new Promise<void>((resolve) => this.after(START_DELAY, resolve));
+        await devicesManager.startSppUpdate(pid, mac, newVersion.toUpperCase());
+      },
+    };
+  }
+
+  private onEnd(end: TransferEnd): void {
+    log(`the update ended: ${end}`);
+    if (end === 'sent') this.onUpdated();
+    else if (end === 'linkLost' || end === 'notConnected') void this.onLinkLost();
+    else if (end !== 'stopped') this.fail(reasons[end] ?? 'update_failed_error');
+  }
+
+  private onUpdated(): void {
+    this.setState({ phase: 'updated', isQuitAsked: false });
+    const { mac, pid } = this.update;
+    const record = { pid, deviceId: mac, sn: '1234', swVersion: this.state.swVersion };
+    ask(new VmWatchFetchAccess()._recordOtaNumber, record).catch(() => log('the cloud has no record of it'));
+  }
+
+  private fail(reason: TranslationKey): void {
+    if (this.isClosed) return;
+    toastShort(Strings(reason));
+    this.setState({ phase: 'idle', isQuitAsked: false });
+    this.report(false);
+  }
+
+  // The ways out
+
+  readonly _editBack = (): void => {
+    const { phase } = this.state;
+    if (phase === 'updated') this.report(true);
+    if (phase === 'updated' || phase === 'idle') this.leave();
+    else this.setState({ isQuitAsked: true });
+  };
+
+  readonly stay = (): void => this.setState({ isQuitAsked: false });
+
+  readonly quit = (): void => {
+    this.transfer.stop();
+    this.giveUp();
+  };
+
+  /** Once updated, the watch starts anew, which is no loss. */
+  private async onLinkLost(): Promise<void> {
+    const isBluetoothOn = await Iot.devicesManager.getBleSwitchStatus().catch(() => true);
+    const { phase } = this.state;
+    if (phase === 'updated' || this.isClosed || this.hasLeft) return;
+    const reason = isBluetoothOn ? 'update_failed' : 'update_failed_ble';
+    toastShort(Strings(phase === 'idle' ? 'connect_device_tip' : reason));
+    this.giveUp();
+  }
+
+  private giveUp(): void {
+    const { mac, pid } = this.update;
+    Iot.devicesManager.cancelSppUpdate(pid, mac).catch(() => {});
+    this.report(false);
+    this.leave();
+  }
+
+  private report(success: boolean): void {
+    const { mac, pid, otaCallback } = this.update;
+    otaCallback?.(mac, pid, success);
+  }
+
+  private leave(): void {
+    if (this.hasLeft) return;
+    this.hasLeft = true;
+    this.navigation.pop();
+  }
+}
+
+function log(message: string): void {
+  ConsoleLog._onConsoleLog('OtaScreen', message);
+}

@@ -1,0 +1,159 @@
+import { testNavigation } from '../../../app/navigation/testing';
+import { ConnectDevicePresence } from '../../../device/ConnectDevicePresence';
+import {
+  clearTable,
+  FakeAccount,
+  linkedNow,
+  ownWatch,
+  press,
+  pressOnWatch,
+  startSession,
+  switchBluetooth,
+  WATCH,
+} from '../../../device/testing';
+import { FileStore } from '../../../platform/FileStore';
+import { Iot } from '../../../platform/native/Iot';
+import { randomFrom } from '../../../platform/testing';
+import { OtaScreen } from './OtaScreen';
+import type { FirmwareUpdate } from './openFirmwareUpdate';
+
+const UPDATES = 200;
+const KILOBYTES = 3;
+const DOWNLOAD_MS = 2000;
+
+/** The account's cloud, which has new firmware for every test. */
+class FirmwareCloud extends FakeAccount {
+  constructor(readonly newVersion: string) {
+    super();
+    const url = `https://files.example/${newVersion}.bin?key=1`;
+    const offer = { newVersion, url, fileSize: KILOBYTES, description: 'Better' };
+    const check = (_: unknown, __: unknown, ok: (reply: unknown) => void, err: (reply: unknown) => void) =>
+      this.answer(() => [offer], ok, err);
+    Object.assign(this.access, { _onCheckOtaAvailable: check, _recordOtaNumber: () => {} });
+  }
+
+  async download(path: string): Promise<void> {
+    await wait(DOWNLOAD_MS);
+    if (!this.isReachable) throw new Error('no network');
+    await FileStore.write(path, new Uint8Array(KILOBYTES * 1024));
+  }
+}
+
+let mockCloud: FirmwareCloud;
+jest.mock('../../../cloud/VmWatchFetchAccess', () => ({
+  VmWatchFetchAccess: function VmWatchFetchAccess() {
+    return mockCloud.access;
+  },
+}));
+jest.mock('../../../platform/FileStore', () => ({
+  FileStore: {
+    ...jest.requireActual('../../../platform/storage/testing').testFiles(),
+    download: (_: string, path: string) => mockCloud.download(path),
+  },
+}));
+
+const presence = ConnectDevicePresence.getInstance();
+const wait = (ms: number) => new Promise<void>((resolve) => setTimeout(resolve, ms));
+const pass = (ms: number) => jest.advanceTimersByTimeAsync(ms);
+
+/** An update page, until it closes itself. */
+class OpenPage {
+  isOpen = true;
+  readonly navigation = testNavigation<FirmwareUpdate>({
+    mac: WATCH.mac,
+    pid: WATCH.pid,
+    swVersion: '1.0.12.0',
+    battery: 80,
+  });
+  readonly model = new OtaScreen(this.navigation);
+
+  constructor() {
+    this.navigation.pop.mockImplementation(() => this.close());
+    this.model.open();
+  }
+
+  close(): void {
+    this.isOpen = false;
+    this.model.close();
+  }
+}
+
+const cuts: Record<string, (page: OpenPage) => unknown> = {
+  'the watch goes away': () => pressOnWatch(WATCH, 'In reach', 'off'),
+  'the watch is away for a moment': async () => {
+    pressOnWatch(WATCH, 'In reach', 'off');
+    await wait(300);
+    pressOnWatch(WATCH, 'In reach', 'on');
+  },
+  'Bluetooth is switched off': () => switchBluetooth('off'),
+  'the network is lost': () => Object.assign(mockCloud, { isReachable: false }),
+  'the battery runs low': () => pressOnWatch(WATCH, 'Battery', '9'),
+  'the wearer takes a call': () => pressOnWatch(WATCH, 'On a call', 'on'),
+  'the watch gives up': () => press('Phone settings', 'Break the file transfer'),
+  'the app starts anew': (page) => {
+    page.close();
+    void Iot.devicesManager.disConnectAllDevice();
+  },
+  'the user quits': ({ model }) => model.quit(),
+};
+
+async function putRight(): Promise<void> {
+  mockCloud.isReachable = true;
+  switchBluetooth('on');
+  pressOnWatch(WATCH, 'In reach', 'on');
+  pressOnWatch(WATCH, 'Battery', '100');
+  pressOnWatch(WATCH, 'On a call', 'off');
+  await pass(20_000);
+  if ((await linkedNow()).length === 0) presence._onReconnectWithMac(WATCH.mac, WATCH.color, WATCH.pid);
+  await pass(10_000);
+}
+
+const firmware = () => Iot.devicesManager.getFirmwareVersion(WATCH.mac);
+
+it('leaves the watch with whole firmware wherever an update is cut, and the next try works', async () => {
+  jest.useFakeTimers();
+  mockCloud = new FirmwareCloud('');
+  globalThis.fetch = mockCloud.fetch as never;
+  await clearTable();
+  await ownWatch(WATCH);
+  const { owners } = mockCloud;
+  startSession(presence);
+  await pass(10_000);
+
+  for (let seed = 1; seed <= UPDATES; seed++) {
+    const random = randomFrom(seed);
+    const name = random.pick(Object.keys(cuts));
+    const [before, after] = [await firmware(), `1.0.13.${seed}`];
+    mockCloud = new FirmwareCloud(after);
+    for (const [mac, owner] of owners) mockCloud.owners.set(mac, owner);
+
+    const page = new OpenPage();
+    await pass(1500);
+    void page.model.start();
+    const time = random.below(9000);
+    await pass(time);
+    void cuts[name]?.(page);
+    await pass(60_000);
+    const { phase } = page.model.state;
+    const story = { seed, name, time, phase, isOpen: page.isOpen };
+    if (page.isOpen && phase !== 'idle' && phase !== 'updated') throw new Error(JSON.stringify(story));
+    page.close();
+
+    await putRight();
+    const left = await firmware();
+    expect({ story, left }).toEqual({
+      story,
+      left: phase === 'updated' ? after : expect.stringMatching(`^(${before}|${after})$`),
+    });
+
+    if (left === after) continue;
+    const second = new OpenPage();
+    await pass(1500);
+    void second.model.start();
+    await pass(12_000);
+    expect({ story, phase: second.model.state.phase }).toEqual({ story, phase: 'updated' });
+    second.close();
+    await putRight();
+    expect({ story, firmware: await firmware() }).toEqual({ story, firmware: after });
+  }
+}, 120_000);

@@ -1,0 +1,43 @@
+import type { ScreenNavigation } from '../../../app/navigation/types';
+import { toastShort } from '../../../app/widgets/toast';
+import { ConfigDeviceEpoPresence } from '../../../device/ConfigDeviceEpoPresence';
+import { ConnectDevicePresence } from '../../../device/ConnectDevicePresence';
+import { followLink } from '../../../device/transfer/followLink';
+import { Strings } from '../../../i18n/lookup';
+import type { Clock } from '../../../platform/clock';
+import { ScreenModel } from '../../../platform/ScreenModel';
+
+declare module '../../../app/navigation/types' {
+  interface Routes {
+    epoSendingScreen: object;
+  }
+}
+
+/** Shows how the watch gets what helps it find satellites, and leaves by itself. */
+export class EpoSendingScreen extends ScreenModel<{ progress: number }> {
+  private isLeftScreen = false;
+
+  constructor(
+    private readonly navigation: ScreenNavigation,
+    clock?: Clock,
+  ) {
+    super({ progress: 0 }, clock);
+  }
+
+  override open(): void {
+    followLink(this, ConnectDevicePresence.getInstance().currentMac, this._editBack);
+    this.listen('EpoEvent', ({ category, progress = 0 }) => {
+      if (category === 'sendEpoAction') this.setState({ progress });
+    });
+    ConfigDeviceEpoPresence.getInstance()._onEpoStart(this._editBack, () => {
+      if (!this.isLeftScreen && !this.isClosed) toastShort(Strings('device_gallery_error'));
+      this._editBack();
+    });
+  }
+
+  private readonly _editBack = (): void => {
+    if (this.isLeftScreen || this.isClosed) return;
+    this.isLeftScreen = true;
+    this.navigation.pop();
+  };
+}

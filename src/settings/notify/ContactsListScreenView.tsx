@@ -1,0 +1,149 @@
+import { Image, Pressable, StyleSheet, View } from 'react-native';
+import { useDynamicsContext } from '../../app/context/dynamics';
+import { useScreenModel } from '../../app/context/useScreenModel';
+import { HeaderButton } from '../../app/navigation/ScreenHeader';
+import type { ScreenInput, ScreenOptions } from '../../app/navigation/types';
+import { CommonDialog } from '../../app/widgets/CommonDialog';
+import { CommonLoadingView } from '../../app/widgets/CommonLoadingView';
+import { EmptyList } from '../../app/widgets/EmptyList';
+import { FootButton } from '../../app/widgets/FootButton';
+import { ListCard } from '../../app/widgets/ListCard';
+import { ChoiceRow, ListRow } from '../../app/widgets/ListRow';
+import { Page } from '../../app/widgets/Page';
+import { Text } from '../../app/widgets/Text';
+import { StringsWithParams } from '../../i18n/lookup';
+import { type ContactsListParams, ContactsListScreen } from './ContactsListScreen';
+import { contactLimit, withoutBlanks } from './contacts';
+
+type Input = ScreenInput<ContactsListParams>;
+
+export function ContactsListScreenView({ navigation, screenProps }: Input) {
+  const [model, state] = useScreenModel(() => new ContactsListScreen(navigation));
+  const { contactsList, isEdit, chosen, loading } = state;
+  const { imageTheme, textTheme } = screenProps.theme.theme;
+  const { strings } = screenProps.language;
+  const addButton = (
+    <FootButton icon={imageTheme.butAddIcon} text={strings('addTo')} onPress={model._onAddContactsClick} />
+  );
+  const isEmpty = !contactsList?.length;
+  return (
+    <Page
+      isScrolled={!isEmpty}
+      foot={isEdit ? <EditButtons model={model} hasChosen={chosen.length > 0} /> : addButton}
+    >
+      {isEmpty && !loading && (
+        <EmptyList
+          picture={imageTheme.flatListContactEmptyIcon}
+          title={strings(contactsList ? 'noContacts' : 'getContactsError')}
+          text={strings('contactsSetTips')}
+        />
+      )}
+      {!isEmpty && (
+        <>
+          <ListCard>
+            {contactsList.map(({ contactName, contactNumber }, index) => {
+              const content = {
+                icon: imageTheme.flatListItemLeftContactIcon,
+                iconSize: 40,
+                title: contactName,
+                subtitle: withoutBlanks(contactNumber),
+              };
+              const key = `${contactNumber} ${index}`;
+              if (!isEdit) return <ListRow key={key} {...content} />;
+              return (
+                <ChoiceRow
+                  key={key}
+                  {...content}
+                  isOneOfSeveral
+                  isChosen={chosen.includes(index)}
+                  onPress={() => model._onContactsItemClick(index)}
+                />
+              );
+            })}
+          </ListCard>
+          <Text style={[textTheme.flatListItemSectionTitle, styles.note]}>
+            {StringsWithParams('ten_contacts_detail', { s: contactLimit(navigation.params.pid) })}
+          </Text>
+        </>
+      )}
+      <CommonLoadingView show={loading} loadindText={strings('loading')} />
+      <CommonDialog
+        show={state.isShowDelete}
+        content={strings('removeContacts_detail')}
+        leftTitle={strings('no')}
+        rightTitle={strings('yes')}
+        leftButFunc={model.keepContacts}
+        rightButFunc={model._onDeleteContactsClick}
+      />
+    </Page>
+  );
+}
+
+interface EditButtonsProps {
+  model: ContactsListScreen;
+  hasChosen: boolean;
+}
+
+function EditButtons({ model, hasChosen }: EditButtonsProps) {
+  const { theme, language } = useDynamicsContext();
+  const { imageTheme, textTheme } = theme.theme;
+  const mark = model.isSelectAll
+    ? imageTheme.flatListItemSelectedRoundIcon
+    : imageTheme.flatListItemUnSelectedRoundIcon;
+  return (
+    <View style={styles.foot}>
+      <Pressable
+        accessibilityRole="button"
+        disabled={!hasChosen}
+        onPress={model.askToDelete}
+        style={[styles.button, !hasChosen && styles.disabled]}
+      >
+        <Image source={hasChosen ? imageTheme.butDelIcon : imageTheme.butDelDefIcon} style={styles.icon} />
+        <Text style={textTheme.textTitle15}>{language.strings('delete')}</Text>
+      </Pressable>
+      <Pressable
+        accessibilityRole="checkbox"
+        aria-checked={model.isSelectAll}
+        onPress={model._onSelectAllClick}
+        style={styles.button}
+      >
+        <Image source={mark} style={styles.mark} />
+        <Text style={textTheme.textTitle15}>{language.strings('select_all_contact')}</Text>
+      </Pressable>
+    </View>
+  );
+}
+
+ContactsListScreenView.navigationOptions = ({ navigation, screenProps }: Input): ScreenOptions => {
+  const { editing } = navigation.params;
+  const { strings } = screenProps.language;
+  const options = { title: strings('topContactsSet') };
+  if (!editing) return options;
+  if (!editing.isEdit) return { ...options, right: <EditButton onPress={editing.toggle} /> };
+  const { navConfirmIcon, navDefConfirmIcon } = screenProps.theme.theme.imageTheme;
+  const image = editing.hasChosen ? navConfirmIcon : navDefConfirmIcon;
+  return {
+    ...options,
+    left: null,
+    right: <HeaderButton image={image} label={strings('confirm')} onPress={editing.toggle} />,
+  };
+};
+
+function EditButton({ onPress }: { onPress: () => void }) {
+  const { theme, language } = useDynamicsContext();
+  return (
+    <Pressable accessibilityRole="button" onPress={onPress} style={styles.edit}>
+      <Text style={theme.theme.textTheme.navHeaderRightTitle}>{language.strings('edit_contact')}</Text>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  note: { marginHorizontal: 40 },
+  foot: { flexDirection: 'row', justifyContent: 'space-evenly', paddingVertical: 12 },
+  button: { minHeight: 52, paddingHorizontal: 20, flexDirection: 'row', alignItems: 'center', gap: 8 },
+  disabled: { opacity: 0.5 },
+  icon: { width: 24, height: 24 },
+  mark: { width: 20, height: 20 },
+  edit: { minWidth: 44, minHeight: 44, paddingHorizontal: 20, justifyContent: 'center' },
+});

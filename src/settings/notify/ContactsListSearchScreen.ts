@@ -1,0 +1,113 @@
+import type { ScreenNavigation } from '../../app/navigation/types';
+import { toastShort } from '../../app/widgets/toast';
+import { Strings, StringsWithParams } from '../../i18n/lookup';
+import { ConsoleLog } from '../../platform/ConsoleLog';
+import { Iot } from '../../platform/native/Iot';
+import type { WatchContactRecord } from '../../platform/native/watchLists';
+import { ScreenModel } from '../../platform/ScreenModel';
+import { contactLimit, isAmong, withoutBlanks } from './contacts';
+
+export interface ContactsListSearchParams {
+  mac: string;
+  pid: string;
+  /** Those that are on the watch. */
+  addContactsList: readonly WatchContactRecord[];
+  /** Takes what was chosen to the watch. */
+  onUpdateContactsListFun: (added: readonly WatchContactRecord[]) => void;
+  /** For the header, as soon as somebody is chosen. */
+  setContacts?: () => void;
+}
+
+declare module '../../app/navigation/types' {
+  interface Routes {
+    contactsListSearchScreen: ContactsListSearchParams;
+  }
+}
+
+export interface ContactsListSearchState {
+  searchText: string;
+  searchRecords: readonly WatchContactRecord[];
+  chosen: readonly WatchContactRecord[];
+  showLoadingDialog: boolean;
+}
+
+/** How long the waiting card stays at least: one that flashes by looks like a fault. */
+const WAITING = 500;
+
+/** Picks people from the phone book for the watch. */
+export class ContactsListSearchScreen extends ScreenModel<ContactsListSearchState> {
+  /** In the phone book's order. */
+  private allContacts: readonly WatchContactRecord[] = [];
+
+  constructor(private readonly navigation: ScreenNavigation<ContactsListSearchParams>) {
+    super({ searchText: '', searchRecords: [], chosen: [], showLoadingDialog: true });
+  }
+
+  override open(): void {
+    void this._onGetPhoneContactList();
+  }
+
+  _onStartSearch = (searchText: string): void => {
+    const searchRecords = this.allContacts.filter(
+      ({ contactName, contactNumber }) =>
+        contactName.includes(searchText) || contactNumber.includes(searchText),
+    );
+    this.setState({ searchText, searchRecords });
+  };
+
+  _onContactsItemClick = (contact: WatchContactRecord): void => {
+    const { chosen } = this.state;
+    const { pid, addContactsList } = this.navigation.params;
+    const limit = contactLimit(pid);
+    if (chosen.includes(contact)) this.choose(chosen.filter((other) => other !== contact));
+    else if (chosen.length + addContactsList.length < limit) this.choose([...chosen, contact]);
+    else toastShort(StringsWithParams('ten_contacts', { s: limit }));
+  };
+
+  private readonly _onSetContactsClick = async (): Promise<void> => {
+    if (this.state.showLoadingDialog) return;
+    this.setState({ showLoadingDialog: true });
+    const added = await this._onCheckContactName(this.state.chosen);
+    if (this.isClosed) return;
+    this.navigation.params.onUpdateContactsListFun(added);
+    this.navigation.pop();
+  };
+
+  private choose(chosen: readonly WatchContactRecord[]): void {
+    this.setState({ chosen });
+    this.navigation.setParams({ setContacts: chosen.length > 0 ? this._onSetContactsClick : undefined });
+  }
+
+  private async _onGetPhoneContactList(): Promise<void> {
+    const { mac, addContactsList } = this.navigation.params;
+    const rested = new Promise<void>((done) => this.after(WAITING, done));
+    try {
+      const contacts: WatchContactRecord[] = JSON.parse(await Iot.devicesManager.getPhoneContactList(mac));
+      await rested;
+      this.allContacts = contacts.filter((contact) => !isAmong(addContactsList, contact));
+      this._onStartSearch(this.state.searchText);
+    } catch {
+      log('the phone book could not be read');
+      if (!this.isClosed) toastShort(Strings('getContactsError'));
+    }
+    this.setState({ showLoadingDialog: false });
+  }
+
+  /** The native layer takes one name at a time. From the first that it can't check, all go as the phone has them. */
+  private async _onCheckContactName(chosen: readonly WatchContactRecord[]): Promise<WatchContactRecord[]> {
+    const checked: WatchContactRecord[] = [];
+    try {
+      for (const { contactName, contactNumber } of chosen) {
+        checked.push({
+          contactName: await Iot.devicesManager.checkContactName(contactName),
+          contactNumber: withoutBlanks(contactNumber),
+        });
+      }
+    } catch {
+      log('a name could not be checked');
+    }
+    return [...checked, ...chosen.slice(checked.length)];
+  }
+}
+
+const log = (message: string) => ConsoleLog._onConsoleLog('SearchContactsPresenter', message);

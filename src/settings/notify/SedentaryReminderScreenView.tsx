@@ -1,0 +1,103 @@
+import { useScreenModel } from '../../app/context/useScreenModel';
+import type { ScreenInput, ScreenOptions } from '../../app/navigation/types';
+import { ListCard } from '../../app/widgets/ListCard';
+import { ListRow, SwitchRow } from '../../app/widgets/ListRow';
+import { Page } from '../../app/widgets/Page';
+import { TimeSheet } from '../../app/widgets/TimeSheet';
+import { WheelSheet } from '../../app/widgets/WheelSheet';
+import { WatchSettings } from '../../device/enumerations';
+import { StringsWithParams } from '../../i18n/lookup';
+import { DataCache } from '../../platform/DataCache';
+import { dayHalf, twelveHourTime } from '../../platform/dates/clockTexts';
+import { HourTimeUnit } from '../../platform/units';
+import { type SedentaryParams, SedentaryReminderScreen } from './SedentaryReminderScreen';
+
+type Input = ScreenInput<SedentaryParams>;
+
+const intervals = ['0.5', '1', '1.5', '2', '2.5', '3'];
+
+export function SedentaryReminderScreenView({ navigation, screenProps }: Input) {
+  const [model, { reminder, picker }] = useScreenModel(() => new SedentaryReminderScreen(navigation));
+  const { strings } = screenProps.language;
+  const isForWater = navigation.params.type === WatchSettings.water_remind;
+  const { isOn, hasBreak, startTime, endTime } = reminder;
+  const hours = String(Number((reminder.interval / 60).toFixed(2)));
+  return (
+    <Page>
+      <ListCard>
+        <SwitchRow
+          title={strings(isForWater ? 'waterReminder' : 'sedentaryReminder')}
+          subtitle={strings(isForWater ? 'set_time_interval' : 'set_time_interval_stand')}
+          isOn={isOn}
+          onChange={model._onToggleChange}
+        />
+      </ListCard>
+      {isOn && isForWater && (
+        <ListCard>
+          <ListRow
+            title={strings('reminder_interval')}
+            subtitle={effect()}
+            value={`${hours}  ${strings('hour')}`}
+            onPress={() => model.openPicker('interval')}
+          />
+        </ListCard>
+      )}
+      {isOn && (
+        <ListCard>
+          <SwitchRow
+            title={strings('lunch_break_without_interruption')}
+            isOn={hasBreak}
+            onChange={model.changeBreak}
+          />
+          {hasBreak && (
+            <ListRow
+              title={strings('start_time')}
+              value={shownTime(startTime)}
+              onPress={() => model.openPicker('startTime')}
+            />
+          )}
+          {hasBreak && (
+            <ListRow
+              title={strings('end_time')}
+              value={shownTime(endTime)}
+              onPress={() => model.openPicker('endTime')}
+            />
+          )}
+        </ListCard>
+      )}
+      <WheelSheet
+        visible={picker === 'interval'}
+        title={strings('reminder_interval')}
+        wheels={[{ rows: intervals, start: hours, unit: strings('hour') }]}
+        onConfirm={model._distancePickScroll}
+        onCancel={model.closePicker}
+      />
+      {(['startTime', 'endTime'] as const).map((end) => (
+        <TimeSheet
+          key={end}
+          visible={picker === end}
+          title={strings(end === 'startTime' ? 'start_time' : 'end_time')}
+          time={reminder[end]}
+          onConfirm={(time) => model._onSelectStartEndTime(end, time)}
+          onCancel={model.closePicker}
+        />
+      ))}
+    </Page>
+  );
+}
+
+SedentaryReminderScreenView.navigationOptions = ({ navigation }: Input): ScreenOptions => ({
+  title: navigation.params.title,
+});
+
+const isTwelveHourClock = () => DataCache.getInstance().unitProps.hourTimeUnit === HourTimeUnit.HourTime12;
+
+const shownTime = (time: string) => (isTwelveHourClock() ? `${twelveHourTime(time)}${dayHalf(time)}` : time);
+
+/** The watch never wakes anybody for a glass of water. */
+function effect(): string {
+  const [s1, s2] = isTwelveHourClock()
+    ? [StringsWithParams('am', { s: '08:00' }), StringsWithParams('pm', { s: '10:00' })]
+    : ['08:00', '22:00'];
+  return StringsWithParams('reminderEffect', { s1, s2 });
+}

@@ -1,0 +1,58 @@
+import { twoDigits } from '../../platform/dates/calendar';
+import type { ReminderBreak } from '../../platform/native/watchSettings';
+import { phone } from '../../platform/phone';
+
+/** One of the watch's two reminders, to get up or to drink. */
+export interface Reminder {
+  isOn: boolean;
+  /** Minutes. */
+  interval: number;
+  /** Whether the watch keeps quiet between `startTime` and `endTime` ("HH:mm"). */
+  hasBreak: boolean;
+  startTime: string;
+  endTime: string;
+}
+
+/** `open`, interval, start and end of the break: the last two in seconds of the day, "0" for no break. */
+export type SedentaryReminderSetting = readonly (string | undefined)[];
+
+const usualBreak = { startTime: '12:00', endTime: '14:00' };
+
+export const usualReminder: Reminder = { isOn: false, interval: 60, hasBreak: true, ...usualBreak };
+
+/** What is shown once the watch has answered. Of a reminder that is off it tells nothing else. */
+export function answered(
+  shown: Reminder,
+  [open, interval = '', start, end]: SedentaryReminderSetting,
+): Reminder {
+  if (open === '00') return { ...shown, isOn: false };
+  if (open !== '01') return shown;
+  const [startSeconds, endSeconds] = [Number(start), Number(end)];
+  return {
+    isOn: true,
+    interval: Number.parseInt(interval, phone.kind === 'android' ? 16 : 10),
+    hasBreak: startSeconds !== 0,
+    startTime: startSeconds === 0 ? usualBreak.startTime : _secondChangeTime(startSeconds),
+    endTime: endSeconds === 0 ? usualBreak.endTime : _secondChangeTime(endSeconds),
+  };
+}
+
+export function breakOf({
+  hasBreak,
+  startTime,
+  endTime,
+}: Pick<Reminder, 'hasBreak' | 'startTime' | 'endTime'>): ReminderBreak {
+  if (!hasBreak) return { startTime: '0', endTime: '0' };
+  return { startTime: _changeSecondsFromTime(startTime), endTime: _changeSecondsFromTime(endTime) };
+}
+
+export function _secondChangeTime(seconds: number): string {
+  const inDay = Math.min(Math.max(seconds, 0), 86_400);
+  return `${twoDigits(Math.floor(inDay / 3600))}:${twoDigits(Math.floor((inDay % 3600) / 60))}`;
+}
+
+export function _changeSecondsFromTime(time: string): string {
+  if (time.length !== 5) return '0';
+  const [hours, minutes] = time.split(':').map(Number) as [number, number];
+  return String(hours * 3600 + minutes * 60);
+}

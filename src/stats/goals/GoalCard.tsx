@@ -1,0 +1,90 @@
+import type { EChartsCoreOption } from 'echarts/core';
+import { Image, type ImageSourcePropType, StyleSheet, View } from 'react-native';
+import { useDynamicsContext } from '../../app/context/dynamics';
+import { Text } from '../../app/widgets/Text';
+import { StatisticsChart } from '../chart/StatisticsChart';
+import { NO_VALUE } from '../Headline';
+
+interface GoalCardProps {
+  title: string;
+  icon: ImageSourcePropType;
+  unit: string;
+  option: EChartsCoreOption | undefined;
+  current: number | undefined;
+  goal: number;
+}
+
+/** One of the goals: what each hour added to it, and how far the day came. */
+export function GoalCard({ title, icon, unit, option, current, goal }: GoalCardProps) {
+  const { theme, language } = useDynamicsContext();
+  const { colorTheme, textTheme } = theme.theme;
+  const { strings } = language;
+  return (
+    <View style={styles.goal}>
+      <View style={[styles.chart, { backgroundColor: colorTheme.viewBackgroundColor2 }]}>
+        <StatisticsChart option={option} height={228} summary={`${title}: ${current ?? NO_VALUE} ${unit}`} />
+        <View style={styles.head}>
+          <Text accessibilityRole="header" style={textTheme.textTitle1}>
+            {title}
+          </Text>
+          <Image source={icon} style={styles.icon} />
+        </View>
+      </View>
+      <View style={styles.pair}>
+        <Figure
+          title={strings('current')}
+          value={current ?? NO_VALUE}
+          unit={unit}
+          ground={colorTheme.todayTargetCurrentBgColor}
+          ink={colorTheme.todayTargetCurrentTextColor}
+        />
+        <Figure
+          title={strings('target')}
+          value={goal}
+          unit={unit}
+          ground={colorTheme.viewBackgroundColor}
+          ink={colorTheme.todayTargetTextColor}
+        />
+      </View>
+    </View>
+  );
+}
+
+interface FigureProps {
+  title: string;
+  value: string | number;
+  unit: string;
+  ground: string;
+  ink: string;
+}
+
+function Figure({ title, value, unit, ground, ink }: FigureProps) {
+  const { textTheme } = useDynamicsContext().theme.theme;
+  const color = { color: ink };
+  return (
+    <View accessible style={[styles.figure, { backgroundColor: ground }]}>
+      <Text style={[textTheme.textTitle1, color]}>{title.toUpperCase()}</Text>
+      <Text numberOfLines={1} style={[textTheme.textTitle8, styles.value, color]}>
+        {value}
+        <Text style={[textTheme.textTitle1, color]}>{` ${unit}`}</Text>
+      </Text>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  goal: { marginHorizontal: 20, gap: 20 },
+  chart: { borderRadius: 20, overflow: 'hidden' },
+  head: {
+    position: 'absolute',
+    top: 16,
+    left: 20,
+    right: 20,
+    flexDirection: 'row',
+    justifyContent: 'space-between',
+  },
+  icon: { width: 24, height: 24 },
+  pair: { flexDirection: 'row', gap: 20 },
+  figure: { flex: 1, height: 111, borderRadius: 20, padding: 16, justifyContent: 'space-between' },
+  value: { fontSize: 32 },
+});

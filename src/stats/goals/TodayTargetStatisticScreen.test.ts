@@ -1,0 +1,86 @@
+import { testNavigation } from '../../app/navigation/testing';
+import { toastShort } from '../../app/widgets/toast';
+import type { DayQuery } from '../../cloud/access/VmMotionMonitoringAccess';
+import { formatDate } from '../../platform/dates/calendar';
+import { homeZone, liveIn } from '../../platform/testing';
+import type { TodayTargetStatisticData } from './activity';
+import { type TodayTargetParams, TodayTargetStatisticScreen } from './TodayTargetStatisticScreen';
+
+type Query = DayQuery & { statisticType: number };
+type Reply = { code: number; data: TodayTargetStatisticData };
+
+const mockQuery = jest.fn<void, [Query, (reply: Reply) => void, (failure: object) => void]>();
+
+jest.mock('../../app/widgets/toast', () => ({ toastShort: jest.fn() }));
+jest.mock('../../cloud/VmWatchFetchAccess', () => ({
+  VmWatchFetchAccess: class {
+    _onGetTodayTargetStatisticData = (...args: Parameters<typeof mockQuery>) => mockQuery(...args);
+  },
+}));
+
+const targetData = { stepValue: 5000, distanceValue: 5, kcalValue: 400, exerDuration: 30, standTime: 12 };
+const totals = (totalCalories: number) => ({
+  total: { totalCalories, totalSteps: 0, totalTrainingTime: 0, totalStandCount: 0 },
+});
+
+/** What was asked for, with the first and the last second of each range. */
+const asked = () =>
+  mockQuery.mock.calls.map(([{ startTime, endTime, statisticType }]) =>
+    [statisticType, ...[startTime, endTime].map((time) => formatDate(Number(time), 'MM-DD HH:mm:ss'))].join(
+      ' ',
+    ),
+  );
+
+async function openPage() {
+  const navigation = testNavigation<TodayTargetParams>({ mac: 'aa:bb', targetData });
+  const page = new TodayTargetStatisticScreen(navigation, 'en');
+  page.open();
+  await jest.advanceTimersByTimeAsync(600);
+  return { page, navigation };
+}
+
+beforeEach(() => {
+  liveIn('Europe/Berlin');
+  // The Sunday on which the clocks are put forward.
+  jest.useFakeTimers({ now: new Date(2024, 2, 31, 12) });
+  mockQuery.mockReset();
+});
+afterEach(() => {
+  jest.useRealTimers();
+  liveIn(homeZone);
+});
+
+it('opens on today and its week, also when the clocks change', async () => {
+  const { page, navigation } = await openPage();
+  expect(navigation.params.title).toBe('Mar 31,2024');
+  expect(page.state.week.map((date) => date.getDate())).toEqual([25, 26, 27, 28, 29, 30, 31]);
+  expect(asked()).toEqual(['1 03-31 00:00:00 03-31 23:59:59', '2 03-25 00:00:00 03-31 23:59:59']);
+});
+
+it('shows the day that was chosen last, whatever is answered first', async () => {
+  const { page } = await openPage();
+  const [monday, tuesday] = page.state.week;
+  if (monday) page.select(monday);
+  await jest.advanceTimersByTimeAsync(500);
+  if (tuesday) page.select(tuesday);
+  await jest.advanceTimersByTimeAsync(600);
+  const [, ofMonday, ofTuesday] = mockQuery.mock.calls.filter(([{ statisticType }]) => statisticType === 1);
+  ofTuesday?.[1]({ code: 2000, data: totals(2) });
+  ofMonday?.[1]({ code: 2000, data: totals(1) });
+  await jest.advanceTimersByTimeAsync(0);
+  expect(page.state).toMatchObject({ isWaiting: false, activity: { calories: 2 } });
+});
+
+it('shows a picked day and its week, or says that the cloud does not answer', async () => {
+  const { page, navigation } = await openPage();
+  navigation.params.editDateTime?.();
+  const [, params] = navigation.navigate.mock.lastCall ?? [];
+  (params as { dateSelectCallBack(date: Date): void }).dateSelectCallBack(new Date(2024, 0, 1));
+  expect(navigation.params.title).toBe('Jan 1,2024');
+  await jest.advanceTimersByTimeAsync(600);
+  expect(asked().slice(2)).toEqual(['1 01-01 00:00:00 01-01 23:59:59', '2 01-01 00:00:00 01-07 23:59:59']);
+  mockQuery.mock.calls[2]?.[2]({ message: 'offline' });
+  await jest.advanceTimersByTimeAsync(0);
+  expect(page.state.activity).toBeUndefined();
+  expect(toastShort).toHaveBeenCalledWith('Network error');
+});

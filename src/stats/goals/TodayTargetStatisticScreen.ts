@@ -1,0 +1,113 @@
+import type { ScreenNavigation } from '../../app/navigation/types';
+import { toastShort } from '../../app/widgets/toast';
+import { Strings } from '../../i18n/lookup';
+import { formatDate, moveDays, startOfDay } from '../../platform/dates/calendar';
+import { weekOf } from '../../platform/dates/periods';
+import { ScreenModel } from '../../platform/ScreenModel';
+import { NewestAnswer } from '../NewestAnswer';
+import { isChinese, monthName } from '../period/periods';
+import { activityStatistics, type DayActivity, dayActivity, goalShares, RequestRangeType } from './activity';
+import type { GoalShares, TodayTargetData } from './goals';
+
+export interface TodayTargetParams {
+  /** The watch whose records are shown. */
+  mac: string;
+  targetData: TodayTargetData;
+  /** Set by the screen for its header. */
+  title?: string;
+  editDateTime?: () => void;
+}
+
+declare module '../../app/navigation/types' {
+  interface Routes {
+    todayTargetStatisticScreen: TodayTargetParams;
+  }
+}
+
+interface TodayTargetState {
+  date: Date;
+  /** From Monday to Sunday. */
+  week: readonly Date[];
+  /** For each day of the week, as soon as it is known. */
+  weekShares: readonly GoalShares[];
+  /** Of the chosen day, or, until the cloud has answered, of the one before. */
+  activity?: DayActivity;
+  isWaiting: boolean;
+}
+
+/** Who taps through the week need not wait for each day. */
+const QUESTION_DELAY = 600;
+
+/** How far a day came towards its goals, and the week around it. */
+export class TodayTargetStatisticScreen extends ScreenModel<TodayTargetState> {
+  readonly goals: TodayTargetData;
+  private readonly newestDay = new NewestAnswer(this);
+  private readonly newestWeek = new NewestAnswer(this);
+
+  constructor(
+    private readonly navigation: ScreenNavigation<TodayTargetParams>,
+    private readonly languageId: string,
+  ) {
+    const today = startOfDay(Date.now());
+    super({ date: today, week: weekAround(today), weekShares: [], isWaiting: false });
+    this.goals = navigation.getParam('targetData');
+  }
+
+  override open(): void {
+    this.navigation.setParams({ editDateTime: this._onEditDateTime });
+    this._selectDateCallback(this.state.date);
+  }
+
+  /** Shows a day of the week on show. */
+  select = (date: Date): void => {
+    this.setState({ date, isWaiting: true });
+    this.navigation.setParams({ title: dateTitle(date, this.languageId) });
+    const range = { from: date, to: date, type: RequestRangeType.singleDay };
+    this.newestDay.ask(this.query(range, dayActivity), {
+      onAnswer: (activity) => this.setState({ activity, isWaiting: false }),
+      onFailure: () => {
+        this.setState({ activity: undefined, isWaiting: false });
+        toastShort(Strings('network_error'));
+      },
+    });
+  };
+
+  private readonly _onEditDateTime = (): void => {
+    const mac = this.navigation.getParam('mac');
+    this.navigation.navigate('todayTargetSelectDateScreen', {
+      mac,
+      targetData: this.goals,
+      dateSelectCallBack: this._selectDateCallback,
+    });
+  };
+
+  private readonly _selectDateCallback = (date: Date): void => {
+    this.select(date);
+    const week = weekAround(date);
+    this.setState({ week, weekShares: [] });
+    const [from = date, to = date] = [week[0], week[6]];
+    const range = { from, to, type: RequestRangeType.longTime };
+    const shares = this.query(range, (data) =>
+      (data?.count_step ?? []).map((day) => goalShares(day, this.goals)),
+    );
+    this.newestWeek.ask(shares, { onAnswer: (weekShares) => this.setState({ weekShares }) });
+  };
+
+  private async query<Figures>(
+    range: Parameters<typeof activityStatistics<Figures>>[1],
+    take: Parameters<typeof activityStatistics<Figures>>[2],
+  ): Promise<Figures> {
+    await new Promise<void>((resolve) => this.after(QUESTION_DELAY, resolve));
+    return activityStatistics(this.navigation.getParam('mac'), range, take);
+  }
+}
+
+function weekAround(date: Date): Date[] {
+  const { start } = weekOf(startOfDay(date));
+  return Array.from({ length: 7 }, (_, day) => moveDays(start, day));
+}
+
+function dateTitle(date: Date, languageId: string): string {
+  if (isChinese({ languageId })) return formatDate(date, 'YYYY-MM-DD');
+  return `${monthName(date)} ${formatDate(date, 'D,YYYY')}`;
+}

@@ -1,0 +1,110 @@
+import { useMemo } from 'react';
+import { Image, StyleSheet, View } from 'react-native';
+import { useScreenModel } from '../../app/context/useScreenModel';
+import { HeaderButton } from '../../app/navigation/ScreenHeader';
+import type { ScreenInput, ScreenOptions } from '../../app/navigation/types';
+import { Page } from '../../app/widgets/Page';
+import { Text } from '../../app/widgets/Text';
+import { Faint } from '../Faint';
+import { NO_VALUE } from '../Headline';
+import { goalShares } from './activity';
+import { activityChart } from './activityChart';
+import { GoalCard } from './GoalCard';
+import { TodayTargetCirleView } from './TodayTargetCirleView';
+import { type TodayTargetParams, TodayTargetStatisticScreen } from './TodayTargetStatisticScreen';
+import { WeekStrip } from './WeekStrip';
+
+export function TodayTargetStatisticScreenView({ navigation, screenProps }: ScreenInput<TodayTargetParams>) {
+  const { strings, languageId } = screenProps.language;
+  const look = screenProps.theme.theme;
+  const { colorTheme, textTheme, imageTheme } = look;
+  const [model, state] = useScreenModel(() => new TodayTargetStatisticScreen(navigation, languageId));
+  const { activity } = state;
+  const { goals } = model;
+  const cards = useMemo(
+    () =>
+      [
+        {
+          kind: 'calories',
+          title: strings('kcal').toUpperCase(),
+          icon: imageTheme.targetCaloriesIcon,
+          unit: strings('kilocalorie'),
+          goal: goals.kcalValue,
+        },
+        {
+          kind: 'trainingTime',
+          title: strings('execise'),
+          icon: imageTheme.targetExerciseIcon,
+          unit: strings('minute'),
+          goal: goals.exerDuration,
+        },
+        {
+          kind: 'standCount',
+          title: strings('stand').toUpperCase(),
+          icon: imageTheme.targetStandIcon,
+          unit: strings('number_times'),
+          goal: goals.standTime,
+        },
+      ] as const,
+    [strings, imageTheme, goals],
+  );
+  const options = useMemo(
+    () => activity && cards.map(({ kind, unit }) => activityChart(activity.hours, kind, unit, look)),
+    [activity, cards, look],
+  );
+  return (
+    <Page>
+      <WeekStrip week={state.week} shares={state.weekShares} chosen={state.date} onChoose={model.select} />
+      <Faint isWaiting={state.isWaiting} style={styles.day}>
+        <View style={styles.rings}>
+          <TodayTargetCirleView
+            datasource={activity && goalShares(activity, goals)}
+            circleSize={{ size: 220, circleWidth: 20, clearance: 5 }}
+          />
+        </View>
+        {cards.map(({ kind, ...card }, index) => (
+          <GoalCard key={kind} {...card} option={options?.[index]} current={activity?.[kind]} />
+        ))}
+        <View accessible style={[styles.steps, { backgroundColor: colorTheme.viewBackgroundColor1 }]}>
+          <View style={styles.stepsHead}>
+            <Text style={textTheme.textTitle1}>{strings('step').toUpperCase()}</Text>
+            <Image source={imageTheme.targetStepsIcon} style={styles.icon} />
+          </View>
+          <View style={[styles.divider, { backgroundColor: colorTheme.flatListItemDividerColor }]} />
+          <Text style={[textTheme.textTitle8, styles.count]}>{activity?.steps ?? NO_VALUE}</Text>
+        </View>
+      </Faint>
+    </Page>
+  );
+}
+
+TodayTargetStatisticScreenView.navigationOptions = (input: ScreenInput<TodayTargetParams>): ScreenOptions => {
+  const { navigation, screenProps } = input;
+  return {
+    title: navigation.getParam('title'),
+    right: (
+      <HeaderButton
+        image={screenProps.theme.theme.imageTheme.targetCalendarIcon}
+        imageSize={24}
+        label={screenProps.language.strings('data_filter')}
+        onPress={() => navigation.getParam('editDateTime')?.()}
+      />
+    ),
+  };
+};
+
+const styles = StyleSheet.create({
+  day: { gap: 20, paddingBottom: 34 },
+  rings: { alignItems: 'center' },
+  steps: {
+    height: 111,
+    marginHorizontal: 20,
+    padding: 16,
+    borderRadius: 20,
+    justifyContent: 'space-between',
+  },
+  stepsHead: { flexDirection: 'row', justifyContent: 'space-between', alignItems: 'center' },
+  icon: { width: 24, height: 24 },
+  divider: { height: 1 },
+  count: { fontSize: 32 },
+});

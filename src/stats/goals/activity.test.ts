@@ -1,0 +1,59 @@
+import { dayActivity, goalShares, type TodayTargetStatisticData } from './activity';
+
+/** Records as the cloud sends them, newest first; given oldest first. */
+const records = (...totals: [time: string, calories: number][]): TodayTargetStatisticData['count_step'] =>
+  totals
+    .map(([time, calories]) => ({
+      logTime: `2026-03-10 ${time}:00`,
+      calories,
+      trainingTime: 0,
+      standCount: 1,
+    }))
+    .reverse();
+
+it.each([
+  [
+    'growing totals',
+    [
+      ['08:00', 100],
+      ['09:00', 250],
+      ['10:00', 250],
+      ['11:00', 400],
+    ],
+    '08 100, 09 150, 10 0, 11 150',
+  ],
+  [
+    'a count that began anew',
+    [
+      ['08:00', 400],
+      ['09:00', 30],
+    ],
+    '08 400, 09 30',
+  ],
+  [
+    'two records of an hour',
+    [
+      ['12:05', 50],
+      ['13:05', 70],
+      ['13:55', 90],
+    ],
+    '12 50, 13 40',
+  ],
+  ['no records', [], ''],
+] as [string, [string, number][], string][])('works out the bars of %s', (_, totals, bars) => {
+  const { hours } = dayActivity({ count_step: records(...totals) });
+  expect(hours.map(({ time, calories }) => `${time.slice(0, 2)} ${calories}`).join(', ')).toBe(bars);
+});
+
+it('counts a day that the cloud knows nothing of as one without activity', () => {
+  expect(dayActivity()).toEqual({ steps: 0, calories: 0, trainingTime: 0, standCount: 0, hours: [] });
+});
+
+it('measures a day by its goals', () => {
+  const goals = { stepValue: 0, distanceValue: 0, kcalValue: 400, exerDuration: 30, standTime: 0 };
+  expect(goalShares({ calories: 100, trainingTime: 45, standCount: 2 }, goals)).toEqual({
+    heat: 0.25,
+    exercise: 1.5,
+    stand: Number.POSITIVE_INFINITY,
+  });
+});

@@ -1,0 +1,83 @@
+import { ask } from '../../cloud/ask';
+import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
+import { type DateInput, endOfDay, startOfDay } from '../../platform/dates/calendar';
+import type { GoalShares, TodayTargetData } from './goals';
+
+export const RequestRangeType = { singleDay: 1, longTime: 2 } as const;
+type RequestRangeType = (typeof RequestRangeType)[keyof typeof RequestRangeType];
+
+/** What counts towards the goals: kilocalories, minutes of exercise, times stood. */
+export interface Activity {
+  calories: number;
+  trainingTime: number;
+  standCount: number;
+}
+
+export interface TodayTargetStatisticData {
+  /** Of one day: the totals so far at each time, newest first. Of more: what each day came to, in their order. */
+  count_step?: (Activity & { logTime: string })[];
+  total?: { totalSteps: number; totalCalories: number; totalTrainingTime: number; totalStandCount: number };
+}
+
+export interface DayActivity extends Activity {
+  steps: number;
+  /** What was added in each hour that the watch told of. */
+  hours: ({ time: string } & Activity)[];
+}
+
+const nothing: Activity = { calories: 0, trainingTime: 0, standCount: 0 };
+
+const cloud = new VmWatchFetchAccess();
+
+export function activityStatistics<Figures>(
+  deviceId: string,
+  range: { from: DateInput; to: DateInput; type: RequestRangeType },
+  take: (data: TodayTargetStatisticData | undefined) => Figures,
+): Promise<Figures> {
+  const startTime = String(startOfDay(range.from).getTime());
+  const endTime = String(endOfDay(range.to).getTime());
+  return ask(
+    cloud._onGetTodayTargetStatisticData<TodayTargetStatisticData | undefined>,
+    { deviceId, startTime, endTime, statisticType: range.type },
+    take,
+  );
+}
+
+export function dayActivity({ count_step: records = [], total }: TodayTargetStatisticData = {}): DayActivity {
+  return {
+    steps: total?.totalSteps ?? 0,
+    calories: total?.totalCalories ?? 0,
+    trainingTime: total?.totalTrainingTime ?? 0,
+    standCount: total?.totalStandCount ?? 0,
+    hours: addedByHour(records),
+  };
+}
+
+/** The newest total of an hour counts, less that of the hour before. */
+function addedByHour(records: NonNullable<TodayTargetStatisticData['count_step']>): DayActivity['hours'] {
+  const totals = new Map(
+    [...records].reverse().map((record) => [`${record.logTime.slice(11, 13)}:00`, record]),
+  );
+  let before = nothing;
+  return [...totals].map(([time, total]) => {
+    const added = {
+      time,
+      calories: growth(before.calories, total.calories),
+      trainingTime: growth(before.trainingTime, total.trainingTime),
+      standCount: growth(before.standCount, total.standCount),
+    };
+    before = total;
+    return added;
+  });
+}
+
+/** A smaller total than before means that the count began anew. */
+const growth = (before: number, now: number) => (now >= before ? now - before : now);
+
+export function goalShares(activity: Activity, goals: TodayTargetData): GoalShares {
+  return {
+    heat: activity.calories / goals.kcalValue,
+    exercise: activity.trainingTime / goals.exerDuration,
+    stand: activity.standCount / goals.standTime,
+  };
+}

@@ -1,0 +1,65 @@
+import { DataCache } from '../../platform/DataCache';
+import { HourTimeUnit } from '../../platform/units';
+import type { SleepTotal } from '../functionStatistics';
+import { headlineTime, napText, sleepReferences, stageTime } from './sleepTexts';
+
+const total: SleepTotal = {
+  totalSleepTime: '07时30分',
+  totalNightSleepTime: '06时00分',
+  totalDeepSleepTime: '01时30分',
+  totalLightSleepTime: '03时30分',
+  totalRapidEyeMovementTime: '02时00分',
+  totalWideAwakeTime: '00时30分',
+  totalDeepSleepRatio: '20%',
+  totalLightSleepRatio: '54%',
+  totalRapidEyeMovementRatio: '10%',
+  totalWideAwakeRatio: '10%',
+  totalSleepAvg: 65,
+};
+
+const statuses = (change: Partial<SleepTotal>) =>
+  sleepReferences({ ...total, ...change }).map(({ status }) => status);
+
+it.each([
+  [{}, ['normal', 'normal', 'normal', 'normal', 'normal']],
+  [
+    { totalNightSleepTime: '05时59分', totalDeepSleepRatio: '19%' },
+    ['flat', 'flat', 'normal', 'normal', 'normal'],
+  ],
+  [
+    { totalNightSleepTime: '11时00分', totalDeepSleepRatio: '61%' },
+    ['normal', 'normal', 'normal', 'normal', 'normal'],
+  ],
+  [
+    { totalLightSleepRatio: '55%', totalWideAwakeRatio: '11%' },
+    ['normal', 'normal', 'high', 'normal', 'high'],
+  ],
+  [{ totalRapidEyeMovementRatio: '9%' }, ['normal', 'normal', 'normal', 'flat', 'normal']],
+])('judges a sleep with %j', (change, expected) => {
+  expect(statuses(change)).toEqual(expected);
+});
+
+it('says of a period without sleep that there was none', () => {
+  const rows = sleepReferences(undefined).map(({ value, status }) => `${value} ${status}`);
+  expect(rows).toEqual(['00:00 normal', '0% normal', '0% normal', '0% normal', '0% normal']);
+});
+
+it('shows an average of longer periods only, and only where there is one', () => {
+  expect(headlineTime(total, true)).toMatchObject({ hour: '07', min: '30' });
+  expect(headlineTime(total, false)).toMatchObject({ hour: '01', min: '05' });
+  expect(headlineTime({ ...total, totalSleepAvg: 0 }, false)).toMatchObject({ hour: '07', min: '30' });
+});
+
+it('writes how long a stage took in the words of the language', () => {
+  expect(stageTime('07时30分', true)).toBe('07时30分');
+  expect(stageTime('07时30分', false)).toBe('07hr30min');
+});
+
+it('writes the times of a nap on the clock of the user', () => {
+  const nap = '12:05-14:20  02hr15min';
+  expect(napText(nap)).toBe(nap);
+  const { unitProps } = DataCache.getInstance();
+  unitProps.hourTimeUnit = HourTimeUnit.HourTime12;
+  expect(napText(nap)).toBe('12:05 PM-2:20 PM  02hr15min');
+  unitProps.hourTimeUnit = HourTimeUnit.HourTime24;
+});

@@ -1,0 +1,69 @@
+import type { ScreenNavigation } from '../../app/navigation/types';
+import type { LoginInfo } from '../../cloud/loginInfo';
+import { ConsoleLog } from '../../platform/ConsoleLog';
+import { type Clock, systemClock } from '../../platform/clock';
+import { ScreenModel } from '../../platform/ScreenModel';
+import { phoneSport } from '../outdoorSports';
+import type { SetTargetType } from '../SetTargetType';
+import { activeTime } from './course';
+import { type ExerciseState, initialExerciseState } from './exerciseState';
+
+/** What the start tab and the target page hand on to a workout. */
+export interface WorkoutChoice {
+  /** The sport's name for the user, and its watch code in two decimal digits. */
+  selectSport: { title: string; key: string };
+  /** Its place among the sports of the start tab. */
+  topSelectIndex: number;
+  sceneSelectType: number;
+  isIndoor: 'indoor' | 'outdoor';
+  loginInfo: LoginInfo;
+  /** Whether the phone has a voice for the app's language. */
+  findVoice: boolean;
+}
+
+export interface WorkoutTarget {
+  topSelectType: SetTargetType;
+  /** As they are stored: "10.0" in the user's unit of length, "5.0" hours, "1,000" kilocalories. */
+  distanceValue: string;
+  timValue: string;
+  caloryValue: string;
+}
+
+export interface ExerciseDurationParams extends WorkoutChoice, WorkoutTarget {
+  /** Whether the user wants to hear how it goes. */
+  voiceBroadcast: boolean;
+}
+
+declare module '../../app/navigation/types' {
+  interface Routes {
+    exerciseDuration: ExerciseDurationParams;
+  }
+}
+
+/** What the parts of a workout with the phone share. */
+export class ExerciseCore extends ScreenModel<ExerciseState> {
+  readonly params: ExerciseDurationParams;
+  readonly sport: ReturnType<typeof phoneSport>;
+
+  constructor(
+    readonly navigation: ScreenNavigation<ExerciseDurationParams>,
+    clock: Clock = systemClock,
+  ) {
+    super(initialExerciseState, clock);
+    this.params = navigation.params;
+    this.sport = phoneSport(this.params.topSelectIndex, this.params.isIndoor);
+  }
+
+  /** Whole seconds of movement up to now. */
+  get seconds(): number {
+    return Math.floor(activeTime(this.state.course, this.clock.now()) / 1000);
+  }
+
+  get isRunning(): boolean {
+    return this.state.course.phase === 'running';
+  }
+
+  log(message: string): void {
+    ConsoleLog._onConsoleLog('ExerciseDuration', message);
+  }
+}

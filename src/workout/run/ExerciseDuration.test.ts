@@ -1,0 +1,268 @@
+import AsyncStorage from '@react-native-async-storage/async-storage';
+import { testNavigation } from '../../app/navigation/testing';
+import { TouchFilter } from '../../app/widgets/TouchFilter';
+import { ConnectDevicePresence, ConnectState } from '../../device/ConnectDevicePresence';
+import { LOGIN, OTHER_WATCH, WATCH } from '../../device/testing';
+import type { SportLinkDataEvent } from '../../platform/eventPayloads';
+import { appEvents } from '../../platform/events';
+import { FileStore } from '../../platform/FileStore';
+import { Iot } from '../../platform/native/Iot';
+import { type Phone, phone } from '../../platform/phone';
+import { speech } from '../../platform/speech';
+import { systemServices } from '../../platform/systemServices';
+import { waitingPhoneWorkouts } from '../phoneWorkouts';
+import { SetTargetType } from '../SetTargetType';
+import { ExerciseDuration } from './ExerciseDuration';
+
+type Answer = (reply: { code: number; message?: string; data?: object }) => void;
+
+const mockUpload = jest.fn<void, [{ sportType: string }, FormData, Answer, Answer]>();
+
+jest.mock('../../cloud/VmWatchFetchAccess', () => ({
+  VmWatchFetchAccess: class {
+    _onAddUserMotionTrajectory = mockUpload;
+    _onQueryUserInfoData = (_: object, ok: Answer) => ok({ code: 2000, data: { gender: 0 } });
+  },
+}));
+
+const SECOND = 1000;
+const MINUTE = 60 * SECOND;
+const METRES_A_DEGREE = 111_195;
+
+let linkage: jest.SpyInstance<Promise<string>, [sport: string, state: string, mac: string]>;
+let said: string[];
+let shown: string[];
+const subscriptions: { remove(): void }[] = [];
+
+const wait = (ms: number) => jest.advanceTimersByTimeAsync(ms);
+const toldWatch = () => linkage.mock.calls.map(([, state]) => state);
+const fromWatch = (event: SportLinkDataEvent) => appEvents.emit('SportLinkDataEvent', event);
+
+const connection = (mac: string, deviceState: ConnectState) =>
+  appEvents.emit('ConnectPresenceEvent', { category: 'deviceConnectState', event: { mac, deviceState } });
+
+/** A run that has just begun. */
+async function startRun(kind: Phone['kind'] = 'android', joins = false) {
+  jest.replaceProperty(phone, 'kind', kind);
+  linkage.mockResolvedValue(joins ? { android: '0282', ios: '82' }[kind] : '0281');
+  const navigation = testNavigation({
+    selectSport: { title: 'Outdoor run', key: '02' },
+    topSelectIndex: 1,
+    sceneSelectType: 0,
+    isIndoor: 'outdoor' as const,
+    loginInfo: LOGIN,
+    findVoice: true,
+    voiceBroadcast: true,
+    topSelectType: SetTargetType.noTarget,
+    distanceValue: '',
+    timValue: '',
+    caloryValue: '',
+  });
+  const model = new ExerciseDuration(navigation);
+  model.open();
+  await wait(3 * SECOND);
+  expect(model.state.course.phase).toBe('running');
+  return { model, navigation };
+}
+
+let north = 0;
+
+/** The phone moves north at three metres a second, and tells so every second. */
+async function move(seconds: number): Promise<void> {
+  for (let second = 0; second < seconds; second++) {
+    await wait(SECOND);
+    north += 3;
+    const location = { mLatitude: 51 + north / METRES_A_DEGREE, mLongitude: 1, timeStamp: 0, mAccuracy: 6 };
+    appEvents.emit('LocationEvent', { location: JSON.stringify(location), sportTimes: 1, steps: north });
+  }
+}
+
+async function pauseAndHold(model: ExerciseDuration): Promise<void> {
+  model.pauseOrResume();
+  await wait(1100);
+  void model.pressEnd();
+  await wait(2 * SECOND);
+}
+
+/** Seconds, metres and heart rate of a record. */
+function figures(record = '') {
+  const number = (start: number, end: number) =>
+    Buffer.from(record.slice(start, end), 'hex').readUIntLE(0, (end - start) / 2);
+  return { seconds: number(8, 12), metres: number(28, 36), heart: number(14, 16) };
+}
+
+beforeEach(async () => {
+  jest.useFakeTimers();
+  await AsyncStorage.clear();
+  TouchFilter.timeMap.clear();
+  north = 0;
+  said = [];
+  shown = [];
+  mockUpload.mockReset().mockImplementation((_params, _form, ok) => ok({ code: 2000 }));
+  jest
+    .spyOn(systemServices, 'requestPermissions')
+    .mockImplementation(async (names) => Object.fromEntries(names.map((name) => [name, 'granted'])));
+  jest.spyOn(speech, 'stop').mockReturnValue(undefined);
+  jest.spyOn(speech, 'speak').mockImplementation((text) => void said.push(text));
+  jest.spyOn(FileStore, 'write').mockResolvedValue(undefined);
+  jest.spyOn(FileStore, 'remove').mockResolvedValue(undefined);
+  jest.spyOn(FileStore, 'formPart').mockImplementation(async (_path, name) => new File([], name));
+  // The tests move the phone themselves.
+  jest.spyOn(Iot.appManager, 'startOrStop').mockResolvedValue(undefined);
+  jest.spyOn(Iot.appManager, 'openStepSensor').mockResolvedValue(undefined);
+  jest.spyOn(Iot.appManager, 'getCurrentLocation').mockResolvedValue(null);
+  linkage = jest.spyOn(Iot.devicesManager, 'checkSportLinkage');
+  ConnectDevicePresence.getInstance().currentMac = WATCH.mac;
+  subscriptions.push(
+    appEvents.addListener('DeviceBaseEvent', ({ category, value }) => {
+      if (category === '87') shown.push(...JSON.parse(value ?? '[]'));
+    }),
+  );
+});
+
+afterEach(() => {
+  for (const subscription of subscriptions.splice(0)) subscription.remove();
+  jest.restoreAllMocks();
+  jest.useRealTimers();
+});
+
+it('keeps a run without its pause, shows it at home, and brings it to the cloud once', async () => {
+  const { model, navigation } = await startRun();
+  await move(120);
+  model.pauseOrResume();
+  await wait(10 * MINUTE);
+  expect(model.state.sportTimes).toBe(120);
+  model.pauseOrResume();
+  await move(240);
+  await pauseAndHold(model);
+  expect(figures(shown[0])).toEqual({ seconds: 360, metres: 3 * 359, heart: 0 });
+  expect(mockUpload.mock.calls.map(([params, form]) => [params.sportType, form.get('functionData')])).toEqual(
+    [['outdoor_running', shown[0]]],
+  );
+  expect(await waitingPhoneWorkouts()).toEqual([]);
+  expect(navigation.pop).not.toHaveBeenCalled();
+  await wait(600);
+  expect(navigation.pop).toHaveBeenCalledTimes(1);
+  expect(said).toEqual([
+    'Three',
+    'Two',
+    'One',
+    'Start Outdoor run',
+    'Workout paused',
+    'Workout resumed',
+    'You have currently completed 1 km',
+    'Workout paused',
+    'The workout has ended',
+  ]);
+});
+
+it('takes the figures of a watch that has joined, and is driven by its buttons', async () => {
+  const { model } = await startRun('android', true);
+  await move(2);
+  const figuresOfWatch = { heartValue: '5a', calorie: '0064', sportValue: '000003e8000007d000000168' };
+  fromWatch({ sportLinkData: 'data', ...figuresOfWatch });
+  fromWatch({ sportLinkData: 'data', ...figuresOfWatch, heartValue: '5d' });
+  fromWatch({ sportLinkData: 'data', ...figuresOfWatch, sportValue: 'no figures at all, nowhere' });
+  const expected = { heartValue: 93, calory: 100, totalSteps: 1000, distanceKm: 2, speed: "06'00''" };
+  expect(model.state).toMatchObject(expected);
+  await move(60);
+  expect(model.state).toMatchObject(expected);
+
+  for (const sportStatus of ['pause', 'pause', 'resume', 'end', 'resume', 'end']) {
+    fromWatch({ sportLinkData: 'status', sportStatus });
+  }
+  await wait(SECOND);
+  expect(toldWatch()).toEqual(['02', '03', '04', '05']);
+  expect(shown.map(figures)).toEqual([{ seconds: 62, metres: 2000, heart: 92 }]);
+  expect(mockUpload).toHaveBeenCalledTimes(1);
+});
+
+it('waits five minutes for the watch that has joined, and for no other', async () => {
+  const { model } = await startRun('ios', true);
+  fromWatch({
+    sportLinkData: 'data',
+    heartValue: '5a',
+    calorie: '01',
+    sportValue: '000003e8000007d000000168',
+  });
+  connection(OTHER_WATCH.mac, ConnectState.disConnect);
+  await wait(6 * MINUTE);
+  connection(WATCH.mac, ConnectState.disConnect);
+  connection(OTHER_WATCH.mac, ConnectState.connected);
+  await wait(4 * MINUTE);
+  connection(WATCH.mac, ConnectState.connected);
+  await wait(6 * MINUTE);
+  expect(model.state.course.phase).toBe('running');
+  connection(WATCH.mac, ConnectState.disConnect);
+  await wait(5 * MINUTE);
+  expect(model.state.course.phase).toBe('finishing');
+});
+
+it.each<[string, () => void]>([
+  ['the cloud refuses it', () => mockUpload.mockImplementation((_params, _form, ok) => ok({ code: 5001 }))],
+  [
+    'there is no network',
+    () => mockUpload.mockImplementation((_params, _form, _ok, err) => err({ code: 0 })),
+  ],
+  [
+    'its track cannot be written either',
+    () => {
+      jest.mocked(FileStore.write).mockRejectedValue(new Error('full'));
+      mockUpload.mockImplementation((_params, _form, _ok, err) => err({ code: 0 }));
+    },
+  ],
+])('keeps the workout and leaves when %s', async (_, breakIt) => {
+  breakIt();
+  const { model, navigation } = await startRun();
+  await move(70);
+  await pauseAndHold(model);
+  expect((await waitingPhoneWorkouts()).map(({ functionData }) => functionData)).toEqual(shown);
+  expect(shown).toHaveLength(1);
+  await wait(600);
+  expect(navigation.pop).toHaveBeenCalledTimes(1);
+});
+
+it('keeps a workout whose session ends under it, for the next session', async () => {
+  const { model } = await startRun();
+  await move(70);
+  model.close();
+  await wait(0);
+  expect((await waitingPhoneWorkouts()).map(({ functionData }) => figures(functionData).seconds)).toEqual([
+    70,
+  ]);
+  expect(mockUpload).not.toHaveBeenCalled();
+});
+
+it('leaves no trace of a workout that the user gives up for being too short', async () => {
+  const { model, navigation } = await startRun();
+  await move(30);
+  await pauseAndHold(model);
+  expect(model.state.course.showStopTip).toBe(true);
+  model.giveUp();
+  await wait(600);
+  expect(navigation.pop).toHaveBeenCalledTimes(1);
+  expect([shown, await waitingPhoneWorkouts()]).toEqual([[], []]);
+});
+
+it('drops positions that make no sense, and shows how weak the signal is', async () => {
+  const { model } = await startRun();
+  await move(30);
+  const { distanceKm } = model.state;
+  const tell = (location: string) => appEvents.emit('LocationEvent', { location, sportTimes: 1, steps: 90 });
+  for (const location of ['{"mLatitude":', 'null', '{"mLatitude":"x","mLongitude":1,"mAccuracy":5}']) {
+    tell(location);
+  }
+  tell('{"mLatitude":0,"mLongitude":0,"mAccuracy":0}');
+  expect(model.state).toMatchObject({ distanceKm, gpsSignal: 1 });
+  tell(JSON.stringify({ mLatitude: 51 + north / METRES_A_DEGREE, mLongitude: 1, mAccuracy: 200.1 }));
+  expect(model.state.gpsSignal).toBe(-1);
+});
+
+it('says why it leaves when an iPhone keeps its position to itself', async () => {
+  jest.replaceProperty(phone, 'kind', 'ios');
+  jest.mocked(systemServices.requestPermissions).mockResolvedValue({});
+  const navigation = testNavigation({ topSelectIndex: 0, loginInfo: LOGIN } as never);
+  new ExerciseDuration(navigation).open();
+  await wait(0);
+  expect(navigation.pop).toHaveBeenCalledTimes(1);
+});

@@ -1,0 +1,232 @@
+import type { ScreenNavigation } from '../../app/navigation/types';
+import { TouchFilter } from '../../app/widgets/TouchFilter';
+import { toastLong, toastShort } from '../../app/widgets/toast';
+import { usePressService as pressService } from '../../app/widgets/usePressService';
+import { WatchSettings } from '../../device/enumerations';
+import { Strings, StringsWithParams } from '../../i18n/lookup';
+import { onBackKey } from '../../platform/backKey';
+import type { Clock } from '../../platform/clock';
+import { Iot } from '../../platform/native/Iot';
+import { phone } from '../../platform/phone';
+import { askForPosition } from '../workoutPermissions';
+import { Announcements } from './Announcements';
+import { COUNT_DOWN_FROM, type Happening, isOver, nextCourse, type Phase } from './course';
+import { ExerciseCore, type ExerciseDurationParams } from './ExerciseCore';
+import { Measuring } from './Measuring';
+import { PhoneService } from './PhoneService';
+import { Saving } from './Saving';
+import { WatchLink } from './WatchLink';
+
+export { SPORT_PHONE } from '../phoneWorkouts';
+
+const SECOND = 1000;
+/** A little less than a second, so that the shown time never skips one. */
+const REDRAW_MS = 910;
+const TAP_PAUSE = 1000;
+const END_PRESS_MS = 2000;
+
+/** Lets the user read how it ended, and hear it. */
+const CLOSING_MS = 600;
+const CLOSING_WITH_WATCH_MS = 200;
+
+/** Who ends a workout that is too short to keep. */
+type Ending = 'user' | 'watch' | 'absence' | 'screen';
+
+/** A workout that the phone records. Whatever ends it, a workout worth a record is kept. */
+export class ExerciseDuration extends ExerciseCore {
+  private readonly announcements = new Announcements(this);
+  private readonly phoneService = new PhoneService(this);
+  private readonly measuring = new Measuring(this, this.announcements);
+  private readonly link = new WatchLink(this, this.announcements, {
+    pause: () => this.happen({ what: 'pause' }),
+    resume: () => this.happen({ what: 'resume' }),
+    end: () => this.endWithoutAsking('watch'),
+    giveUp: () => this.endWithoutAsking('absence'),
+  });
+  private readonly saving = new Saving(this, this.measuring, this.link);
+  private readonly endPress = pressService(END_PRESS_MS);
+  private redraws = 0;
+
+  constructor(navigation: ScreenNavigation<ExerciseDurationParams>, clock?: Clock) {
+    super(navigation, clock);
+    void this.measuring.readBody();
+  }
+
+  override open(): void {
+    const backKey = onBackKey(() => this.onBack());
+    this.untilClosed(() => backKey.remove());
+    this.link.listen();
+    this.measuring.listen();
+    void this.begin();
+  }
+
+  /** The session may end while its user is still running. */
+  override close(): void {
+    if (!this.isClosed) this.endWithoutAsking('screen');
+    super.close();
+    this.phoneService.release();
+  }
+
+  // What the user does
+
+  readonly pauseOrResume = (): void => {
+    if (this.state.isLock) return;
+    if (!TouchFilter.filter(TAP_PAUSE)) toastShort(Strings('click_too_fast'));
+    else this.happen({ what: this.isRunning ? 'pause' : 'resume' });
+  };
+
+  /** Ends the workout once the button has been held long enough, while the finger is still down. */
+  readonly pressEnd = async (): Promise<void> => {
+    if (this.state.isLock) return;
+    this.setState({ isEndPressed: true });
+    await this.endPress.onPressIn();
+    this.setState({ isEndPressed: false });
+    this.end();
+  };
+
+  readonly releaseEnd = async (): Promise<void> => {
+    this.setState({ isEndPressed: false });
+    const wasHeld = await this.endPress.onPressOut().catch(() => true);
+    if (!wasHeld) toastShort(Strings('end_the_movement'));
+  };
+
+  private end(): void {
+    const isLong = nextCourse(this.state.course, this.endRequest, this.clock.now()).phase === 'finishing';
+    if (isLong && !TouchFilter.filter(TAP_PAUSE)) toastShort(Strings('click_too_fast'));
+    else this.happen(this.endRequest);
+  }
+
+  /** The user doesn't want to lose a workout, though it is too short. */
+  readonly goOn = (): void => this.happen({ what: 'resume' });
+  readonly giveUp = (): void => this.happen({ what: 'short workout given up' });
+
+  readonly lock = (): void => {
+    if (this.state.isLock) toastShort(Strings('hold_to_unlock'));
+    else this.setState({ isLock: true });
+  };
+
+  readonly unlock = (): void => this.setState({ isLock: false });
+
+  /** Nobody leaves a workout by mistake. */
+  private onBack(): boolean {
+    const { phase } = this.state.course;
+    if (phase === 'waiting' || isOver(this.state.course)) return false;
+    toastShort(Strings(phase === 'paused' ? 'exit_the_movement' : 'suspend_the_movement'));
+    return true;
+  }
+
+  // The course of the workout
+
+  private get endRequest(): Happening {
+    return { what: 'end button held', metres: this.state.distanceKm * 1000 };
+  }
+
+  private endWithoutAsking(by: Ending): void {
+    this.happen({ what: 'ended without asking', metres: this.state.distanceKm * 1000 }, by);
+  }
+
+  private happen(happening: Happening, by: Ending = 'user'): void {
+    const { course } = this.state;
+    const next = nextCourse(course, happening, this.clock.now());
+    if (next === course) return;
+    this.setState({ course: next });
+    if (next.phase === course.phase) return;
+    this.log(`${course.phase} → ${next.phase}`);
+    this.enter(next.phase, course.phase, by);
+  }
+
+  private enter(phase: Phase, before: Phase, by: Ending): void {
+    if (phase === 'countdown') this.countDown();
+    else if (phase === 'paused') this.pause();
+    else if (phase === 'running' && before === 'paused') this.resume();
+    else if (phase === 'running') this.start();
+    else if (phase === 'finishing') void this.finish(by);
+    else if (phase === 'discarded') this.discard(by);
+  }
+
+  private async begin(): Promise<void> {
+    const isAllowed = await askForPosition();
+    if (this.isClosed) return;
+    if (!isAllowed && phone.kind === 'ios') {
+      toastLong(StringsWithParams('gps_ios_always_open', { s: WatchSettings.app_name }));
+      this.navigation.pop();
+      return;
+    }
+    void this.measuring.findStart();
+    this.happen({ what: 'permissions answered' });
+  }
+
+  private countDown(): void {
+    this.announcements.countDown(COUNT_DOWN_FROM, true);
+    const stop = this.every(SECOND, () => {
+      this.happen({ what: 'second counted down' });
+      this.announcements.countDown(this.state.course.countDownTime);
+      if (this.state.course.phase !== 'countdown') stop();
+    });
+  }
+
+  private start(): void {
+    void this.link.start();
+    this.announcements.start();
+    this.phoneService.start();
+    this.every(REDRAW_MS, () => this.redraw());
+    if (phone.kind === 'ios') void this.link.announceSport();
+    else void this.explainBattery();
+  }
+
+  private pause(): void {
+    this.redraw();
+    this.link.pause();
+    this.phoneService.pause();
+    this.announcements.pause();
+  }
+
+  private resume(): void {
+    this.link.resume();
+    this.phoneService.resume();
+    this.announcements.resume();
+  }
+
+  private async finish(by: Ending): Promise<void> {
+    this.link.end();
+    this.phoneService.end();
+    if (by === 'screen') {
+      // The session may be over: the next one of this user uploads it.
+      await this.saving.keep();
+      return;
+    }
+    this.announcements.end();
+    await this.saving.save();
+    this.leaveAfter(CLOSING_MS);
+  }
+
+  private discard(by: Ending): void {
+    if (by === 'user' || (by !== 'absence' && this.state.isSportLink)) this.link.end();
+    this.phoneService.end();
+    if (by === 'screen') return;
+    if (by !== 'watch') this.announcements.end();
+    this.leaveAfter(by === 'watch' ? CLOSING_WITH_WATCH_MS : CLOSING_MS);
+  }
+
+  private leaveAfter(ms: number): void {
+    this.after(ms, () => {
+      this.navigation.pop();
+      this.announcements.silence();
+    });
+  }
+
+  /** Every second one also asks for the position, where nobody tells it. */
+  private redraw(): void {
+    const sportTimes = this.seconds;
+    if (sportTimes !== this.state.sportTimes) this.setState({ sportTimes });
+    this.redraws++;
+    if (phone.kind === 'ios' && this.isRunning && this.redraws % 2 === 0) {
+      void this.measuring.askForNextPosition();
+    }
+  }
+
+  private async explainBattery(): Promise<void> {
+    const isExempt = await Iot.appManager.checkIsIgnoringBatteryOptimizations().catch(() => true);
+    if (!isExempt && !this.isClosed) toastLong(Strings('gps_tips'));
+  }
+}

@@ -1,0 +1,71 @@
+/** What the figures of a workout depend on. A height or weight of 0 is not known. */
+export interface Body {
+  /** 0 male. */
+  readonly gender: number;
+  /** Centimetres. */
+  readonly height: number;
+  /** Kilograms. */
+  readonly weight: number;
+}
+
+export const UNKNOWN_BODY: Body = { gender: 0, height: 0, weight: 0 };
+
+const USUAL_STEP_METRES = 0.6;
+const USUAL_WEIGHT = 50;
+const SECONDS_AN_HOUR = 3600;
+
+const twoDigits = (value: number) => String(value).padStart(2, '0');
+
+/** Centimetres of one step. */
+export function stride({ gender, height }: Body): number {
+  const [square, linear, constant] = gender === 0 ? [0.0000248, 0.00845, 1.132] : [0.0000243, 0.00795, 1.045];
+  return (square * height ** 2 - linear * height + constant) * height;
+}
+
+export function stepsToKm(steps: number, body: Body): number {
+  const metresAStep = body.height === 0 ? USUAL_STEP_METRES : stride(body) / 100;
+  return (steps * metresAStep) / 1000;
+}
+
+/** Kilocalories of those steps. */
+export function stepsToCalories(steps: number, body: Body): number {
+  if (body.weight === 0 || body.height === 0)
+    return (steps * USUAL_STEP_METRES * USUAL_WEIGHT * 1.036) / 1000;
+  return (0.8214 * ((steps * stride(body)) / 100) * body.weight) / 1000;
+}
+
+/** Kilocalories of a ride. */
+export function rideToCalories(distanceKm: number, { weight }: Body): number {
+  return 0.6042 * distanceKm * (weight || USUAL_WEIGHT);
+}
+
+/** Seconds a kilometre; none without a way or a time. */
+export function paceOf(distanceKm: number, seconds: number): number | undefined {
+  return distanceKm > 0 && seconds > 0 ? seconds / distanceKm : undefined;
+}
+
+/** As 5'30". */
+export function paceText(pace: number | undefined): string {
+  if (pace === undefined) return '0';
+  const minutes = Math.floor(pace / 60);
+  return `${minutes}'${twoDigits(Math.floor(pace - minutes * 60))}"`;
+}
+
+/** Kilometres an hour. */
+export function speedText(distanceKm: number, seconds: number): string {
+  return seconds > 0 ? (distanceKm / (seconds / SECONDS_AN_HOUR)).toFixed(2) : '0';
+}
+
+/** The linked watch tells metres an hour of a ride or climb, and seconds a kilometre of everything else. */
+export function watchSpeedText(value: number, isPace: boolean): string {
+  if (value === 0) return '0';
+  if (!isPace) return String(value / 1000);
+  return `${twoDigits(Math.floor(value / 60))}'${twoDigits(value % 60)}''`;
+}
+
+/** As 01:05:09; hours are never cut. */
+export function durationText(seconds: number): string {
+  const hours = Math.floor(seconds / SECONDS_AN_HOUR);
+  const minutes = Math.floor((seconds % SECONDS_AN_HOUR) / 60);
+  return [hours, minutes, seconds % 60].map(twoDigits).join(':');
+}

@@ -1,0 +1,64 @@
+import { StyleSheet, View } from 'react-native';
+import { useDynamicsContext } from '../../../app/context/dynamics';
+import { Text } from '../../../app/widgets/Text';
+import { _onNumberWithCommas, _toUpperCaseFirst } from '../../../platform/texts';
+import { UnitConvertTool } from '../../../platform/UnitConvertTool';
+import type { Movement } from '../../outdoorSports';
+import { isInMiles } from '../../target/targetText';
+import type { ExerciseState } from '../exerciseState';
+import { durationText } from '../figures';
+
+export const distanceText = (distanceKm: number) =>
+  isInMiles() ? UnitConvertTool._onConvertKmToMi2Decimal(distanceKm) : distanceKm.toFixed(2);
+
+/** The distance, large, over pace, time and calories. They fade during a pause. */
+export function WorkoutFigures({ state, movement }: { state: ExerciseState; movement: Movement }) {
+  const { theme, language } = useDynamicsContext();
+  const { textTheme, colorTheme } = theme.theme;
+  const { strings } = language;
+  const { course, distanceKm, speed, sportTimes, calory } = state;
+  const color = course.phase === 'running' ? colorTheme.progressEndColor1 : colorTheme.progressEndColor2;
+  return (
+    <View style={styles.figures}>
+      <View style={styles.distance}>
+        <Text adjustsFontSizeToFit numberOfLines={1} style={[textTheme.progressSportTitle, { color }]}>
+          {distanceText(distanceKm)}
+        </Text>
+        <Text style={[textTheme.sportUnitTitle, { color }]}>
+          {_toUpperCaseFirst(strings(isInMiles() ? 'mi' : 'kilometre'))}
+        </Text>
+      </View>
+      <View style={styles.row}>
+        <Figure
+          value={_onNumberWithCommas(speed)}
+          label={strings(movement === 'walk' ? 'pace' : 'speed')}
+          color={color}
+        />
+        <Figure value={durationText(sportTimes)} label={strings('timecost')} color={color} />
+        <Figure value={String(Math.round(calory))} label={strings('unit_kilocalorie')} color={color} />
+      </View>
+    </View>
+  );
+}
+
+/** A value over its label. */
+export function Figure({ value, label, color }: { value: string; label: string; color?: string }) {
+  const { textTheme } = useDynamicsContext().theme.theme;
+  return (
+    <View style={styles.figure}>
+      <Text numberOfLines={1} style={[textTheme.sportValueTitle1, color && { color }]}>
+        {value}
+      </Text>
+      <Text numberOfLines={1} style={textTheme.sportUnitTitle}>
+        {label}
+      </Text>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  figures: { flex: 1, justifyContent: 'space-evenly' },
+  distance: { alignItems: 'center' },
+  row: { flexDirection: 'row', justifyContent: 'space-between' },
+  figure: { flex: 1, alignItems: 'center', gap: 8 },
+});

@@ -1,0 +1,40 @@
+import { memo } from 'react';
+import { Image } from 'react-native';
+import { useDynamicsContext } from '../../app/context/dynamics';
+import { DragHandle } from '../../app/widgets/dragList/DragHandle';
+import { ListRow } from '../../app/widgets/ListRow';
+import { SelectDisplayType, type SportListItem } from '../../device/sportCatalogue';
+import { WatchSportTypeUtil } from '../../device/WatchSportTypeUtil';
+import { translated } from '../../i18n/lookup';
+
+const util = new WatchSportTypeUtil();
+
+export const nameOfSport = ({ key }: SportListItem) => translated(key);
+
+interface SportRowProps {
+  sport: SportListItem;
+  /** What the row ends with: a handle to drag it by, a sign to add or remove it, or nothing. */
+  end: 'handle' | 'sign' | 'nothing';
+  onTap: (sport: SportListItem) => void;
+}
+
+/** A sport with its picture. There are more than a hundred: only those that change are drawn again. */
+export const SportRow = memo(function SportRow({ sport, end, onTap }: SportRowProps) {
+  const { theme } = useDynamicsContext().theme;
+  const name = nameOfSport(sport);
+  const sign = end === 'sign' ? signOf(sport) : undefined;
+  const picture = sign && <Image source={theme.imageTheme[sign]} style={{ width: 24, height: 24 }} />;
+  return (
+    <ListRow
+      title={name}
+      icon={util._onChangeSportTypeImage(sport.key, theme)}
+      right={end === 'handle' ? <DragHandle label={name} /> : (picture ?? null)}
+      onPress={sign && (() => onTap(sport))}
+    />
+  );
+});
+
+function signOf({ selectStyle }: SportListItem) {
+  if (selectStyle === SelectDisplayType.add) return 'flatListItemRightAddIcon';
+  return selectStyle === SelectDisplayType.delete ? 'flatListItemRightDelIcon' : undefined;
+}

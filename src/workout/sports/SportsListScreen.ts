@@ -1,0 +1,133 @@
+import { guardChanges } from '../../app/navigation/guardChanges';
+import type { ScreenNavigation } from '../../app/navigation/types';
+import { toastShort } from '../../app/widgets/toast';
+import { ask } from '../../cloud/ask';
+import type { CloudFailure } from '../../cloud/http';
+import type { LoginInfo } from '../../cloud/loginInfo';
+import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
+import { isKnownToModel, type SportListItem, type SportListSection } from '../../device/sportCatalogue';
+import { WatchSetting } from '../../device/WatchSetting';
+import { WatchSportTypeUtil } from '../../device/WatchSportTypeUtil';
+import { Strings } from '../../i18n/lookup';
+import type { Clock } from '../../platform/clock';
+import { ScreenModel } from '../../platform/ScreenModel';
+import { saveCommonSports } from './saveCommonSports';
+import { commonSports, withCommonSports } from './sportSelection';
+import { tapSport } from './tapSport';
+
+export interface SportsListParams {
+  mac: string;
+  pid: string;
+  loginInfo: LoginInfo;
+  /** For the header. */
+  isEdit?: boolean;
+  editSport?: () => void;
+  cancelEdit?: () => void;
+}
+
+declare module '../../app/navigation/types' {
+  interface Routes {
+    sportsListScreen: SportsListParams;
+  }
+}
+
+interface SportsListState {
+  /** The common sports, followed by all sports in their sections. None until the cloud has told them. */
+  sections: SportListSection[] | undefined;
+  /** While the user adds and removes: what he has made of them. */
+  draft: SportListSection[] | undefined;
+  searchText: string;
+  /** The cloud has not told them. */
+  isUnread: boolean;
+}
+
+/** The sports that the watch offers first, in the user's order. The watch and the cloud have the same list. */
+export class SportsListScreen extends ScreenModel<SportsListState> {
+  private setting: WatchSetting<SportListSection[]> | undefined;
+  private isSaving = false;
+
+  constructor(
+    private readonly navigation: ScreenNavigation<SportsListParams>,
+    clock?: Clock,
+  ) {
+    super({ sections: undefined, draft: undefined, searchText: '', isUnread: false }, clock);
+  }
+
+  override open(): void {
+    this.navigation.setParams({ editSport: () => void this.editOrSave(), cancelEdit: this.cancelEdit });
+    guardChanges(
+      this.navigation,
+      () => this.state.draft !== undefined && this.state.draft !== this.state.sections,
+      () => (this.state.draft ? this.cancelEdit() : this.navigation.pop()),
+    );
+    void this.load();
+  }
+
+  /** The user has dragged a sport to another place. */
+  readonly reorder = async (sports: readonly SportListItem[]): Promise<void> => {
+    const isSaved = await this.setting?.change((sections) => withCommonSports(sections, sports));
+    if (isSaved) toastShort(Strings('set_success'));
+  };
+
+  readonly search = (searchText: string): void => this.setState({ searchText });
+
+  readonly tapSport = (sport: SportListItem): void => {
+    const { draft } = this.state;
+    if (draft) this.setState({ draft: tapSport(draft, sport) });
+  };
+
+  private readonly cancelEdit = (): void => this.edit(undefined);
+
+  private edit(draft: SportListSection[] | undefined): void {
+    this.setState({ draft, searchText: '' });
+    this.navigation.setParams({ isEdit: draft !== undefined });
+  }
+
+  private async editOrSave(): Promise<void> {
+    const { draft, sections } = this.state;
+    if (!sections) await this.load();
+    else if (!draft) this.edit(sections);
+    else await this.save(draft);
+  }
+
+  private async save(draft: SportListSection[]): Promise<void> {
+    if (this.isSaving) return;
+    this.isSaving = true;
+    const isSaved = await this.setting?.change((sections) => withCommonSports(sections, commonSports(draft)));
+    this.isSaving = false;
+    if (!isSaved) return;
+    toastShort(Strings('set_success'));
+    this.edit(undefined);
+  }
+
+  /** Nothing can be changed before the user's own list is there: it would be overwritten. */
+  readonly load = async (): Promise<void> => {
+    const { mac, pid } = this.navigation.params;
+    try {
+      const order = await ask(new VmWatchFetchAccess()._onGetSportsListSequence, {});
+      const { allSportList } = new WatchSportTypeUtil()._handleSportList(order);
+      const known = allSportList.map(
+        (section): SportListSection => ({
+          ...section,
+          data: [section.data[0].filter(({ key }) => isKnownToModel(key, pid))],
+        }),
+      );
+      const value = withCommonSports(known, commonSports(known));
+      let saved = value;
+      this.setting = new WatchSetting({
+        mac,
+        value,
+        show: (sections) => this.setState({ sections }),
+        write: async (sections) => {
+          await saveCommonSports(mac, commonSports(sections), commonSports(saved));
+          saved = sections;
+        },
+        refused: 'set_fail',
+      });
+      this.setState({ sections: value, isUnread: false });
+    } catch (failure) {
+      this.setState({ isUnread: true });
+      toastShort((failure as CloudFailure).message || Strings('network_error'));
+    }
+  };
+}

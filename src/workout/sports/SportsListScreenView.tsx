@@ -1,0 +1,101 @@
+import { Pressable, StyleSheet, View } from 'react-native';
+import { useDynamicsContext } from '../../app/context/dynamics';
+import { useScreenModel } from '../../app/context/useScreenModel';
+import { HeaderButton } from '../../app/navigation/ScreenHeader';
+import type { ScreenInput, ScreenOptions } from '../../app/navigation/types';
+import { DragList } from '../../app/widgets/dragList/DragList';
+import { ListCard } from '../../app/widgets/ListCard';
+import { Page } from '../../app/widgets/Page';
+import { SearchField } from '../../app/widgets/SearchField';
+import { Text } from '../../app/widgets/Text';
+import type { SportListItem, SportListSection } from '../../device/sportCatalogue';
+import { nameOfSport, SportRow } from './SportRow';
+import { SportSections } from './SportSections';
+import { type SportsListParams, SportsListScreen } from './SportsListScreen';
+import { matching } from './sportSelection';
+
+type Input = ScreenInput<SportsListParams>;
+
+export function SportsListScreenView({ navigation, screenProps }: Input) {
+  const [model, state] = useScreenModel(() => new SportsListScreen(navigation));
+  const { sections, draft, searchText, isUnread } = state;
+  if (draft) {
+    return (
+      <Page>
+        <SearchField value={searchText} onChange={model.search} />
+        <SportSections sections={matching(draft, searchText, nameOfSport)} isEdit onTap={model.tapSport} />
+      </Page>
+    );
+  }
+  const [common, ...homes] = sections ?? [];
+  return (
+    <Page>
+      {isUnread && (
+        <Pressable accessibilityRole="button" onPress={model.load} style={styles.unread}>
+          <Text style={screenProps.theme.theme.textTheme.flatListEmptyTitle}>
+            {screenProps.language.strings('network_error')}
+          </Text>
+        </Pressable>
+      )}
+      {common && <CommonSports section={common} onMove={model.reorder} onTap={model.tapSport} />}
+      <SportSections sections={homes} isEdit={false} onTap={model.tapSport} />
+    </Page>
+  );
+}
+
+SportsListScreenView.navigationOptions = ({ navigation, screenProps }: Input): ScreenOptions => {
+  const { isEdit, editSport = () => {}, cancelEdit } = navigation.params;
+  const { strings } = screenProps.language;
+  const { imageTheme, textTheme } = screenProps.theme.theme;
+  return {
+    title: strings('sportsList'),
+    left: isEdit ? (
+      <Pressable accessibilityRole="button" onPress={cancelEdit} style={styles.cancel}>
+        <Text style={[textTheme.navHeaderRightTitle, styles.capitals]}>{strings('cancel')}</Text>
+      </Pressable>
+    ) : undefined,
+    right: isEdit ? (
+      <HeaderButton image={imageTheme.navConfirmIcon} label={strings('confirm')} onPress={editSport} />
+    ) : (
+      <HeaderButton image={imageTheme.navAddIcon1} label={strings('sportsList')} onPress={editSport} />
+    ),
+  };
+};
+
+interface CommonSportsProps {
+  section: SportListSection;
+  onMove: (sports: SportListItem[]) => void;
+  onTap: (sport: SportListItem) => void;
+}
+
+/** The user's own ones, which he puts in order. */
+function CommonSports({ section, onMove, onTap }: CommonSportsProps) {
+  const { theme, language } = useDynamicsContext();
+  const { textTheme } = theme.theme;
+  const { strings } = language;
+  return (
+    <View style={styles.common}>
+      <View style={styles.heading}>
+        <Text style={textTheme.flatListItemSectionTitle}>{strings('common_sports_title')}</Text>
+        <Text style={textTheme.textTitle3}>{strings('common_sport_top_tip')}</Text>
+      </View>
+      <ListCard>
+        <DragList
+          items={section.data[0]}
+          keyOf={({ key }) => key}
+          renderItem={(sport) => <SportRow sport={sport} end="handle" onTap={onTap} />}
+          onMove={onMove}
+          holdMs={100}
+        />
+      </ListCard>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  unread: { minHeight: 200, alignItems: 'center', justifyContent: 'center' },
+  cancel: { minHeight: 44, justifyContent: 'center', paddingHorizontal: 20 },
+  capitals: { textTransform: 'uppercase' },
+  common: { gap: 8 },
+  heading: { marginHorizontal: 40, gap: 4 },
+});

@@ -1,0 +1,186 @@
+import { keepSession } from '../../app/navigation/keepSession';
+import type { ScreenNavigation } from '../../app/navigation/types';
+import type { LoginInfo } from '../../cloud/loginInfo';
+import { WatchSettings } from '../../device/enumerations';
+import type { GpsPosition } from '../../device/GpsCorrector';
+import { showModalToConfirmPermission } from '../../device/permissions/explanations';
+import { Strings, StringsWithParams } from '../../i18n/lookup';
+import { onBackKey } from '../../platform/backKey';
+import type { Clock } from '../../platform/clock';
+import { Iot } from '../../platform/native/Iot';
+import { Router } from '../../platform/native/Router';
+import { phone } from '../../platform/phone';
+import { ScreenModel } from '../../platform/ScreenModel';
+import { speech } from '../../platform/speech';
+import { recordStore } from '../../platform/storage/RecordStore';
+import { USER_INFO } from '../../platform/storageKeys';
+import type { WorkoutChoice, WorkoutTarget } from '../run/ExerciseCore';
+import { readFix } from '../run/location';
+import { readTarget, USUAL_TARGET } from '../target/storedTarget';
+import { uploadWaitingWorkouts } from '../uploadPhoneWorkouts';
+import { readVoiceSwitch } from '../voice/voiceSwitch';
+import { askForPosition, mayRecordWorkout } from '../workoutPermissions';
+import { START_SPORTS } from './startSports';
+
+export { SetTargetType } from '../SetTargetType';
+
+declare module '../../app/navigation/types' {
+  interface Routes {
+    exerciseMainScreen: object;
+  }
+}
+
+const POSITION_RETRY = 3000;
+
+/** What keeps a workout from starting: no positions at all, or none while the phone is in a pocket. */
+export type Obstacle = 'positioning off' | 'not always allowed' | 'not allowed';
+
+interface StartState {
+  /** The chosen sport's place in the row. */
+  topSelectIndex: number;
+  target: WorkoutTarget;
+  /** Where the phone is; none until it knows. */
+  localPoint: GpsPosition | undefined;
+  obstacle: Obstacle | undefined;
+}
+
+/** The tab where workouts with the phone begin. */
+export class ExerciseMainScreen extends ScreenModel<StartState> {
+  private loginInfo: LoginInfo | undefined;
+  private findVoice = false;
+  private isInFront = false;
+  private isLocating = false;
+  private isStarting = false;
+
+  constructor(
+    private readonly navigation: ScreenNavigation,
+    private readonly languageId: string,
+    clock?: Clock,
+  ) {
+    super({ topSelectIndex: 0, target: USUAL_TARGET, localPoint: undefined, obstacle: undefined }, clock);
+  }
+
+  override open(): void {
+    const subscriptions = [
+      this.navigation.addListener('didFocus', () => this.onFocus()),
+      this.navigation.addListener('didBlur', () => this.onBlur()),
+      onBackKey(() => this.onBack()),
+    ];
+    for (const subscription of subscriptions) this.untilClosed(() => subscription.remove());
+    void this.askForPosition();
+    void speech.prepare(this.languageId).then((isFound) => {
+      this.findVoice = isFound;
+    });
+  }
+
+  override close(): void {
+    super.close();
+    Iot.appManager.removeLocationListener().catch(() => {});
+  }
+
+  readonly chooseSport = (topSelectIndex: number): void => this.setState({ topSelectIndex });
+
+  readonly closeDialog = (): void => this.setState({ obstacle: undefined });
+
+  readonly openSystemPage = (): void => {
+    const { obstacle } = this.state;
+    this.closeDialog();
+    const { openGPS, goSettingPermission } = Iot.appManager;
+    void (obstacle === 'not allowed' ? goSettingPermission() : openGPS()).catch(() => {});
+  };
+
+  readonly start = async (): Promise<void> => {
+    const { loginInfo } = this;
+    if (!loginInfo || this.isStarting) return;
+    this.isStarting = true;
+    Iot.devicesManager.initSpeechUtility().catch(() => {});
+    Iot.appManager.removeLocationListener().catch(() => {});
+    const [isAllowed, voiceBroadcast] = await Promise.all([
+      mayRecordWorkout(),
+      readVoiceSwitch(loginInfo.userVO.userId),
+    ]);
+    this.isStarting = false;
+    if (this.isClosed) return;
+    if (isAllowed) {
+      const { target } = this.state;
+      this.navigation.navigate('exerciseDuration', { ...this.choice(loginInfo), ...target, voiceBroadcast });
+    } else {
+      this.setState({ obstacle: phone.kind === 'ios' ? 'not always allowed' : 'not allowed' });
+    }
+  };
+
+  readonly openTarget = (): void => {
+    if (this.loginInfo) this.navigation.navigate('exerciseTargetSet', this.choice(this.loginInfo));
+  };
+
+  readonly openSettings = async (): Promise<void> => {
+    if (!this.loginInfo) return;
+    const { userId } = this.loginInfo.userVO;
+    this.navigation.navigate('exerciseSet', { userId, voiceSwitch: await readVoiceSwitch(userId) });
+  };
+
+  private choice(loginInfo: LoginInfo): WorkoutChoice {
+    const { topSelectIndex } = this.state;
+    const { title = 'outdoor_walking', key = '' } = START_SPORTS[topSelectIndex] ?? {};
+    const selectSport = { title: Strings(title), key };
+    const { findVoice } = this;
+    return { selectSport, topSelectIndex, sceneSelectType: 0, isIndoor: 'outdoor', loginInfo, findVoice };
+  }
+
+  private onFocus(): void {
+    this.isInFront = true;
+    void this.checkPositioning();
+    void readTarget().then((target) => this.setState({ target }));
+    keepSession(this.navigation);
+    void this.locate();
+    void this.readLogin();
+  }
+
+  private onBlur(): void {
+    this.isInFront = false;
+    Iot.appManager.removeLocationListener().catch(() => {});
+  }
+
+  private onBack(): boolean {
+    if (!this.isInFront) return false;
+    Router.launchHome();
+    return true;
+  }
+
+  private async readLogin(): Promise<void> {
+    this.loginInfo = await recordStore.load<LoginInfo>(USER_INFO).catch(() => undefined);
+    if (this.loginInfo) await uploadWaitingWorkouts(String(this.loginInfo.userVO.userId));
+  }
+
+  private async askForPosition(): Promise<void> {
+    if (phone.kind === 'android') {
+      const reason = StringsWithParams('needs_location_bg_permission', { s: WatchSettings.app_name });
+      await showModalToConfirmPermission(['location'], reason, { anyAnswer: true }).catch(() => {});
+    }
+    await askForPosition();
+    void this.locate();
+  }
+
+  private async checkPositioning(): Promise<void> {
+    const isOn = await Iot.devicesManager.isGpsEnabled().catch(() => true);
+    if (!isOn) this.setState({ obstacle: 'positioning off' });
+  }
+
+  /** Follows the phone as long as the user looks at the map. */
+  private async locate(): Promise<void> {
+    if (!this.isInFront || this.isLocating || this.isClosed) return;
+    this.isLocating = true;
+    const fix = readFix(await Iot.appManager.getCurrentLocation(false).catch(() => null), 0);
+    if (fix) this.moveTo(fix.point);
+    this.after(POSITION_RETRY, () => {
+      this.isLocating = false;
+      void this.locate();
+    });
+  }
+
+  private moveTo({ latitude, longitude }: GpsPosition): void {
+    const { localPoint } = this.state;
+    if (localPoint?.latitude === latitude && localPoint.longitude === longitude) return;
+    this.setState({ localPoint: { latitude, longitude } });
+  }
+}

@@ -1,0 +1,215 @@
+import { useState } from 'react';
+import { Image, Pressable, ScrollView, StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { useDynamicsContext } from '../../app/context/dynamics';
+import { useScreenModel } from '../../app/context/useScreenModel';
+import type { ScreenInput, ScreenOptions } from '../../app/navigation/types';
+import { tabBarGeometry } from '../../app/theme/measures';
+import { CommonAlertModal } from '../../app/widgets/CommonAlertModal';
+import { CommonDialog } from '../../app/widgets/CommonDialog';
+import { MapView } from '../../app/widgets/map/MapView';
+import { Text } from '../../app/widgets/Text';
+import { WatchSettings } from '../../device/enumerations';
+import type { GpsPosition } from '../../device/GpsCorrector';
+import { StringsWithParams } from '../../i18n/lookup';
+import { phone } from '../../platform/phone';
+import type { WorkoutTarget } from '../run/ExerciseCore';
+import { targetText } from '../target/targetText';
+import { ExerciseMainScreen } from './ExerciseMainScreen';
+import { START_SPORTS } from './startSports';
+
+/** Where the user is, what he wants to do there, and a button to begin. */
+export function ExerciseMainScreenView({ navigation, screenProps }: ScreenInput) {
+  const { languageId } = screenProps.language;
+  const [model, state] = useScreenModel(() => new ExerciseMainScreen(navigation, languageId));
+  const { colorTheme } = screenProps.theme.theme;
+  return (
+    <View style={[styles.screen, { backgroundColor: colorTheme.backGroundColor }]}>
+      {state.localPoint && <Surroundings position={state.localPoint} />}
+      <Header onSettings={model.openSettings} />
+      <Sports chosen={state.topSelectIndex} onChoose={model.chooseSport} />
+      <View style={styles.free} />
+      <StartRow model={model} topSelectIndex={state.topSelectIndex} target={state.target} />
+      <Dialogs model={model} obstacle={state.obstacle} />
+    </View>
+  );
+}
+
+ExerciseMainScreenView.navigationOptions = (): ScreenOptions => ({ header: false });
+
+function Surroundings({ position }: { position: GpsPosition }) {
+  const { top } = useSafeAreaInsets();
+  const [isLoaded, setLoaded] = useState(false);
+  return (
+    <MapView
+      centre={position}
+      follow={position}
+      markers={[{ kind: 'position', position }]}
+      topInset={top}
+      onLoaded={() => setLoaded(true)}
+      style={[StyleSheet.absoluteFill, { opacity: isLoaded ? 1 : 0 }]}
+    />
+  );
+}
+
+function Header({ onSettings }: { onSettings: () => void }) {
+  const { theme, language } = useDynamicsContext();
+  const { textTheme, imageTheme } = theme.theme;
+  const { top } = useSafeAreaInsets();
+  return (
+    <View style={[styles.header, { marginTop: top + 5 }]}>
+      <Text style={textTheme.navHeaderTitle}>{language.strings('execise')}</Text>
+      <Pressable
+        accessibilityRole="button"
+        accessibilityLabel={language.strings('settings')}
+        hitSlop={8}
+        onPress={onSettings}
+        style={styles.settings}
+      >
+        <Image source={imageTheme.exerciseSetting} style={styles.settingsIcon} />
+      </Pressable>
+    </View>
+  );
+}
+
+function Sports({ chosen, onChoose }: { chosen: number; onChoose: (index: number) => void }) {
+  const { theme, language } = useDynamicsContext();
+  const { colorTheme, imageTheme, textTheme } = theme.theme;
+  return (
+    <ScrollView
+      horizontal
+      showsHorizontalScrollIndicator={false}
+      accessibilityRole="radiogroup"
+      style={styles.sports}
+      contentContainerStyle={styles.sportRow}
+    >
+      {START_SPORTS.map(({ title, key, pictures: [picture, plainPicture] }, index) => {
+        const isChosen = index === chosen;
+        const ground = isChosen ? colorTheme.tabChooseBackgroundColor : colorTheme.tabCommonBackgroundColor;
+        const color = isChosen ? colorTheme.tabChooseTitleColor : colorTheme.tabCommonTitleColor;
+        return (
+          <Pressable
+            key={key}
+            accessibilityRole="radio"
+            aria-checked={isChosen}
+            hitSlop={2}
+            onPress={() => onChoose(index)}
+            style={[styles.sport, { backgroundColor: ground }]}
+          >
+            <Image source={imageTheme[isChosen ? picture : plainPicture]} style={styles.sportIcon} />
+            <Text style={[textTheme.textTitle1, { color }]}>{language.strings(title)}</Text>
+          </Pressable>
+        );
+      })}
+    </ScrollView>
+  );
+}
+
+interface StartRowProps {
+  model: ExerciseMainScreen;
+  topSelectIndex: number;
+  target: WorkoutTarget;
+}
+
+function StartRow({ model, topSelectIndex, target }: StartRowProps) {
+  const { theme, language } = useDynamicsContext();
+  const { colorTheme, imageTheme, textTheme } = theme.theme;
+  const { strings } = language;
+  const { height, bottom, width } = tabBarGeometry(phone);
+  const { title = 'outdoor_walking' } = START_SPORTS[topSelectIndex] ?? {};
+  return (
+    <View style={[styles.startRow, { width, marginBottom: height + bottom + 12 }]}>
+      <Pressable
+        accessibilityRole="button"
+        onPress={model.start}
+        style={({ pressed }) => [
+          styles.start,
+          { backgroundColor: colorTheme.accentColor },
+          pressed && styles.pressed,
+        ]}
+      >
+        <Text style={textTheme.buttonStartSportTitle}>{strings('startexecise')}</Text>
+        <Text style={textTheme.buttonStartSportTargetTitle}>{strings(title)}</Text>
+      </Pressable>
+      <Pressable
+        accessibilityRole="button"
+        onPress={model.openTarget}
+        style={({ pressed }) => [
+          styles.target,
+          { backgroundColor: colorTheme.tabChooseBackgroundColor },
+          pressed && styles.pressed,
+        ]}
+      >
+        <Image source={imageTheme.exerciseTargets} style={styles.targetIcon} />
+        <Text
+          numberOfLines={2}
+          style={[textTheme.textTitle1, styles.targetText, { color: colorTheme.tabChooseTitleColor }]}
+        >
+          {targetText(target, strings, '\n')}
+        </Text>
+      </Pressable>
+    </View>
+  );
+}
+
+interface DialogsProps {
+  model: ExerciseMainScreen;
+  obstacle: ExerciseMainScreen['state']['obstacle'];
+}
+
+function Dialogs({ model, obstacle }: DialogsProps) {
+  const { theme, language } = useDynamicsContext();
+  const { strings } = language;
+  const appName = { s: WatchSettings.app_name };
+  const alerts = [
+    ['positioning off', strings('gpsTips')],
+    ['not always allowed', StringsWithParams('gps_ios_always_open', appName)],
+  ] as const;
+  return (
+    <>
+      {alerts.map(([reason, text]) => (
+        <CommonAlertModal
+          key={reason}
+          isShow={obstacle === reason}
+          onFailBlock={model.closeDialog}
+          onSuccessBlock={model.openSystemPage}
+        >
+          <Text style={theme.theme.textTheme.dialogTextTitle2}>{text}</Text>
+        </CommonAlertModal>
+      ))}
+      <CommonDialog
+        show={obstacle === 'not allowed'}
+        content={StringsWithParams('needs_location_bg_permission', appName)}
+        leftTitle={strings('know_desc')}
+        leftButFunc={model.closeDialog}
+        rightTitle={strings('go_set_desc')}
+        rightButFunc={model.openSystemPage}
+      />
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  screen: { flex: 1 },
+  header: { height: 28, alignItems: 'center', justifyContent: 'center' },
+  settings: { position: 'absolute', right: 20 },
+  settingsIcon: { width: 28, height: 28 },
+  sports: { flexGrow: 0, marginTop: 24 },
+  sportRow: { paddingHorizontal: 20, gap: 8 },
+  sport: {
+    height: 40,
+    borderRadius: 20,
+    paddingHorizontal: 16,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 8,
+  },
+  sportIcon: { width: 20, height: 20 },
+  free: { flex: 1, pointerEvents: 'none' },
+  startRow: { height: 88, alignSelf: 'center', flexDirection: 'row', gap: 5 },
+  start: { flex: 1, borderRadius: 20, alignItems: 'center', justifyContent: 'center' },
+  target: { width: 88, borderRadius: 20, padding: 6, alignItems: 'center', justifyContent: 'center', gap: 4 },
+  targetIcon: { width: 24, height: 24 },
+  targetText: { textAlign: 'center' },
+  pressed: { opacity: 0.7 },
+});

@@ -1,0 +1,63 @@
+import type { ScreenNavigation } from '../../app/navigation/types';
+import type { Clock } from '../../platform/clock';
+import { ScreenModel } from '../../platform/ScreenModel';
+import type { WorkoutChoice, WorkoutTarget } from '../run/ExerciseCore';
+import type { SetTargetType } from '../SetTargetType';
+import { readVoiceSwitch } from '../voice/voiceSwitch';
+import { readTarget, saveTarget, USUAL_TARGET, withTargetValue } from './storedTarget';
+
+declare module '../../app/navigation/types' {
+  interface Routes {
+    exerciseTargetSet: WorkoutChoice;
+  }
+}
+
+/** Lets the user see his choice before the workout covers it. */
+const START_MS = 1000;
+
+interface TargetState {
+  /** The target that is being set; every kind keeps its value meanwhile. None until the stored one is read. */
+  target: WorkoutTarget | undefined;
+}
+
+/** Gives the next workouts a target, and starts one right away. */
+export class ExerciseTargetSet extends ScreenModel<TargetState> {
+  private isStarting = false;
+
+  constructor(
+    private readonly navigation: ScreenNavigation<WorkoutChoice>,
+    clock?: Clock,
+  ) {
+    super({ target: undefined }, clock);
+  }
+
+  override open(): void {
+    void readTarget().then((target) => this.setState({ target }));
+  }
+
+  readonly chooseKind = (topSelectType: SetTargetType): void =>
+    this.setState({ target: { ...(this.state.target ?? USUAL_TARGET), topSelectType } });
+
+  readonly chooseValue = (value: string): void => {
+    const { target } = this.state;
+    if (target) this.setState({ target: withTargetValue(target, value) });
+  };
+
+  readonly start = (): void => {
+    const { target } = this.state;
+    if (!target || this.isStarting) return;
+    this.isStarting = true;
+    // A phone without room still lets its user run.
+    saveTarget(target).catch(() => {});
+    this.after(START_MS, () => void this.openWorkout(target));
+  };
+
+  private async openWorkout(target: WorkoutTarget): Promise<void> {
+    const { selectSport, topSelectIndex, sceneSelectType, loginInfo, isIndoor, findVoice } =
+      this.navigation.params;
+    const voiceBroadcast = await readVoiceSwitch(loginInfo.userVO.userId);
+    if (this.isClosed) return;
+    const choice = { selectSport, topSelectIndex, sceneSelectType, loginInfo, isIndoor, findVoice };
+    this.navigation.replace('exerciseDuration', { ...choice, ...target, voiceBroadcast });
+  }
+}

@@ -1,0 +1,36 @@
+import type { TranslationKey } from '../../i18n/registers';
+import { DataCache } from '../../platform/DataCache';
+import { _onNumberWithCommas } from '../../platform/texts';
+import { LengthUnit } from '../../platform/units';
+import type { WorkoutTarget } from '../run/ExerciseCore';
+import { SetTargetType } from '../SetTargetType';
+import { targetValue } from './storedTarget';
+
+export const isInMiles = () => DataCache.getInstance().unitProps.lengthUnitType !== LengthUnit.CM_KM;
+
+export function targetUnit(kind: SetTargetType): TranslationKey {
+  if (kind === SetTargetType.timeTarget) return 'hour';
+  if (kind === SetTargetType.caloryTarget) return 'unit_kilocalorie';
+  return isInMiles() ? 'mi' : 'kilometre';
+}
+
+/** As "Goal: 10.0km". */
+export function targetText(
+  target: WorkoutTarget,
+  strings: (key: TranslationKey) => string,
+  separator = ': ',
+): string {
+  const { topSelectType } = target;
+  if (topSelectType === SetTargetType.noTarget) return strings('noTarget');
+  return `${strings('target')}${separator}${targetValue(target)}${strings(targetUnit(topSelectType))}`;
+}
+
+const steps = (count: number, text: (step: number) => string) =>
+  Array.from({ length: count }, (_, index) => text(index + 1));
+
+/** The values that a target can have. */
+export function targetRows(kind: SetTargetType): string[] {
+  if (kind === SetTargetType.timeTarget) return steps(10, (hours) => `${hours}.0`);
+  if (kind === SetTargetType.caloryTarget) return steps(50, (step) => _onNumberWithCommas(step * 100));
+  return steps(99, (length) => `${length}.0`);
+}

@@ -1,0 +1,42 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { useDynamicsContext } from '../../src/app/context/dynamics';
+import { DragHandle } from '../../src/app/widgets/dragList/DragHandle';
+import { DragList } from '../../src/app/widgets/dragList/DragList';
+import { ListCard } from '../../src/app/widgets/ListCard';
+import { ListRow } from '../../src/app/widgets/ListRow';
+import { Page } from '../../src/app/widgets/Page';
+import { toastShort } from '../../src/app/widgets/toast';
+
+const sports = Array.from({ length: 16 }, (_, index) => ({ id: index + 1, isHigh: index % 5 === 2 }));
+
+/** A list that is longer than the screen, with rows of two heights. */
+export function DragStory() {
+  const { strings } = useDynamicsContext().language;
+  const [items, setItems] = useState(sports);
+  return (
+    <View style={StyleSheet.absoluteFill}>
+      <Page hasHeader={false}>
+        <DragList
+          items={items}
+          keyOf={({ id }) => String(id)}
+          onMove={(order, from, to) => {
+            setItems(order);
+            toastShort(`${from + 1} → ${to + 1}`);
+          }}
+          rowStyle={{ paddingBottom: 8 }}
+          renderItem={({ id, isHigh }) => (
+            <ListCard>
+              <ListRow
+                title={`Sport ${id}`}
+                subtitle={isHigh ? strings('managerTip') : undefined}
+                right={<DragHandle label={`Sport ${id}`} />}
+                onPress={() => toastShort(`Sport ${id}`)}
+              />
+            </ListCard>
+          )}
+        />
+      </Page>
+    </View>
+  );
+}
