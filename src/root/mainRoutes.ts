@@ -18,10 +18,12 @@ import { WorkoutDetectScreenView } from '../settings/device/more/WorkoutDetectSc
 import { CallRemindScreenView } from '../settings/notify/CallRemindScreenView';
 import { ContactsListScreenView } from '../settings/notify/ContactsListScreenView';
 import { ContactsListSearchScreenView } from '../settings/notify/ContactsListSearchScreenView';
+import { CreateNewQuickReplyView } from '../settings/notify/CreateNewQuickReplyView';
 import { MoreNotifyMessageScreenView } from '../settings/notify/MoreNotifyMessageScreenView';
 import { NoticeGuideScreenView } from '../settings/notify/NoticeGuideScreenView';
 import { NotifyMessageScreenView } from '../settings/notify/NotifyMessageScreenView';
 import { NotifyMsgScreenView } from '../settings/notify/NotifyMsgScreenView';
+import { QuickReplyScreenView } from '../settings/notify/QuickReplyScreenView';
 import { SedentaryReminderScreenView } from '../settings/notify/SedentaryReminderScreenView';
 import { StatisticBloodOxygenScreenView } from '../stats/bloodOxygen/StatisticBloodOxygenScreenView';
 import { DateSelectScreenView } from '../stats/calendar/DateSelectScreenView';
@@ -90,8 +92,8 @@ export const mainRoutes: readonly ScreenRoute[] = [
   { name: 'worldClockScreen', screen: toCome('WorldClockScreen') },
   { name: 'taskRemindersScreen', screen: toCome('TaskRemindersScreen') },
   { name: 'createNewAlarmScreen', screen: toCome('CreateNewAlarmScreen') },
-  { name: 'quickReplyScreen', screen: toCome('QuickReplyScreen') },
-  { name: 'createNewQuickReply', screen: toCome('CreateNewQuickReply') },
+  { name: 'quickReplyScreen', screen: () => QuickReplyScreenView },
+  { name: 'createNewQuickReply', screen: () => CreateNewQuickReplyView },
   { name: 'addNewTaskReminderScreen', screen: toCome('AddNewTaskReminderScreen') },
   { name: 'commonproblem', screen: toCome('CommonQuestionScreen') },
   { name: 'userGuideScreen', screen: toCome('UserGuideScreen') },

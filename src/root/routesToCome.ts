@@ -24,8 +24,6 @@ declare module '../app/navigation/types' {
     worldClockScreen: object;
     taskRemindersScreen: object;
     createNewAlarmScreen: object;
-    quickReplyScreen: object;
-    createNewQuickReply: object;
     addNewTaskReminderScreen: object;
     commonproblem: object;
     userGuideScreen: object;

@@ -15,6 +15,7 @@ interface PageProps {
   isTab?: boolean;
   /** False for content that scrolls by itself, such as a long list. */
   isScrolled?: boolean;
+  onScroll?: () => void;
   /** Lays out the content. */
   style?: StyleProp<ViewStyle>;
   children?: ReactNode;
@@ -22,7 +23,7 @@ interface PageProps {
 
 /** What a screen stands on: clear of the phone's edges and its keyboard, in the theme's colour. */
 export function Page(props: PageProps) {
-  const { foot, hasHeader = true, isTab, isScrolled = true, style, children } = props;
+  const { foot, hasHeader = true, isTab, isScrolled = true, onScroll, style, children } = props;
   const { colorTheme } = useDynamicsContext().theme.theme;
   const { top, bottom, left, right } = useSafeAreaInsets();
   const edges = { paddingTop: hasHeader ? 0 : top, paddingLeft: left, paddingRight: right };
@@ -45,6 +46,7 @@ export function Page(props: PageProps) {
           <ScrollArea
             keyboardShouldPersistTaps="handled"
             showsVerticalScrollIndicator={false}
+            onScroll={onScroll}
             style={styles.fill}
             contentContainerStyle={[styles.content, end, style]}
           >

@@ -35,8 +35,9 @@ export function ScrollArea(props: ScrollViewProps) {
         scrollEventThrottle={16}
         {...props}
         ref={view}
-        onScroll={({ nativeEvent }) => {
-          extent.current.offset = nativeEvent.contentOffset.y;
+        onScroll={(event) => {
+          extent.current.offset = event.nativeEvent.contentOffset.y;
+          props.onScroll?.(event);
         }}
         onContentSizeChange={(_width, height) => {
           extent.current.content = height;

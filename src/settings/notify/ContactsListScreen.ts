@@ -1,4 +1,5 @@
 import type { ScreenNavigation } from '../../app/navigation/types';
+import { whileWaiting } from '../../app/widgets/whileWaiting';
 import { isWatchThere } from '../../device/isWatchThere';
 import { WatchList } from '../../device/WatchList';
 import { Iot } from '../../platform/native/Iot';
@@ -94,19 +95,12 @@ export class ContactsListScreen extends ScreenModel<ContactsListState> {
     void this.write((contacts) => [...contacts, ...added.filter((contact) => !isAmong(contacts, contact))]);
 
   private _onGetDeviceContactList(): Promise<boolean> {
-    return this.whileLoading(() => this.list.read());
+    return whileWaiting(this, () => this.list.read());
   }
 
   /** Afterwards the watch is asked how it has kept them: it may have shortened a name. */
   private write(edit: (contacts: WatchContactRecord[]) => WatchContactRecord[]): Promise<boolean> {
-    return this.whileLoading(async () => (await this.list.change(edit)) && this.list.read());
-  }
-
-  private async whileLoading(work: () => Promise<boolean>): Promise<boolean> {
-    this.setState({ loading: true });
-    const isDone = await work();
-    this.setState({ loading: false });
-    return isDone;
+    return whileWaiting(this, async () => (await this.list.change(edit)) && this.list.read());
   }
 
   /** The header shows the same as the page. */

@@ -1,5 +1,6 @@
 import type { ScreenNavigation } from '../../app/navigation/types';
 import { toastShort } from '../../app/widgets/toast';
+import { whileWaiting } from '../../app/widgets/whileWaiting';
 import { Strings, StringsWithParams } from '../../i18n/lookup';
 import { ConsoleLog } from '../../platform/ConsoleLog';
 import { Iot } from '../../platform/native/Iot';
@@ -28,11 +29,8 @@ export interface ContactsListSearchState {
   searchText: string;
   searchRecords: readonly WatchContactRecord[];
   chosen: readonly WatchContactRecord[];
-  showLoadingDialog: boolean;
+  loading: boolean;
 }
-
-/** How long the waiting card stays at least: one that flashes by looks like a fault. */
-const WAITING = 500;
 
 /** Picks people from the phone book for the watch. */
 export class ContactsListSearchScreen extends ScreenModel<ContactsListSearchState> {
@@ -40,11 +38,11 @@ export class ContactsListSearchScreen extends ScreenModel<ContactsListSearchStat
   private allContacts: readonly WatchContactRecord[] = [];
 
   constructor(private readonly navigation: ScreenNavigation<ContactsListSearchParams>) {
-    super({ searchText: '', searchRecords: [], chosen: [], showLoadingDialog: true });
+    super({ searchText: '', searchRecords: [], chosen: [], loading: true });
   }
 
   override open(): void {
-    void this._onGetPhoneContactList();
+    void whileWaiting(this, () => this._onGetPhoneContactList());
   }
 
   _onStartSearch = (searchText: string): void => {
@@ -65,9 +63,8 @@ export class ContactsListSearchScreen extends ScreenModel<ContactsListSearchStat
   };
 
   private readonly _onSetContactsClick = async (): Promise<void> => {
-    if (this.state.showLoadingDialog) return;
-    this.setState({ showLoadingDialog: true });
-    const added = await this._onCheckContactName(this.state.chosen);
+    if (this.state.loading) return;
+    const added = await whileWaiting(this, () => this._onCheckContactName(this.state.chosen));
     if (this.isClosed) return;
     this.navigation.params.onUpdateContactsListFun(added);
     this.navigation.pop();
@@ -80,17 +77,14 @@ export class ContactsListSearchScreen extends ScreenModel<ContactsListSearchStat
 
   private async _onGetPhoneContactList(): Promise<void> {
     const { mac, addContactsList } = this.navigation.params;
-    const rested = new Promise<void>((done) => this.after(WAITING, done));
     try {
       const contacts: WatchContactRecord[] = JSON.parse(await Iot.devicesManager.getPhoneContactList(mac));
-      await rested;
       this.allContacts = contacts.filter((contact) => !isAmong(addContactsList, contact));
       this._onStartSearch(this.state.searchText);
     } catch {
       log('the phone book could not be read');
       if (!this.isClosed) toastShort(Strings('getContactsError'));
     }
-    this.setState({ showLoadingDialog: false });
   }
 
   /** The native layer takes one name at a time. From the first that it can't check, all go as the phone has them. */

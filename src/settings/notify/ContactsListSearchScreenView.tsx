@@ -15,13 +15,13 @@ type Input = ScreenInput<ContactsListSearchParams>;
 
 export function ContactsListSearchScreenView({ navigation, screenProps }: Input) {
   const [model, state] = useScreenModel(() => new ContactsListSearchScreen(navigation));
-  const { searchText, searchRecords, chosen, showLoadingDialog } = state;
+  const { searchText, searchRecords, chosen, loading } = state;
   const { imageTheme } = screenProps.theme.theme;
   const { strings } = screenProps.language;
   return (
     <Page isScrolled={false} style={styles.page}>
       <SearchField value={searchText} onChange={model._onStartSearch} />
-      {searchRecords.length === 0 && !showLoadingDialog ? (
+      {searchRecords.length === 0 && !loading ? (
         <EmptyList picture={imageTheme.flatListSearchEmptyIcon} title={strings('dial_search_empty')} />
       ) : (
         <CardList
@@ -40,7 +40,7 @@ export function ContactsListSearchScreenView({ navigation, screenProps }: Input)
           )}
         />
       )}
-      <CommonLoadingView show={showLoadingDialog} loadindText={strings('loading')} />
+      <CommonLoadingView show={loading} loadindText={strings('loading')} />
     </Page>
   );
 }
