@@ -3,20 +3,24 @@ import type { InstalledAppInfo } from '../../src/platform/native/SystemServices'
 /** The apps that came with the phone. */
 const SYSTEM_APPS = ['com.google.android.gm'];
 
-const APPS: readonly (readonly [packageName: string, appName: string])[] = [
-  ['com.whatsapp', 'WhatsApp'],
-  ['org.telegram.messenger', 'Telegram'],
-  ['com.instagram.android', 'Instagram'],
-  ['com.example.trains', 'Trains'],
-  ['com.example.recipes', 'Recipes'],
+/** The last part holds the colour of the app's icon, as a PNG picture of one pixel writes it. */
+const APPS: readonly (readonly [packageName: string, appName: string, colour: string])[] = [
+  ['com.whatsapp', 'WhatsApp', 'NQvZwGAAJ/AV9pIfne'],
+  ['org.telegram.messenger', 'Telegram', 'PQWv0OAALGAcTqoZ+G'],
+  ['com.instagram.android', 'Instagram', 'O4ZpwDAANYAXYkeY64'],
+  ['com.example.trains', 'Trains', 'OQqbsGAAIqAXGVrCPB'],
+  ['com.example.recipes', 'Recipes', 'P40MMAAAPsAX3s/jYr'],
 ];
 
+const icon = (colour: string) =>
+  `iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAIAAACQd1PeAAAADElEQVR42m${colour}AAAAAElFTkSuQmCC`;
+
 /** What the person has added. */
-export const INSTALLED_APPS: readonly InstalledAppInfo[] = APPS.map(([packageName, appName]) => ({
+export const INSTALLED_APPS: readonly InstalledAppInfo[] = APPS.map(([packageName, appName, colour]) => ({
   packageName,
   appName,
   versionName: '1.0',
-  icon: '',
+  icon: icon(colour),
 }));
 
 export function hasApp(name: string): boolean {

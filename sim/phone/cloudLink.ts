@@ -6,6 +6,7 @@ import type { WatchModel } from '../watch/models';
 
 const ACCEPTED = 2000;
 const PATIENCE = 15_000;
+const REACH_TIME = 3000;
 
 const WATCH_OF_ANOTHER = [3003, 5001];
 
@@ -62,6 +63,13 @@ export function createCloudLink(newId: () => string) {
         throw WATCH_OF_ANOTHER.includes(error.code) ? new Error('device_bound') : error;
       });
     },
+
+    /** For this phone the cloud is the whole internet. */
+    isReachable: () =>
+      withinTime(REACH_TIME, (signal) => fetch(localCloud('/vm/v4/watch/user/currentTime'), { signal })).then(
+        () => true,
+        () => false,
+      ),
 
     async networkTime(): Promise<number> {
       return Number(await ask(localCloud('/vm/v4/watch/user/currentTime')));

@@ -194,6 +194,28 @@ it('enciphers personal values so that only a cipher text can be read back', asyn
   await expect(aesDecrypt('sam@example.com')).rejects.toMatchObject({ code: '10' });
 });
 
+it('fetches the logs of some days from the watch, and forgets old ones', async () => {
+  const { modules, files } = await connected('ios');
+  await files.write('/documents/watchLogPath/2026-02-01.log', 'old');
+  const fetched = modules.RNIotDevicesManager.requestLogUpload(second.mac);
+  await jest.advanceTimersByTimeAsync(1000);
+  await fetched;
+  expect(await files.list('/documents/watchLogPath')).toEqual([
+    '2026-03-08.log',
+    '2026-03-09.log',
+    '2026-03-10.log',
+  ]);
+});
+
+it('keeps the Strava code in the form in which it gives it', async () => {
+  const { stravaAuth, getStravaCode, aesDecrypt, deleteStravaCode } =
+    startPhone('android').modules.RNIotAppManager;
+  expect(await stravaAuth()).toBe(await getStravaCode());
+  await deleteStravaCode();
+  const none = (await getStravaCode()) ?? '';
+  expect((await aesDecrypt(none)).replaceAll('\0', '')).toBe('null');
+});
+
 it('says "-1" when there is no network time', async () => {
   const phone = startPhone('android');
   phone.cloud.networkTime.mockRejectedValueOnce(new Error('offline'));

@@ -171,6 +171,12 @@ export function addPanels(services: Services, operations: readonly string[], tim
   addPanelSection('On the watch', [display, ...watchHoldings(services, happenings, chosen)], 'watch');
   addPanelSection('Watch', watchControls(services, happenings, chosen));
   addPanelSection('Messages and calls', incomingControls(services, happenings));
+  const { reports } = services;
+  addPanelSection('Workout on the phone', [
+    note('Said', () => reports.describeSpeech()),
+    note('Notice', () => reports.describeNotice()),
+    note('Positions for the watch', () => reports.describePositions()),
+  ]);
   addPanelSection('Time', [
     note('The phone says', () => new Date().toLocaleString()),
     button('An hour passes', () => time.pass(HOUR)),

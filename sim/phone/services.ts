@@ -10,6 +10,7 @@ import { RecordSync } from './RecordSync';
 import { Scanner } from './Scanner';
 import type { Simulation } from './Simulation';
 import { Transfers } from './Transfers';
+import { WorkoutReports } from './WorkoutReports';
 
 /** What the phone's operations and the panel work with. */
 export function createServices(simulation: Simulation) {
@@ -25,6 +26,7 @@ export function createServices(simulation: Simulation) {
     transfers: new Transfers(simulation, sync),
     linkedWorkout: new LinkedWorkout(simulation),
     motion: new PhoneMotion(simulation),
+    reports: new WorkoutReports(simulation.around.voice),
     push: new PushConnection(simulation),
     radio: new Radio(simulation, binder),
     person: new Person(simulation),

@@ -47,6 +47,7 @@ export interface PhoneState {
   userId: string;
   userConfigs: Record<string, WatchUserConfig>;
   cycleReminders: FemaleCycleConfig | null;
+  /** Enciphered. */
   stravaCode: string | null;
 
   healthPlatform: HealthSdkStatus;

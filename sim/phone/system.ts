@@ -14,7 +14,7 @@ const PATIENCE = { ios: 1, android: 2 } as const;
 const VOICES = ['de-DE', 'en-GB', 'en-US', 'es-ES', 'fr-FR', 'it-IT', 'ja-JP', 'pt-BR', 'zh-CN'];
 
 /** The system of the simulated phone. */
-export function simulatedSystem({ simulation, person, camera }: Services): SystemServices {
+export function simulatedSystem({ simulation, person, camera, reports }: Services): SystemServices {
   const answer = (name: PhonePermission): PermissionAnswer => {
     if (person.hasGranted(name)) return 'granted';
     return person.refusalsOf(name) < PATIENCE[simulation.kind] ? 'denied' : 'blocked';
@@ -35,9 +35,10 @@ export function simulatedSystem({ simulation, person, camera }: Services): Syste
     installedApps: async () => (simulation.kind === 'android' ? [...INSTALLED_APPS] : []),
     textToSpeech: {
       voices: async () => VOICES.map((language) => ({ language, id: `voice ${language}` })),
-      speak: (text, { language }) => simulation.around.voice.speak(text, language),
+      speak: (text, { language }) => reports.speak(text, language),
       stop: () => simulation.around.voice.stop(),
     },
+    isOnline: () => simulation.around.cloud.isReachable(),
     onCodeShown: (handler) => {
       camera.add(handler);
       return { remove: () => camera.delete(handler) };

@@ -26,6 +26,7 @@ export function startPhone(kind: Phone['kind'], storage = new TestStorage()) {
   const events: { name: string; payload: Record<string, unknown> }[] = [];
   const cloud = {
     bindWatch: jest.fn(async () => undefined),
+    isReachable: jest.fn(async () => true),
     networkTime: jest.fn(async () => Date.now()),
     reportActivation: jest.fn(async () => undefined),
     uploadPicture: jest.fn(async () => true),

@@ -126,16 +126,18 @@ export class SimulatedWatch {
     this.memory.change({ records: this.memory.value.records.filter((record) => !sent.has(record)) });
   }
 
-  /** What the watch has to say about itself, for the maker. */
-  log(): string {
-    const { firmware, battery, livedUntil } = this.state.value;
-    const time = new Date(livedUntil).toISOString();
-    return [
-      `${time} start ${this.model.name} firmware ${firmware}`,
-      `${time} battery ${Math.round(battery)}`,
-      `${time} records waiting ${this.memory.value.records.length}`,
-      '',
-    ].join('\n');
+  /** What the watch has to say about itself, for the maker: today's log and those of the two days before. */
+  logs(): { time: number; text: string }[] {
+    const { firmware, battery } = this.state.value;
+    const now = this.now();
+    return [2, 1, 0].map((daysAgo) => {
+      const time = now - daysAgo * DAY;
+      const lines = [`start ${this.model.name} firmware ${firmware}`];
+      if (daysAgo === 0) {
+        lines.push(`battery ${Math.round(battery)}`, `records waiting ${this.memory.value.records.length}`);
+      }
+      return { time, text: lines.map((line) => `${new Date(time).toISOString()} ${line}\n`).join('') };
+    });
   }
 
   batteryReport() {

@@ -67,11 +67,11 @@ export function phoneAuthorisations({ simulation, person }: Services): PhoneAuth
   return {
     stravaAuth: async () => {
       if (!person.isWilling) return null;
-      const stravaCode = around.newId();
+      const stravaCode = encryptPersonalValue(around.newId());
       phone.change({ stravaCode });
       return stravaCode;
     },
-    getStravaCode: async () => encryptPersonalValue(phone.value.stravaCode ?? 'null'),
+    getStravaCode: async () => phone.value.stravaCode ?? encryptPersonalValue('null'),
     deleteStravaCode: async () => phone.change({ stravaCode: null }),
     refreshStravaToken: async () => undefined,
     initAppleHealth: async () => person.demand('the health data'),

@@ -15,7 +15,8 @@ export function phoneIdentity({ simulation }: Services): PhoneIdentityOperations
   return {
     getVersion: async () => appConfig.expo.version,
     getIMEI: async () => phone.value.clientId,
-    getSystemModel: async () => (kind === 'android' ? 'Android phone' : 'iOS phone'),
+    // Not every maker's letters fit into a header.
+    getSystemModel: async () => (kind === 'android' ? 'Łuk 5' : 'Łuk i5'),
     getNTPTimeStamp: () => around.cloud.networkTime().then(String, () => NO_NETWORK_TIME),
     getTimeZone: async () => timeZone(),
     getRoomModel: async () => phone.value.maker,

@@ -107,7 +107,7 @@ export function watchFiles({ simulation, transfers }: Services): FileOperations 
       await links.link(watch).wait(600);
       const now = around.clock.now();
       const folder = watchLogFolder(kind, files);
-      await files.write(`${folder}/${logFileName(now)}`, watch.log());
+      for (const { time, text } of watch.logs()) await files.write(`${folder}/${logFileName(time)}`, text);
       await removeOldLogs(files, folder, now);
     },
   };

@@ -6,7 +6,12 @@ const JOINS = '82';
 const STAYS_OUT = '81';
 const DONE = '0200';
 
-export function watchWorkouts({ simulation, linkedWorkout, motion }: Services): WatchWorkoutOperations {
+export function watchWorkouts({
+  simulation,
+  linkedWorkout,
+  motion,
+  reports,
+}: Services): WatchWorkoutOperations {
   const { links, kind, around } = simulation;
 
   return {
@@ -30,11 +35,11 @@ export function watchWorkouts({ simulation, linkedWorkout, motion }: Services): 
     },
 
     // The phone tells of its workout whether a watch is there or not.
-    startSendGpsToDevice: async () => undefined,
-    syncSportDataToNotify: async () => undefined,
+    startSendGpsToDevice: async (point) => reports.addPosition(point),
+    syncSportDataToNotify: async (summary) => reports.update(summary),
 
     initSpeechUtility: async () => undefined,
-    startSpeak: async (text) => around.voice.speak(text),
+    startSpeak: async (text) => reports.speak(text),
     stopSpeak: async () => around.voice.stop(),
   };
 }

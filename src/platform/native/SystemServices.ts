@@ -57,6 +57,8 @@ export interface SystemServices {
   /** Those that did not come with the phone. */
   installedApps(): Promise<InstalledAppInfo[]>;
   textToSpeech: TextToSpeech;
+  /** Whether the phone has a way to the internet now. */
+  isOnline(): Promise<boolean>;
   /** Codes that reach the camera without its preview, as from the panel beside a simulated phone. */
   onCodeShown(handler: (text: string) => void): EventSubscription;
 }

@@ -1,3 +1,4 @@
+import { getNetworkStateAsync } from 'expo-network';
 import { NativeModules as installedModules, Platform } from 'react-native';
 import { type SimulatedLayer, simulateLayer } from '../../../sim/phone';
 import { createSimulatedPhone } from '../../../sim/phone/simulatedPhone';
@@ -40,6 +41,7 @@ export const systemServices: SystemServices =
     : {
         ...systemPermissions,
         textToSpeech,
+        isOnline: async () => (await getNetworkStateAsync()).isInternetReachable !== false,
         installedApps: async () => [],
         onCodeShown: () => ({ remove: () => undefined }),
       };
