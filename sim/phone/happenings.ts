@@ -1,9 +1,11 @@
 import { WatchSettings } from '../../src/device/enumerations';
 import { moveDays, startOfDay } from '../../src/platform/dates/calendar';
+import { nextFace } from '../watch/faces';
 import { isFirstModel, qrText } from '../watch/models';
 import type { WatchNotice } from '../watch/reminders';
 import type { SimulatedWatch } from '../watch/SimulatedWatch';
 import type { WatchSport } from '../watch/sports';
+import { changeFaces } from './faceChange';
 import { type Failing, unreachable } from './failures';
 import { obstacleOfCall, obstacleOfMessage } from './incoming';
 import { NOTICE_SOURCES } from './noticeSources';
@@ -110,6 +112,8 @@ export function createHappenings({ simulation, binder, radio, linkedWorkout, tra
       }
     },
 
+    showNextFace: (watch: SimulatedWatch) =>
+      changeFaces(simulation, watch, nextFace(watch.state.value.faces)),
     switchAlarm(watch: SimulatedWatch, index: number, isOn: boolean): void {
       const alarms = watch.state.value.lists.alarms.map((alarm, place) =>
         place === index ? { ...alarm, isOn } : alarm,

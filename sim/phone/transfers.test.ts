@@ -87,6 +87,19 @@ it('orders and removes the faces of the watch, but never the last one', async ()
   });
 });
 
+it.each([
+  [first, ['2', '3', '4', '1']],
+  [second, [1, 2, 3, 0]],
+])('lets the wearer of %o turn through the faces that it has', async (model, places) => {
+  const { happenings, watch, told } = await ready('android', model);
+  for (const place of places) {
+    happenings.showNextFace(watch);
+    await jest.advanceTimersByTimeAsync(0);
+    const { battery, result } = told('ChangeDiaEvent').at(-1) ?? {};
+    expect(model === first ? battery : result).toBe(place);
+  }
+});
+
 it('installs firmware and starts anew with it, unless the battery is low or the link breaks', async () => {
   const phone = await ready('android', first);
   const { devices, happenings, watch, simulation, told } = phone;

@@ -32,6 +32,7 @@ export function watchControls(
     ),
     press('Confirm', (one) => happenings.answerOnWatch(one, true)),
     press('Refuse', (one) => happenings.answerOnWatch(one, false)),
+    press('Next face', happenings.showNextFace),
     press('Show its code', happenings.showCode),
     turn('In reach', () => state().isInReach, happenings.putInReach),
     choice(

@@ -56,6 +56,16 @@ export function addFace(row: FaceRow, face: string, old?: string): FaceRow {
   return { ...row, ids: withoutRepeats, active: withoutRepeats.indexOf(face) };
 }
 
+/** The face after the one that a watch shows, as its wearer turns through them. */
+export function nextFace({ places, row }: FacesState): { places: FacePlaces; row: FaceRow } {
+  const order = [1, 2, 3, 4, PICTURE_PLACE, MARKET_PLACE];
+  const later = [...order.slice(places.active), ...order].find((place) => activatePlace(places, place));
+  return {
+    places: { ...places, active: later ?? places.active },
+    row: { ...row, active: (row.active + 1) % row.ids.length },
+  };
+}
+
 /** Undefined for the last face: a watch always shows one. */
 export function removeFace(row: FaceRow, face: string): FaceRow | undefined {
   const index = row.ids.indexOf(face);

@@ -11,6 +11,7 @@ import {
 } from '../../watch/faces';
 import { isFirstModel } from '../../watch/models';
 import type { SimulatedWatch } from '../../watch/SimulatedWatch';
+import { changeFaces } from '../faceChange';
 import { CommandFailure, Refusal, unknownToModel } from '../failures';
 import type { Services } from '../services';
 import { TransferEnd } from '../Transfers';
@@ -37,7 +38,7 @@ type FaceOperations = Pick<
 >;
 
 export function watchFaces({ simulation, transfers }: Services): FaceOperations {
-  const { links, kind, around } = simulation;
+  const { links, around } = simulation;
 
   /** One model lists its faces, the other has places for them: neither knows the other's orders. */
   function watchWith(faces: keyof FacesState, mac: string): SimulatedWatch {
@@ -46,29 +47,7 @@ export function watchFaces({ simulation, transfers }: Services): FaceOperations 
     throw unknownToModel();
   }
 
-  function tellChange({ state, model }: SimulatedWatch): void {
-    const { places, row } = state.value.faces;
-    const change = { category: 'ChangeDiaEvent' } as const;
-    if (!isFirstModel(model.pid)) {
-      const value = row.ids.map((id) => `${id},`).join('');
-      around.emit('ChangeDiaEvent', { ...change, result: row.active, battery: row.ids.length, value });
-    } else if (kind === 'android') {
-      const [battery, status] = [String(places.active), String(places.marketFace)];
-      around.emit('ChangeDiaEvent', { ...change, battery, status });
-    } else {
-      around.emit('ChangeDiaEvent', {
-        ...change,
-        currentDialId: places.active,
-        dialId: places.marketFace,
-      });
-    }
-  }
-
-  /** The watch reports a change after it has answered the command. */
-  function show(watch: SimulatedWatch, faces: Partial<FacesState>): void {
-    watch.changeFaces(faces);
-    around.clock.setTimeout(() => tellChange(watch), 0);
-  }
+  const show = (watch: SimulatedWatch, faces: Partial<FacesState>) => changeFaces(simulation, watch, faces);
 
   /** The face is on the watch only when its file has arrived whole. */
   async function send(watch: SimulatedWatch, face: string, length: number, old?: string): Promise<void> {
