@@ -38,7 +38,7 @@ export function SportsListScreenView({ navigation, screenProps }: Input) {
         </Pressable>
       )}
       {common && <CommonSports section={common} onMove={model.reorder} onTap={model.tapSport} />}
-      <SportSections sections={homes} isEdit={false} onTap={model.tapSport} />
+      {common && <SportSections sections={homes} isEdit={false} onTap={model.tapSport} />}
     </Page>
   );
 }

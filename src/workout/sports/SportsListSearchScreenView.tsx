@@ -1,11 +1,8 @@
-import { Image, StyleSheet, View } from 'react-native';
 import { useScreenModel } from '../../app/context/useScreenModel';
 import { HeaderButton } from '../../app/navigation/ScreenHeader';
 import type { ScreenInput, ScreenOptions } from '../../app/navigation/types';
 import { Page } from '../../app/widgets/Page';
 import { SearchField } from '../../app/widgets/SearchField';
-import { Text } from '../../app/widgets/Text';
-import { i_search_no_result } from '../../platform/images';
 import { nameOfSport } from './SportRow';
 import { SportSections } from './SportSections';
 import { type SportsListSearchParams, SportsListSearchScreen } from './SportsListSearchScreen';
@@ -13,21 +10,12 @@ import { matching } from './sportSelection';
 
 type Input = ScreenInput<SportsListSearchParams>;
 
-export function SportsListSearchScreenView({ navigation, screenProps }: Input) {
+export function SportsListSearchScreenView({ navigation }: Input) {
   const [model, { sections, searchText }] = useScreenModel(() => new SportsListSearchScreen(navigation));
-  const found = matching(sections, searchText, nameOfSport);
   return (
     <Page>
       <SearchField value={searchText} onChange={model.search} />
-      <SportSections sections={found} isEdit onTap={model.tap} />
-      {found.length === 0 && (
-        <View style={styles.empty}>
-          <Image source={i_search_no_result} style={styles.emptyIcon} />
-          <Text style={screenProps.theme.theme.textTheme.flatListEmptyTitle}>
-            {screenProps.language.strings('dial_search_empty')}
-          </Text>
-        </View>
-      )}
+      <SportSections sections={matching(sections, searchText, nameOfSport)} isEdit onTap={model.tap} />
     </Page>
   );
 }
@@ -41,8 +29,3 @@ SportsListSearchScreenView.navigationOptions = ({ navigation, screenProps }: Inp
     right: <HeaderButton image={navConfirmIcon} label={strings('confirm')} onPress={setContacts} />,
   };
 };
-
-const styles = StyleSheet.create({
-  empty: { marginTop: 120, alignItems: 'center', gap: 20 },
-  emptyIcon: { width: 74, height: 74 },
-});

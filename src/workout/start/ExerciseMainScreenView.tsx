@@ -134,17 +134,10 @@ function StartRow({ model, topSelectIndex, target }: StartRowProps) {
       <Pressable
         accessibilityRole="button"
         onPress={model.openTarget}
-        style={({ pressed }) => [
-          styles.target,
-          { backgroundColor: colorTheme.tabChooseBackgroundColor },
-          pressed && styles.pressed,
-        ]}
+        style={({ pressed }) => [styles.target, pressed && styles.pressed]}
       >
-        <Image source={imageTheme.exerciseTargets} style={styles.targetIcon} />
-        <Text
-          numberOfLines={2}
-          style={[textTheme.textTitle1, styles.targetText, { color: colorTheme.tabChooseTitleColor }]}
-        >
+        <Image source={imageTheme.exerciseTargets} style={styles.targetPicture} />
+        <Text numberOfLines={2} style={[textTheme.textTitle1, styles.targetText]}>
           {targetText(target, strings, '\n')}
         </Text>
       </Pressable>
@@ -208,8 +201,8 @@ const styles = StyleSheet.create({
   free: { flex: 1, pointerEvents: 'none' },
   startRow: { height: 88, alignSelf: 'center', flexDirection: 'row', gap: 5 },
   start: { flex: 1, borderRadius: 20, alignItems: 'center', justifyContent: 'center' },
-  target: { width: 88, borderRadius: 20, padding: 6, alignItems: 'center', justifyContent: 'center', gap: 4 },
-  targetIcon: { width: 24, height: 24 },
+  target: { width: 88, height: 88, justifyContent: 'flex-end', paddingBottom: 8 },
+  targetPicture: { position: 'absolute', top: 0, width: 88, height: 88 },
   targetText: { textAlign: 'center' },
   pressed: { opacity: 0.7 },
 });

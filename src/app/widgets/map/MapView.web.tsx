@@ -23,6 +23,7 @@ export function MapView(props: MapViewProps) {
   const ground = useRef<HTMLDivElement>(null);
   const drawn = useDrawnMap(ground, props);
   const {
+    follow,
     line,
     markers = [],
     isMovable = true,
@@ -34,6 +35,11 @@ export function MapView(props: MapViewProps) {
   useEffect(() => {
     if (drawn) setMovable(drawn.map, isMovable);
   }, [drawn, isMovable]);
+  useEffect(() => {
+    // A move that comes while another screen hides the map leads nowhere.
+    const settle = () => follow && drawn?.map.jumpTo({ center: lngLat(follow) });
+    return drawn?.map.on('resize', settle).unsubscribe;
+  }, [drawn, follow]);
 
   return (
     <View style={props.style}>
