@@ -2,6 +2,7 @@ import { ServiceScreenView } from '../account/ServiceScreenView';
 import type { ScreenRoute } from '../app/navigation/ScreenStack';
 import { DeviceAddScreenView } from '../binding/DeviceAddScreenView';
 import { ScanScreenView } from '../binding/ScanScreenView';
+import { CustomDialScreenView } from '../dials/custom/CustomDialScreenView';
 import { DialDetailScreenView } from '../dials/detail/DialDetailScreenView';
 import { DailScreenView } from '../dials/market/DailScreenView';
 import { MyDialScreenView } from '../dials/mine/MyDialScreenView';
@@ -82,7 +83,7 @@ export const mainRoutes: readonly ScreenRoute[] = [
   { name: 'dialDetailScreen', screen: () => DialDetailScreenView },
   { name: 'dialMoreScreen', screen: () => DialMoreScreenView },
   { name: 'DialsSearchResult', screen: () => DialsSearchResultScreenView },
-  { name: 'CustomDial', screen: toCome('CustomDialScreen') },
+  { name: 'CustomDial', screen: () => CustomDialScreenView },
   { name: 'callRemindScreen', screen: () => CallRemindScreenView },
   { name: 'notifyMessageScreen', screen: () => NotifyMessageScreenView },
   { name: 'notifyMsgScreen', screen: () => NotifyMsgScreenView },

@@ -20,6 +20,7 @@ declare module '../app/navigation/types' {
     dailyTarget: object;
     editDialScreen: object;
     CustomDial: object;
+    sedentaryScreen: object;
     alarmListScreen: object;
     worldClockScreen: object;
     taskRemindersScreen: object;

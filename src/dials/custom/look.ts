@@ -12,3 +12,18 @@ export function saveLook(pid: string | number, look: CustomDialItem): void {
   if (isSecondModel(pid)) cache.saveCustomDialSecond(look);
   else cache.saveCustomDial(look);
 }
+
+/** Whether two looks differ in nothing that the user can choose. */
+export function isSameLook(one: CustomDialItem, other: CustomDialItem): boolean {
+  const choices = ({ icons, colorItem, ...look }: CustomDialItem) =>
+    JSON.stringify([
+      icons.length,
+      icons[0]?.uri,
+      colorItem.color,
+      colorItem.index,
+      look.defaultSelectIndex,
+      look.textPositionIndex,
+      look.fontSizeIndex,
+    ]);
+  return choices(one) === choices(other);
+}

@@ -53,8 +53,9 @@ export class FacePlaces implements FaceLink {
     };
   }
 
-  withFace(id: string): FacesOnWatch {
-    return facesIn(MARKET_PLACE, id);
+  withFace(id: string, { ids }: FacesOnWatch): FacesOnWatch {
+    const marketId = ids.find((held) => !BUILT_IN.includes(held));
+    return id === CUSTOM_DIAL_ID ? facesIn(PICTURE_PLACE, marketId) : facesIn(MARKET_PLACE, id);
   }
 }
 

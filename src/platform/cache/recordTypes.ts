@@ -91,7 +91,8 @@ export interface CustomDialItem {
   topMargin: number;
   text1_fontSize: number;
   text2_fontSize: number;
-  icons: unknown[];
+  /** Pictures that wait to be sent, the newest first. */
+  icons: { uri: string }[];
   fontSizeIndex: number;
   textPositionIndex: number;
   defaultSelectIndex: number;

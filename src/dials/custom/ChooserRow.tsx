@@ -1,0 +1,29 @@
+import type { ReactNode } from 'react';
+import { ScrollView, StyleSheet, View } from 'react-native';
+import { useDynamicsContext } from '../../app/context/dynamics';
+import { Text } from '../../app/widgets/Text';
+
+/** Answers side by side under their question. They scroll when there is no room for all. */
+export function ChooserRow({ title, gap, children }: { title: string; gap: number; children: ReactNode }) {
+  const { textTheme } = useDynamicsContext().theme.theme;
+  return (
+    <View style={styles.chooser}>
+      <Text style={[textTheme.textTitle15, styles.title]}>{title}</Text>
+      <ScrollView
+        horizontal
+        accessibilityRole="radiogroup"
+        accessibilityLabel={title}
+        showsHorizontalScrollIndicator={false}
+        contentContainerStyle={[styles.row, { gap }]}
+      >
+        {children}
+      </ScrollView>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  chooser: { gap: 16 },
+  title: { marginHorizontal: 24 },
+  row: { paddingHorizontal: 24 },
+});

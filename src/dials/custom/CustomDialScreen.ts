@@ -1,0 +1,238 @@
+import type { ScreenNavigation } from '../../app/navigation/types';
+import { pickPicture } from '../../app/widgets/pictures/pickPicture';
+import { TouchFilter } from '../../app/widgets/TouchFilter';
+import { toastShort } from '../../app/widgets/toast';
+import { ask } from '../../cloud/ask';
+import type { CloudFailure } from '../../cloud/http';
+import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
+import { ConfigDeviceEpoPresence } from '../../device/ConfigDeviceEpoPresence';
+import { DeviceUtil } from '../../device/DeviceUtil';
+import { isWatchThere } from '../../device/isWatchThere';
+import { followLink } from '../../device/transfer/followLink';
+import { TRANSFER_PROBLEMS } from '../../device/transfer/problems';
+import { NO_TRANSFER, type TransferState } from '../../device/transfer/TransferState';
+import { WatchTransfer } from '../../device/transfer/WatchTransfer';
+import { Strings } from '../../i18n/lookup';
+import type { TranslationKey } from '../../i18n/registers';
+import { onBackKey } from '../../platform/backKey';
+import type { CustomDialItem } from '../../platform/DataCache';
+import { ScreenModel } from '../../platform/ScreenModel';
+import { CUSTOM_DIAL_ID, isSameFace } from '../faces/DialItem';
+import { CUSTOM_INDEX, isSecondModel } from '../faces/faceRecords';
+import type { WatchFaces } from '../watch/WatchFaces';
+import { isSameLook, storedLook } from './look';
+import { keepPicture, pathOf, tidyPictures } from './pictureFiles';
+import { type FaceImage, pictureJob } from './pictureJob';
+import { previewMargins } from './previewMargins';
+
+export interface CustomDialParams {
+  faces: WatchFaces;
+}
+
+interface CustomDialState {
+  picture: FaceImage | undefined;
+  /** How the time looks on it. */
+  customDialItem: CustomDialItem;
+  /** The watch shows something else than the editor. */
+  isStyleOrPictureChange: boolean;
+  transfer: TransferState;
+  /** Where a picture is to come from, whether to send the face, and whether to keep the draft. */
+  question: 'source' | 'send' | 'save' | undefined;
+  isSaving: boolean;
+}
+
+/** In pixels, as the watches show them. */
+const PICTURE_SIZES = { first: { width: 410, height: 502 }, second: { width: 466, height: 466 } };
+/** Lets the sheet go before the phone's own picker covers it. */
+const SOURCE_DELAY_MS = 600;
+
+const cloud = new VmWatchFetchAccess();
+const tell = (text: TranslationKey) => toastShort(Strings(text));
+
+/** Makes a watch face from a picture of the user's own. */
+export class CustomDialScreen extends ScreenModel<CustomDialState> {
+  readonly faces: WatchFaces;
+  private readonly transfer = new WatchTransfer(this, (transfer) => this.setState({ transfer }));
+  /** The cloud's picture goes, too, if the user keeps the draft. */
+  private isDelServicePic = false;
+
+  constructor(private readonly navigation: ScreenNavigation<CustomDialParams>) {
+    const { faces } = navigation.params;
+    const customDialItem = storedLook(faces.watch.pid);
+    super({
+      picture: firstPicture(faces, customDialItem),
+      customDialItem,
+      isStyleOrPictureChange: false,
+      transfer: NO_TRANSFER,
+      question: undefined,
+      isSaving: false,
+    });
+    this.faces = faces;
+  }
+
+  override open(): void {
+    const { mac } = this.faces.watch;
+    this.navigation.setParams({ back: this._editBack });
+    const backKey = onBackKey(() => {
+      this._editBack();
+      return true;
+    });
+    this.untilClosed(() => backKey.remove());
+    followLink(this, mac, () => {
+      if (this.state.transfer.phase === 'idle') tell('connect_device_tip');
+    });
+    void this.readWatch();
+  }
+
+  override close(): void {
+    super.close();
+    const { pid } = this.faces.watch;
+    tidyPictures(
+      pid,
+      storedLook(pid).icons.map(({ uri }) => uri),
+    ).catch(() => {});
+  }
+
+  private async readWatch(): Promise<void> {
+    if (await isWatchThere(this.faces.watch.mac)) await this.faces.read().catch(() => {});
+  }
+
+  closeQuestion = (): void => this.setState({ question: undefined });
+
+  // The picture
+
+  askForSource = (): void => this.setState({ question: 'source' });
+
+  _onSelectType = (isCamera: boolean): void => {
+    this.closeQuestion();
+    this.after(SOURCE_DELAY_MS, () => void this.pick(isCamera));
+  };
+
+  deletePicture = (): void => {
+    if (this.state.picture?.isFromService) this.isDelServicePic = true;
+    this.setState({ picture: undefined });
+    this.change({ icons: [] });
+  };
+
+  private async pick(isCamera: boolean): Promise<void> {
+    const { pid } = this.faces.watch;
+    const isRound = isSecondModel(pid);
+    const size = isRound ? PICTURE_SIZES.second : PICTURE_SIZES.first;
+    const address = await pickPicture({ isCamera, size, isRound });
+    if (!address || this.isClosed) return;
+    try {
+      const picture = { uri: await keepPicture(pid, address, this.clock.now()) };
+      this.setState({ picture });
+      this.change({ icons: [picture, ...this.state.customDialItem.icons] });
+    } catch {
+      tell('get_image_error');
+    }
+  }
+
+  // The time
+
+  changeColour = (color: string, index: number): void => this.change({ colorItem: { color, index } });
+  changeStyle = (style: number): void => this.place(style, 0);
+  changePosition = (position: number): void =>
+    this.place(this.state.customDialItem.defaultSelectIndex, position);
+
+  private place(defaultSelectIndex: number, textPositionIndex: number): void {
+    const margins = previewMargins(this.faces.watch.pid, defaultSelectIndex, textPositionIndex);
+    this.change({ defaultSelectIndex, textPositionIndex, ...margins });
+  }
+
+  private change(changed: Partial<CustomDialItem>): void {
+    const customDialItem = { ...this.state.customDialItem, ...changed };
+    this.setState({ customDialItem, isStyleOrPictureChange: true });
+  }
+
+  // The watch
+
+  /** The watch shows the face as it is here. */
+  get isCurrent(): boolean {
+    return !this.state.isStyleOrPictureChange && isSameFace(this.faces.state.activeId, CUSTOM_DIAL_ID);
+  }
+
+  askToSend = (): void => {
+    if (TouchFilter.filter(1000) && this.state.picture && !this.isCurrent)
+      this.setState({ question: 'send' });
+  };
+
+  send = async (): Promise<void> => {
+    const { picture, customDialItem } = this.state;
+    this.closeQuestion();
+    if (!picture) return;
+    if (ConfigDeviceEpoPresence.getInstance().isSending) return tell('device_gallery_error');
+    const end = await this.transfer.send(pictureJob(this.faces.watch, picture, customDialItem));
+    if (end === 'stopped') return;
+    if (end !== 'sent') return tell(TRANSFER_PROBLEMS[end]);
+    this.faces.add({ ...this.faces.state.customFace, id: CUSTOM_DIAL_ID });
+    this.setState({ isSaving: true });
+    // Until the cloud has taken it, it stays a draft.
+    this.faces.setLook(customDialItem);
+    await this.upload(picture, customDialItem);
+    this.leave();
+  };
+
+  private async upload({ uri }: FaceImage, look: CustomDialItem): Promise<void> {
+    const { pid } = this.faces.watch;
+    try {
+      const formData = await new DeviceUtil()._onCreateFormData(
+        [{ imageUrl: uri, imageName: 'custom1.jpg' }],
+        {
+          pid,
+          name: Strings('custom'),
+          describe: 'custom dial',
+          tag: 'custom, album',
+          customIndex: CUSTOM_INDEX,
+        },
+      );
+      await ask(cloud._onUpdateCustomDial, { pid, formData });
+    } catch (error) {
+      const { msg, message } = error as CloudFailure & { msg?: string };
+      return toastShort(`error message: ${msg || message}`);
+    }
+    this.faces.setLook({ ...look, icons: [] });
+    await this.faces.fetchCustomFace();
+    tell('useDia_successful');
+  }
+
+  // The way out
+
+  _editBack = (): void => {
+    const isUnchanged = isSameLook(this.state.customDialItem, storedLook(this.faces.watch.pid));
+    if (isUnchanged && !this.isDelServicePic) this.leave();
+    else this.setState({ question: 'save' });
+  };
+
+  leave = (): void => {
+    if (!this.isClosed) this.navigation.pop();
+  };
+
+  saveDraft = async (): Promise<void> => {
+    this.closeQuestion();
+    this.faces.setLook(this.state.customDialItem);
+    if (this.isDelServicePic) await this.deleteOnCloud();
+    this.leave();
+  };
+
+  private async deleteOnCloud(): Promise<void> {
+    const { serverId } = this.faces.state.customFace;
+    if (!serverId) return;
+    this.setState({ isSaving: true });
+    try {
+      await ask(cloud._onDeleteCustomDial, { dialId: serverId });
+      await this.faces.fetchCustomFace();
+    } catch {
+      tell('delete_failed');
+    }
+  }
+}
+
+/** A draft is newer than what the cloud has: it goes once the cloud has taken it. */
+function firstPicture({ state }: WatchFaces, { icons }: CustomDialItem): FaceImage | undefined {
+  const [draft] = icons;
+  if (draft) return { uri: pathOf(draft.uri) };
+  const { icon } = state.customFace;
+  return typeof icon === 'string' ? { uri: icon, isFromService: true } : undefined;
+}

@@ -1,0 +1,52 @@
+import { Image, Pressable, StyleSheet, View } from 'react-native';
+import { useDynamicsContext } from '../../app/context/dynamics';
+import { isSecondModel } from '../faces/faceRecords';
+
+interface PictureTileProps {
+  pid: string;
+  hasPicture: boolean;
+  address: string | undefined;
+  onAdd: () => void;
+  onDelete: () => void;
+}
+
+/** The picture of the face, or the place for one. */
+export function PictureTile({ pid, hasPicture, address, onAdd, onDelete }: PictureTileProps) {
+  const { theme, language } = useDynamicsContext();
+  const images = theme.theme.imageTheme;
+  const isRound = isSecondModel(pid);
+  const shape = isRound ? styles.round : styles.upright;
+  if (!hasPicture) {
+    return (
+      <Pressable accessibilityRole="button" accessibilityLabel={language.strings('album')} onPress={onAdd}>
+        <Image
+          source={
+            isRound ? images.deviceDialWatchCustomDialAddIcon2 : images.deviceDialWatchCustomDialAddIcon
+          }
+          style={shape}
+        />
+      </Pressable>
+    );
+  }
+  return (
+    <View>
+      <Image source={{ uri: address }} resizeMode="cover" style={shape} />
+      <Pressable
+        accessibilityRole="button"
+        accessibilityLabel={language.strings('delete')}
+        hitSlop={12}
+        onPress={onDelete}
+        style={styles.badge}
+      >
+        <Image source={images.deviceDialWatchImageCloseIcon} style={styles.cross} />
+      </Pressable>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  upright: { width: 85, height: 104, borderRadius: 25 },
+  round: { width: 104, height: 104, borderRadius: 52 },
+  badge: { position: 'absolute', top: 0, right: 0 },
+  cross: { width: 20, height: 20 },
+});

@@ -1,0 +1,61 @@
+import { Pressable, StyleSheet, View } from 'react-native';
+import { useDynamicsContext } from '../../app/context/dynamics';
+import { Text } from '../../app/widgets/Text';
+import { width } from '../../platform/windowSize';
+
+interface SelectBarProps {
+  titleList: readonly string[];
+  index: number;
+  onSuccessBlock: (index: number) => void;
+}
+
+/** Tabs in one pill. */
+export function SelectBar({ titleList, index, onSuccessBlock }: SelectBarProps) {
+  const { colorTheme, textTheme } = useDynamicsContext().theme.theme;
+  return (
+    <View
+      accessibilityRole="tablist"
+      style={[styles.bar, { backgroundColor: colorTheme.customDialSelectBgColor }]}
+    >
+      {titleList.map((title, tab) => {
+        const isSelected = tab === index;
+        return (
+          <Pressable
+            key={title}
+            accessibilityRole="tab"
+            aria-selected={isSelected}
+            onPress={() => onSuccessBlock(tab)}
+            style={[styles.tab, isSelected && { backgroundColor: colorTheme.customDialBarBgColor }]}
+          >
+            <Text
+              numberOfLines={1}
+              style={isSelected ? textTheme.tabNavChooseTitle1 : textTheme.tabNavCommonTitle1}
+            >
+              {title}
+            </Text>
+          </Pressable>
+        );
+      })}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  bar: {
+    alignSelf: 'center',
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    width: 0.52 * width + 12,
+    height: 42,
+    borderRadius: 21,
+  },
+  tab: {
+    width: 0.26 * width,
+    height: 34,
+    borderRadius: 17,
+    paddingHorizontal: 8,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+});

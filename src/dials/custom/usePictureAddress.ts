@@ -1,0 +1,4 @@
+/** Where an `Image` finds a picture that the user has picked. */
+export function usePictureAddress(path: string | undefined): string | undefined {
+  return path;
+}
