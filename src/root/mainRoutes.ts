@@ -5,6 +5,7 @@ import { ScanScreenView } from '../binding/ScanScreenView';
 import { CustomDialScreenView } from '../dials/custom/CustomDialScreenView';
 import { DialDetailScreenView } from '../dials/detail/DialDetailScreenView';
 import { DailScreenView } from '../dials/market/DailScreenView';
+import { EditDialScreenView } from '../dials/mine/EditDialScreenView';
 import { MyDialScreenView } from '../dials/mine/MyDialScreenView';
 import { DialMoreScreenView } from '../dials/search/DialMoreScreenView';
 import { DialsSearchResultScreenView } from '../dials/search/DialsSearchResultScreenView';
@@ -79,7 +80,7 @@ export const mainRoutes: readonly ScreenRoute[] = [
   { name: 'dateSelect', screen: () => DateSelectScreenView },
   { name: 'dialScreen', screen: () => DailScreenView },
   { name: 'MyDialScreen', screen: () => MyDialScreenView },
-  { name: 'editDialScreen', screen: toCome('EditDialScreen') },
+  { name: 'editDialScreen', screen: () => EditDialScreenView },
   { name: 'dialDetailScreen', screen: () => DialDetailScreenView },
   { name: 'dialMoreScreen', screen: () => DialMoreScreenView },
   { name: 'DialsSearchResult', screen: () => DialsSearchResultScreenView },

@@ -18,9 +18,6 @@ declare module '../app/navigation/types' {
     languageSelect: object;
     userInfoScren: object;
     dailyTarget: object;
-    editDialScreen: object;
-    CustomDial: object;
-    sedentaryScreen: object;
     alarmListScreen: object;
     worldClockScreen: object;
     taskRemindersScreen: object;

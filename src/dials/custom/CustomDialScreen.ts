@@ -14,7 +14,6 @@ import { NO_TRANSFER, type TransferState } from '../../device/transfer/TransferS
 import { WatchTransfer } from '../../device/transfer/WatchTransfer';
 import { Strings } from '../../i18n/lookup';
 import type { TranslationKey } from '../../i18n/registers';
-import { onBackKey } from '../../platform/backKey';
 import type { CustomDialItem } from '../../platform/DataCache';
 import { ScreenModel } from '../../platform/ScreenModel';
 import { CUSTOM_DIAL_ID, isSameFace } from '../faces/DialItem';
@@ -73,11 +72,6 @@ export class CustomDialScreen extends ScreenModel<CustomDialState> {
   override open(): void {
     const { mac } = this.faces.watch;
     this.navigation.setParams({ back: this._editBack });
-    const backKey = onBackKey(() => {
-      this._editBack();
-      return true;
-    });
-    this.untilClosed(() => backKey.remove());
     followLink(this, mac, () => {
       if (this.state.transfer.phase === 'idle') tell('connect_device_tip');
     });

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { useStore } from 'zustand';
 import { useScreenModel } from '../../app/context/useScreenModel';
-import type { ScreenInput, ScreenOptions } from '../../app/navigation/types';
+import type { ScreenInput } from '../../app/navigation/types';
 import { CommonDialog } from '../../app/widgets/CommonDialog';
 import { CommonLoadingView } from '../../app/widgets/CommonLoadingView';
 import { FootButton } from '../../app/widgets/FootButton';
@@ -93,9 +93,6 @@ export function CustomDialScreenView({ navigation, screenProps }: ScreenInput<Cu
     </Page>
   );
 }
-
-/** A swipe would leave without asking whether to keep the draft. */
-CustomDialScreenView.navigationOptions = (): ScreenOptions => ({ gestureEnabled: false });
 
 const styles = StyleSheet.create({
   page: { gap: 24, paddingVertical: 20 },
