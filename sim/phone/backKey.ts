@@ -6,12 +6,15 @@ export function pressBackKey(): boolean {
 }
 
 /**
- * The browser's own back button is the phone's back key too: a history entry kept in front catches it.
+ * Escape is the phone's back key, and so is the browser's own back button: a history entry kept in front catches it.
  * Browsers skip an entry that was made without a touch, so it is made at the first one.
  */
 export function listenToBackKey(newHandler: () => boolean): void {
   handler = newHandler;
   window.addEventListener('pointerdown', keepEntryInFront, { capture: true });
+  window.addEventListener('keydown', (event) => {
+    if (event.key === 'Escape' && !event.defaultPrevented && !event.isComposing) pressBackKey();
+  });
   window.addEventListener('popstate', () => {
     isEntryInFront = false;
     if (pressBackKey()) keepEntryInFront();

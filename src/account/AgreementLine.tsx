@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { useDynamicsContext } from '../app/context/dynamics';
-import { LinkText } from '../app/widgets/LinkText';
+import { LinkText, linkLineHeight } from '../app/widgets/LinkText';
 import { RadioButtonAbout } from '../app/widgets/RadioButtonAbout';
 import { Text } from '../app/widgets/Text';
 
@@ -20,12 +20,14 @@ export function AgreementLine({ isChecked, onCheck, onPrivacy, onAgreement, verb
   const isVerbLast = verbLast.includes(languageId);
   return (
     <View style={styles.line}>
-      <RadioButtonAbout
-        isChecked={isChecked}
-        identifier="LoginCheckBox"
-        accessibilityLabel={strings('checkAgreement')}
-        onPress={onCheck}
-      />
+      <View style={styles.mark}>
+        <RadioButtonAbout
+          isChecked={isChecked}
+          identifier="LoginCheckBox"
+          accessibilityLabel={strings('checkAgreement')}
+          onPress={onCheck}
+        />
+      </View>
       <Text style={[theme.theme.textTheme.textTitle3, styles.sentence]}>
         {!isVerbLast && `${strings('comfirmRegulation')} `}
         {languageId === 'hi' && 'मैं '}
@@ -39,6 +41,14 @@ export function AgreementLine({ isChecked, onCheck, onPrivacy, onAgreement, verb
 }
 
 const styles = StyleSheet.create({
-  line: { flexDirection: 'row', justifyContent: 'center', gap: 8, padding: 20 },
-  sentence: { flexShrink: 1, lineHeight: 18 },
+  line: {
+    flexDirection: 'row',
+    justifyContent: 'center',
+    gap: 8,
+    paddingVertical: 14,
+    paddingHorizontal: 20,
+  },
+  // The mark stands in the middle of the first line.
+  mark: { height: linkLineHeight, justifyContent: 'center' },
+  sentence: { flexShrink: 1, lineHeight: linkLineHeight },
 });

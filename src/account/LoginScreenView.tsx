@@ -35,10 +35,18 @@ export function LoginScreenView({ navigation, screenProps }: ScreenInput) {
       />
       <AccountButton isMain title={strings('login')} onPress={model._onLoginClick} />
       <View style={styles.links}>
-        <Text accessibilityRole="link" style={textTheme.textTitle1} onPress={model._forgotPsdClick}>
+        <Text
+          accessibilityRole="link"
+          style={[textTheme.textTitle1, styles.link]}
+          onPress={model._forgotPsdClick}
+        >
           {strings('getBack_password')}
         </Text>
-        <Text accessibilityRole="link" style={textTheme.textTitle1} onPress={model._registerClick}>
+        <Text
+          accessibilityRole="link"
+          style={[textTheme.textTitle1, styles.link]}
+          onPress={model._registerClick}
+        >
           {strings('register')}
         </Text>
       </View>
@@ -99,9 +107,10 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     flexWrap: 'wrap',
     justifyContent: 'space-between',
-    gap: 12,
-    paddingVertical: 20,
+    columnGap: 12,
+    paddingVertical: 6,
     paddingHorizontal: 24,
   },
+  link: { paddingVertical: 15 },
   icon: { width: 24, height: 24 },
 });

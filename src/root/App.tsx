@@ -3,6 +3,7 @@ import { GestureHandlerRootView } from 'react-native-gesture-handler';
 import { DynamicsProvider, useDynamicsContext } from '../app/context/dynamics';
 import { useFonts } from '../app/theme/useFonts';
 import { OverlayHost } from '../app/widgets/overlay/OverlayHost';
+import '../app/widgets/keyPresses';
 // These speak for parts that have no screen.
 import '../app/widgets/questions';
 import '../app/widgets/toast';
@@ -32,8 +33,7 @@ function ThemedRoot() {
   return (
     <GestureHandlerRootView style={{ flex: 1, backgroundColor: colorTheme.backGroundColor }}>
       <StatusBar barStyle={statusBarTheme} />
-      {hasFonts ? <Navigation /> : <Splash />}
-      <OverlayHost />
+      <OverlayHost>{hasFonts ? <Navigation /> : <Splash />}</OverlayHost>
     </GestureHandlerRootView>
   );
 }

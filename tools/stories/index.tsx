@@ -5,6 +5,7 @@ import { GestureHandlerRootView } from 'react-native-gesture-handler';
 import { DynamicsContext, DynamicsProvider, useDynamicsContext } from '../../src/app/context/dynamics';
 import { ThemeRegistry } from '../../src/app/theme/registry';
 import { useFonts } from '../../src/app/theme/useFonts';
+import '../../src/app/widgets/keyPresses';
 import { OverlayHost } from '../../src/app/widgets/overlay/OverlayHost';
 import { Strings } from '../../src/i18n/lookup';
 import type { TranslationKey } from '../../src/i18n/registers';
@@ -56,10 +57,11 @@ function Page() {
   const hasFonts = useFonts();
   return (
     <GestureHandlerRootView style={{ flex: 1, backgroundColor: colorTheme.backGroundColor }}>
-      <ScrollView contentContainerStyle={{ flexGrow: 1, padding: 20, gap: 20 }}>
-        {hasFonts && <Story />}
-      </ScrollView>
-      <OverlayHost />
+      <OverlayHost>
+        <ScrollView contentContainerStyle={{ flexGrow: 1, padding: 20, gap: 20 }}>
+          {hasFonts && <Story />}
+        </ScrollView>
+      </OverlayHost>
     </GestureHandlerRootView>
   );
 }

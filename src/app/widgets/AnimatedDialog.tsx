@@ -61,7 +61,12 @@ export class AnimatedDialog extends Component<AnimatedDialogProps> {
   override render() {
     const { visible = false, cancelable, onRequestClose, style, dialogStyle } = this.props;
     return (
-      <ModalLayer visible={visible} onDismiss={cancelable ? onRequestClose : undefined} style={style}>
+      <ModalLayer
+        visible={visible}
+        label={this.props.title}
+        onDismiss={cancelable ? onRequestClose : undefined}
+        style={style}
+      >
         {(shown) => (
           <Animated.View style={[styles.card, dialogStyle, this.animate(shown)]}>
             {this.renderContent()}

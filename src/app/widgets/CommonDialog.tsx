@@ -45,7 +45,7 @@ export function CommonDialog(props: CommonDialogProps) {
   const card = <Card {...props} opacity={isDismissed ? 0 : 1} />;
   if (!hasModal) return card;
   return (
-    <ModalLayer visible={show} onDismiss={dismiss}>
+    <ModalLayer visible={show} label={props.title ?? props.content} onDismiss={dismiss}>
       {card}
     </ModalLayer>
   );

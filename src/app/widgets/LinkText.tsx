@@ -7,14 +7,22 @@ interface LinkTextProps {
   onPress?: () => void;
 }
 
-/** Browsers would underline the blank at the end of a line, too. */
-const underlined = { textDecorationLine: 'underline', whiteSpace: 'pre-line' } as TextStyle;
+/** Keeps two links that stand one above the other apart under a finger. */
+export const linkLineHeight = 28;
 
-/** A link within a sentence. */
+const look = {
+  textDecorationLine: 'underline',
+  lineHeight: linkLineHeight,
+  paddingVertical: 15,
+  // Browsers would underline the blank at the end of a line, too.
+  whiteSpace: 'pre-line',
+} as TextStyle;
+
+/** A link within a sentence. In browsers it can be tapped a little above and below. */
 export function LinkText({ children, onPress }: LinkTextProps) {
   const { textTitle1 } = useDynamicsContext().theme.theme.textTheme;
   return (
-    <Text accessibilityRole="link" style={[textTitle1, underlined]} onPress={onPress}>
+    <Text accessibilityRole="link" style={[textTitle1, look]} onPress={onPress}>
       {children}
     </Text>
   );

@@ -16,7 +16,7 @@ export interface PickerContentProps {
 /** A sheet to choose something from. It never closes itself: the caller clears `visible`. */
 export function PickerSheet({ visible, ...content }: PickerContentProps & { visible: boolean }) {
   return (
-    <Sheet visible={visible} onDismiss={content.onCancel}>
+    <Sheet visible={visible} label={content.title} onDismiss={content.onCancel}>
       <PickerContent {...content} />
     </Sheet>
   );

@@ -28,8 +28,8 @@ export function RadioButtonAbout(props: RadioButtonAboutProps) {
         accessibilityRole="checkbox"
         aria-checked={isChecked}
         accessibilityLabel={accessibilityLabel}
-        hitSlop={12}
         onPress={() => onPress(identifier, !isChecked)}
+        style={styles.target}
       >
         <Image source={mark} style={styles.mark} />
       </Pressable>
@@ -40,6 +40,8 @@ export function RadioButtonAbout(props: RadioButtonAboutProps) {
 
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center' },
+  // Large enough for a finger, and laid out as the mark alone.
+  target: { width: 44, height: 44, margin: -14, alignItems: 'center', justifyContent: 'center' },
   mark: { width: 16, height: 16 },
   title: {
     marginLeft: 12,

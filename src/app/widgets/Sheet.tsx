@@ -7,6 +7,8 @@ import { ModalLayer } from './overlay/ModalLayer';
 
 interface SheetProps {
   visible: boolean;
+  /** What it is about, for screen readers. */
+  label?: string;
   /** A touch above the sheet, or the back key. Without it neither has an effect. */
   onDismiss?: () => void;
   style?: StyleProp<ViewStyle>;
@@ -14,12 +16,12 @@ interface SheetProps {
 }
 
 /** Slides its content in from the bottom edge, above every screen, until the caller clears `visible`. */
-export function Sheet({ visible, onDismiss, style, children }: SheetProps) {
+export function Sheet({ visible, label, onDismiss, style, children }: SheetProps) {
   const { colorTheme } = useDynamicsContext().theme.theme;
   const { bottom } = useSafeAreaInsets();
   const surface = { backgroundColor: colorTheme.dialogViewBackgroundColor, paddingBottom: bottom + 20 };
   return (
-    <ModalLayer visible={visible} onDismiss={onDismiss} duration={220} style={styles.place}>
+    <ModalLayer visible={visible} label={label} onDismiss={onDismiss} duration={220} style={styles.place}>
       {(shown) => {
         const translateY = shown.interpolate({ inputRange: [0, 1], outputRange: [height / 2, 0] });
         return (

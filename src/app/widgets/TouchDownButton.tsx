@@ -28,13 +28,19 @@ export function TouchDownButton({
     onPress();
   };
   const release = () => setPressed(false);
+  const pressKey = (event: { key: string; preventDefault(): void }) => {
+    if (event.key !== 'Enter' && event.key !== ' ') return;
+    event.preventDefault();
+    onPress();
+  };
   const touches = inBrowser
     ? {
         onPointerDown: press,
         onPointerUp: release,
         onPointerLeave: release,
-        // A keyboard or a screen reader clicks without a pointer.
+        // A screen reader clicks without a pointer.
         onClick: ({ detail }: { detail: number }) => detail === 0 && onPress(),
+        onKeyDown: pressKey,
       }
     : { onTouchStart: press, onTouchEnd: release, onTouchCancel: release, onAccessibilityTap: onPress };
   return (

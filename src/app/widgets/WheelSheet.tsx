@@ -20,7 +20,7 @@ const look = phone.kind === 'ios' ? nativeWheel : { rowHeight: 88, renderRow: ac
 /** A sheet with one value to choose on wheels, such as a time or a weight. */
 export function WheelSheet({ visible, ...choice }: WheelChoiceProps & { visible: boolean }) {
   return (
-    <Sheet visible={visible} onDismiss={choice.onCancel}>
+    <Sheet visible={visible} label={choice.title} onDismiss={choice.onCancel}>
       <WheelChoice {...choice} />
     </Sheet>
   );

@@ -1,5 +1,6 @@
-import { Image, Pressable, StyleSheet, View } from 'react-native';
+import { Image, Pressable, StyleSheet } from 'react-native';
 import { useDynamicsContext } from '../../app/context/dynamics';
+import { Reachable } from '../../app/widgets/Reachable';
 import { Text } from '../../app/widgets/Text';
 import { StringsWithParams } from '../../i18n/lookup';
 import { blockWidth } from './measures';
@@ -7,7 +8,7 @@ import { blockWidth } from './measures';
 interface FirmwareNoticeProps {
   version: string;
   updateLog: string;
-  /** While it is covered, neither a keyboard nor a screen reader finds it. */
+  /** False while it is covered. */
   isShown: boolean;
   onOpen: () => void;
   onClose: () => void;
@@ -19,13 +20,12 @@ export function FirmwareNotice({ version, updateLog, isShown, onOpen, onClose }:
   const { colorTheme, imageTheme, textTheme } = theme.theme;
   const { strings } = language;
   return (
-    <View
-      aria-hidden={!isShown}
+    <Reachable
+      isReachable={isShown}
       style={[styles.notice, { backgroundColor: colorTheme.viewBackgroundColor1 }]}
     >
       <Pressable
         accessibilityRole="button"
-        focusable={isShown}
         onPress={onOpen}
         style={({ pressed }) => [styles.texts, pressed && { opacity: 0.8 }]}
       >
@@ -39,13 +39,12 @@ export function FirmwareNotice({ version, updateLog, isShown, onOpen, onClose }:
       <Pressable
         accessibilityRole="button"
         accessibilityLabel={strings('cancel')}
-        focusable={isShown}
         onPress={onClose}
         style={({ pressed }) => [styles.close, pressed && { opacity: 0.2 }]}
       >
         <Image source={imageTheme.homeOtaClose} resizeMode="contain" style={styles.icon} />
       </Pressable>
-    </View>
+    </Reachable>
   );
 }
 

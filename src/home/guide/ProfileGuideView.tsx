@@ -1,4 +1,5 @@
 import { StyleSheet } from 'react-native';
+import { useDynamicsContext } from '../../app/context/dynamics';
 import { ModalLayer } from '../../app/widgets/overlay/ModalLayer';
 import { FirstTimePageView } from './FirstTimePageView';
 import type { ProfileGuide } from './ProfileGuide';
@@ -11,8 +12,9 @@ interface ProfileGuideViewProps {
 
 /** Lies over the home tab until the new account has a profile. */
 export function ProfileGuideView({ guide, isNewAccount, firstTimeViewPage }: ProfileGuideViewProps) {
+  const { strings } = useDynamicsContext().language;
   return (
-    <ModalLayer visible={isNewAccount} style={styles.layer}>
+    <ModalLayer visible={isNewAccount} label={strings('mine_info')} style={styles.layer}>
       <FirstTimePageView
         page={firstTimeViewPage}
         onSkipClick={guide._onClickSkipFirstView}

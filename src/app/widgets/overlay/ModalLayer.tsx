@@ -14,6 +14,8 @@ import { useFade } from './useFade';
 
 interface ModalLayerProps {
   visible: boolean;
+  /** What it is about, for screen readers. */
+  label?: string;
   /** A touch beside the content, or the back key. Without it neither has an effect. */
   onDismiss?: () => void;
   backdropColor?: ColorValue;
@@ -27,7 +29,7 @@ interface ModalLayerProps {
 
 /** Dims the screens and draws its content above them, until the caller clears `visible`. */
 export function ModalLayer(props: ModalLayerProps) {
-  const { visible, onDismiss, backdropColor = '#0000007F', duration, style, children } = props;
+  const { visible, label, onDismiss, backdropColor = '#0000007F', duration, style, children } = props;
   const { present, shown } = useFade(visible, duration);
   // Callers clear what they show together with `visible`: on its way out the layer keeps it.
   const lastShown = useRef(children);
@@ -35,7 +37,7 @@ export function ModalLayer(props: ModalLayerProps) {
   if (!present) return null;
   const content = lastShown.current;
   return (
-    <Overlay onBack={() => visible && onDismiss?.()}>
+    <Overlay onBack={() => visible && onDismiss?.()} isLeaving={!visible}>
       <Animated.View
         style={[StyleSheet.absoluteFill, { opacity: shown, pointerEvents: visible ? 'auto' : 'none' }]}
       >
@@ -46,6 +48,10 @@ export function ModalLayer(props: ModalLayerProps) {
           style={[StyleSheet.absoluteFill, { backgroundColor: backdropColor }]}
         />
         <KeyboardAvoidingView
+          role="dialog"
+          aria-modal
+          aria-label={label}
+          tabIndex={-1}
           behavior={phone.kind === 'ios' ? 'padding' : undefined}
           style={[styles.content, style]}
         >
@@ -57,5 +63,11 @@ export function ModalLayer(props: ModalLayerProps) {
 }
 
 const styles = StyleSheet.create({
-  content: { flex: 1, alignItems: 'center', justifyContent: 'center', pointerEvents: 'box-none' },
+  content: {
+    flex: 1,
+    alignItems: 'center',
+    justifyContent: 'center',
+    pointerEvents: 'box-none',
+    outlineWidth: 0,
+  },
 });

@@ -1,6 +1,9 @@
 import { render, screen } from '@testing-library/react';
 import { act } from 'react';
+import { Pressable } from 'react-native';
+import { Text } from '../Text';
 import { toastShort } from '../toast';
+import { ModalLayer } from './ModalLayer';
 import { OverlayHost } from './OverlayHost';
 
 test('the screen beneath a toast takes touches', () => {
@@ -14,4 +17,36 @@ test('the screen beneath a toast takes touches', () => {
   )
     if (layer.className) covering.push(getComputedStyle(layer).pointerEvents);
   expect(covering).toEqual(['none', 'none']);
+});
+
+test('an open dialog keeps the user from what lies beneath, and gives the focus back', () => {
+  const app = (openDialogs: readonly string[]) => (
+    <OverlayHost>
+      <Pressable accessibilityRole="button">
+        <Text>screen</Text>
+      </Pressable>
+      {['older', 'newer'].map((dialog) => (
+        <ModalLayer key={dialog} visible={openDialogs.includes(dialog)} label={dialog}>
+          <Text>{dialog}</Text>
+        </ModalLayer>
+      ))}
+    </OverlayHost>
+  );
+  const canReach = (text: string) => {
+    for (let element: HTMLElement | null = screen.getByText(text); element; element = element.parentElement)
+      if (element.inert) return false;
+    return true;
+  };
+  const { rerender } = render(app([]));
+  act(() => screen.getByRole('button').focus());
+
+  rerender(app(['older']));
+  expect(['screen', 'older'].map(canReach)).toEqual([false, true]);
+  expect(document.activeElement).toBe(screen.getByRole('dialog', { name: 'older' }));
+  rerender(app(['older', 'newer']));
+  expect(['screen', 'older', 'newer'].map(canReach)).toEqual([false, false, true]);
+  // Both are still to be seen on their way out.
+  rerender(app([]));
+  expect(canReach('screen')).toBe(true);
+  expect(document.activeElement).toBe(screen.getByRole('button'));
 });

@@ -10,11 +10,16 @@ export interface OverlayEntry {
   readonly id: number;
   readonly layer: OverlayLayer;
   readonly content: ReactNode;
+  /** Whether the user has to answer before he goes on with what lies beneath. */
+  readonly isAsking: boolean;
 }
 
 export interface OverlayHandle {
-  /** Draws something else in the same place. Without effect once the overlay is closed. */
-  update(content: ReactNode): void;
+  /**
+   * Draws something else in the same place. Without effect once the overlay is closed. One that is on its way out
+   * asks no more.
+   */
+  update(content: ReactNode, isAsking?: boolean): void;
   close(): void;
 }
 
@@ -24,11 +29,12 @@ export const overlays = createStore<{ readonly entries: readonly OverlayEntry[] 
 let lastId = 0;
 
 /**
- * Shows something above every screen, from anywhere. While it shows, the phone's back key goes to `onBack`
- * and no further; without `onBack` the key passes by.
+ * Shows something above every screen, from anywhere. With `onBack` it asks for the user's attention: the back key goes
+ * there and no further, and nothing beneath can be reached. Without, keys and taps pass by.
  */
 export function openOverlay(layer: OverlayLayer, content: ReactNode, onBack?: () => void): OverlayHandle {
   const id = ++lastId;
+  const isAsking = onBack !== undefined;
   const backKey =
     onBack &&
     onBackKey(() => {
@@ -36,12 +42,14 @@ export function openOverlay(layer: OverlayLayer, content: ReactNode, onBack?: ()
       return true;
     });
   setEntries((entries) =>
-    [...entries, { id, layer, content }].sort((a, b) => layers.indexOf(a.layer) - layers.indexOf(b.layer)),
+    [...entries, { id, layer, content, isAsking }].sort(
+      (a, b) => layers.indexOf(a.layer) - layers.indexOf(b.layer),
+    ),
   );
   return {
-    update: (next) =>
+    update: (next, stillAsks = isAsking) =>
       setEntries((entries) =>
-        entries.map((entry) => (entry.id === id ? { ...entry, content: next } : entry)),
+        entries.map((entry) => (entry.id === id ? { ...entry, content: next, isAsking: stillAsks } : entry)),
       ),
     close: () => {
       backKey?.remove();

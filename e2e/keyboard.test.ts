@@ -1,0 +1,92 @@
+import { type OpenPhone, openPhone } from './openPhone';
+
+const email = 'ada@example.com';
+
+let phone: OpenPhone;
+
+afterEach(() => phone.close());
+
+const see = (text: string) => phone.page.getByText(text, { exact: true }).first().waitFor();
+const press = (key: string) => phone.page.keyboard.press(key);
+
+/** What has the focus, by its role and the name that a screen reader says. */
+const focused = () =>
+  phone.page.evaluate(() => {
+    const element = document.activeElement;
+    const name = element?.getAttribute('aria-label') ?? element?.getAttribute('placeholder');
+    return `${element?.getAttribute('role') ?? 'field'} ${name ?? element?.textContent}`;
+  });
+
+/** Goes on with the tab key until it stands there, as somebody without a mouse does. */
+async function goTo(place: string): Promise<void> {
+  const passed: string[] = [];
+  for (let tries = 0; tries < 60; tries++) {
+    await press('Tab');
+    const reached = await focused();
+    if (reached === place) return;
+    passed.push(reached);
+  }
+  throw new Error(`The tab key never reached "${place}", only ${[...new Set(passed)].join(', ')}.`);
+}
+
+async function goAndPress(place: string, key = 'Enter'): Promise<void> {
+  await goTo(place);
+  await press(key);
+}
+
+async function fill(field: string, text: string): Promise<void> {
+  await goTo(`field ${field}`);
+  await phone.page.keyboard.type(text);
+}
+
+async function register(): Promise<void> {
+  await see('Register');
+  await goAndPress('link Register');
+  await fill('Please input your email', email);
+  await goAndPress('checkbox Please read and accept the Agreement', ' ');
+  await goAndPress('button GENERATE');
+  await see('Code sent');
+  await fill('Please input a password', 'First4Horse');
+  await fill('Enter the verification code', phone.cloud.cloud.mails.latest(email, 'code')?.secret ?? '');
+  await goAndPress('button Register');
+}
+
+async function answerTheGuide(): Promise<void> {
+  await see('Unit settings');
+  await goAndPress('radio ft, mi', ' ');
+  await goAndPress('button NEXT');
+  await goAndPress('slider Year', 'PageUp');
+  await goAndPress('button NEXT');
+  await goAndPress('radio Female', ' ');
+  await goAndPress('button NEXT');
+  await goAndPress('slider in', 'ArrowDown');
+  await goAndPress('button NEXT');
+  await goAndPress('button COMPLETE');
+}
+
+it('leads from the registration to a connected watch by keys alone', async () => {
+  phone = await openPhone();
+  await register();
+  await answerTheGuide();
+  await see('DISCONNECTED');
+  await goAndPress('button Add device');
+  for (const words of ['CANCEL', 'Select the device you are trying to set up']) {
+    await see(words);
+    await press('Escape');
+    await phone.page.getByText(words).waitFor({ state: 'detached' });
+  }
+  expect(await focused()).toBe('button Add device');
+  const watch = phone.page.getByText('QIV Watch Kesto_a2b1');
+  // The button has no effect until the sheet has gone.
+  while (!(await watch.isVisible())) {
+    await press('Enter');
+    await phone.page.waitForTimeout(1000);
+  }
+  await goAndPress('button QIV Watch Kesto_a2b1');
+  await see('Please confirm the pairing on the watch to continue');
+  await phone.press('Watch', 'Confirm');
+  await see('Adding complete');
+  await goAndPress('button Try it out');
+  await see('CONNECTED');
+  expect(phone.errors).toEqual([]);
+}, 90_000);

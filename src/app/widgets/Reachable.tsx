@@ -1,0 +1,30 @@
+import { type ReactNode, useLayoutEffect, useRef } from 'react';
+import { type StyleProp, View, type ViewStyle } from 'react-native';
+import { inBrowser } from './inBrowser';
+
+interface ReachableProps {
+  isReachable: boolean;
+  nativeID?: string;
+  style?: StyleProp<ViewStyle>;
+  children?: ReactNode;
+}
+
+/** Keeps taps, keys and screen readers out of what the user doesn't see, or can't use now. */
+export function Reachable({ isReachable, nativeID, style, children }: ReachableProps) {
+  const view = useRef<View>(null);
+  useLayoutEffect(() => {
+    if (inBrowser) (view.current as unknown as HTMLElement).inert = !isReachable;
+  }, [isReachable]);
+  return (
+    <View
+      ref={view}
+      nativeID={nativeID}
+      // Can take the focus on behalf of what is in it.
+      tabIndex={nativeID ? -1 : undefined}
+      aria-hidden={inBrowser ? undefined : !isReachable}
+      style={style}
+    >
+      {children}
+    </View>
+  );
+}
