@@ -85,7 +85,9 @@ let watchChangedAt = 0;
 function showArrival(row) {
   if (performance.now() - watchChangedAt < 100) return;
   row.classList.remove('arrived');
-  row.scrollIntoView({ block: 'nearest', behavior: 'smooth' });
+  // What the app does by itself moves nothing under the reader's eyes.
+  const { userActivation } = document.querySelector('iframe').contentWindow.navigator;
+  if (userActivation?.isActive) row.scrollIntoView({ block: 'nearest', behavior: 'smooth' });
   row.classList.add('arrived');
 }
 
