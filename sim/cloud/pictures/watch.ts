@@ -1,6 +1,7 @@
 import { tag } from '../../../tools/pictures/brushes/shapes';
 import { roundWatchShapes, squareWatchShapes } from '../../../tools/pictures/brushes/watch';
 import { svgPage } from '../../../tools/pictures/svgPage';
+import { facePicture } from './face';
 
 const SCALE = 3;
 
@@ -18,7 +19,10 @@ function paints(colour: string): string {
 }
 
 export function watchPicture(isRound: boolean, colour: string): string {
-  const [width, height, shapes] = isRound ? [94, 94, roundWatchShapes()] : [85, 104, squareWatchShapes()];
+  const face = facePicture('classic', { ground: '#000000', ink: '#ffffff', accent: '#fb471f' }, isRound);
+  const [width, height, shapes] = isRound
+    ? [94, 94, roundWatchShapes(face)]
+    : [85, 104, squareWatchShapes(face)];
   const enlarged = tag('g', { transform: `scale(${SCALE})` }, shapes);
   return svgPage(width * SCALE, height * SCALE, paints(colour) + enlarged);
 }

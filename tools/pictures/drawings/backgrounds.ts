@@ -3,6 +3,7 @@ import { squareWatchShapes, WATCH_PAINTS } from '../brushes/watch';
 import type { Drawings } from '../drawingNamed';
 import { svgPage } from '../svgPage';
 import { colourIn, type Theme } from '../tones';
+import faces from './watchFaces';
 
 /** A running track from above, quiet enough for the large numbers that lie on it. */
 function workoutBackground(): string {
@@ -39,7 +40,8 @@ function findWatch(theme: Theme): string {
       return disc(x, y, 2.6 - index * 0.3, colourIn(theme, 'soft'), { opacity: 0.75 - index * 0.14 });
     });
   });
-  const watch = tag('g', { transform: 'translate(113 99) scale(1.17)' }, squareWatchShapes());
+  const shapes = squareWatchShapes(faces.faceActivity());
+  const watch = tag('g', { transform: 'translate(113 99) scale(1.17)' }, shapes);
   const plus =
     disc(206, 206, 21, colourIn(theme, 'accent')) + stroke('M206 197V215M197 206H215', 3.4, '#FFFFFF');
   return svgPage(320, 320, WATCH_PAINTS + waves.join('') + watch + plus);

@@ -2,6 +2,7 @@ import { box, disc } from '../brushes/shapes';
 import { roundWatchShapes, squareWatchShapes, WATCH_PAINTS } from '../brushes/watch';
 import type { Drawings } from '../drawingNamed';
 import { svgPage } from '../svgPage';
+import faces from './watchFaces';
 
 /** Around a face picture of 144 x 170. */
 function squareWatchFrame(): string {
@@ -18,8 +19,8 @@ function roundWatchFrame(): string {
 }
 
 export default {
-  squareWatch: () => svgPage(85, 104, WATCH_PAINTS + squareWatchShapes()),
-  roundWatch: () => svgPage(94, 94, WATCH_PAINTS + roundWatchShapes()),
+  squareWatch: () => svgPage(85, 104, WATCH_PAINTS + squareWatchShapes(faces.faceActivity())),
+  roundWatch: () => svgPage(94, 94, WATCH_PAINTS + roundWatchShapes(faces.faceEcho())),
   squareWatchFrame,
   roundWatchFrame,
 } satisfies Drawings;
