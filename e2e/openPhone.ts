@@ -11,6 +11,8 @@ import { findChromium } from '../tools/chromium';
 export interface PhoneWishes {
   width?: number;
   height?: number;
+  /** False for a desktop, which has a mouse only. */
+  hasTouch?: boolean;
   /** What the phone is, as the address says it: { phone: 'ios', locale: 'pt-BR', dark: '1' }. */
   phone?: Record<string, string>;
   /** With the account that has been in use for months, and its watches. */
@@ -39,6 +41,7 @@ const regionalAddress = appAddress.replace('localhost', '127.0.0.1');
 export async function openPhone({
   width = 390,
   height = 844,
+  hasTouch = true,
   phone = {},
   withDemoAccount,
 }: PhoneWishes = {}): Promise<OpenPhone> {
@@ -51,7 +54,7 @@ export async function openPhone({
       `--host-resolver-rules=MAP ${appAddress} localhost:${port},MAP ${regionalAddress} localhost:${port}`,
     ],
   });
-  const page = await browser.newPage({ viewport: { width, height }, hasTouch: true });
+  const page = await browser.newPage({ viewport: { width, height }, hasTouch });
 
   const errors: string[] = [];
   page.on('pageerror', (error) => errors.push(String(error)));

@@ -1,0 +1,73 @@
+import { hashPassword } from '../sim/cloud/ciphers/passwords';
+import { decryptPersonalValue } from '../sim/cloud/ciphers/personalData';
+import type { StoredProfile } from '../sim/cloud/routes/profile';
+import { type OpenPhone, openPhone } from './openPhone';
+
+const email = 'ada@example.com';
+const password = 'First4Horse';
+
+let phone: OpenPhone;
+
+afterEach(() => phone.close());
+
+const click = (name: string) => phone.page.getByText(name, { exact: true }).first().click();
+const see = (text: string) => phone.page.getByText(text, { exact: true }).first().waitFor();
+
+/** Presses the mouse in the middle of something that shows, and lets go of it so far below. */
+async function drag(label: string, distance: number): Promise<void> {
+  const { mouse } = phone.page;
+  const box = await phone.page.getByRole('slider', { name: label }).boundingBox();
+  if (!box) throw new Error(`There is no "${label}".`);
+  const [x, y] = [box.x + box.width / 2, box.y + box.height / 2];
+  await mouse.move(x, y);
+  await mouse.down();
+  await mouse.move(x, y + distance, { steps: 10 });
+  // A mouse that rests before it lets go gives the wheel no swing.
+  await phone.page.waitForTimeout(200);
+  await mouse.up();
+  await phone.page.waitForTimeout(600);
+}
+
+it('leads from the login to a connected watch by mouse alone', async () => {
+  phone = await openPhone({ hasTouch: false });
+  const { id } = phone.cloud.cloud.accounts.add(email, hashPassword(password));
+  await phone.page.getByPlaceholder('Email').fill(email);
+  await phone.page.getByPlaceholder('Password').fill(password);
+  await phone.page.getByRole('checkbox').click();
+  await click('SIGN IN');
+
+  await see('Unit settings');
+  await click('NEXT');
+  await drag('Year', 2 * 64);
+  await click('NEXT');
+  await click('Female');
+  await click('NEXT');
+  await drag('cm', -3 * 70);
+  await click('NEXT');
+  await click('COMPLETE');
+  await see('DISCONNECTED');
+  const { birthday, height } = phone.cloud.cloud.documents.read<StoredProfile>(id, 'profile') ?? {};
+  const thisYear = new Date(Date.now() - 86_400_000).getFullYear();
+  expect(decryptPersonalValue(birthday ?? '')).toMatch(`${thisYear - 2}-`);
+  expect(decryptPersonalValue(height ?? '')).toBe('173');
+
+  // A mouse that clicks twice or drags selects no text, which would get in the way of the next drag.
+  await phone.page.getByText('DISCONNECTED').dblclick();
+  await phone.page.mouse.move(200, 200);
+  await phone.page.mouse.down();
+  await phone.page.mouse.move(200, 480, { steps: 10 });
+  expect(await phone.page.evaluate(() => String(getSelection()))).toBe('');
+  await phone.page.mouse.up();
+  const spinner = phone.page.getByRole('progressbar');
+  await spinner.waitFor();
+  await spinner.waitFor({ state: 'detached' });
+
+  await phone.page.getByRole('button', { name: 'Add device' }).click();
+  await click('CONFIRM');
+  await click('QIV Watch Kesto_a2b1');
+  await see('Please confirm the pairing on the watch to continue');
+  await phone.press('Watch', 'Confirm');
+  await click('Try it out');
+  await see('CONNECTED');
+  expect(phone.errors).toEqual([]);
+});
