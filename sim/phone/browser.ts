@@ -1,3 +1,4 @@
+import type { FileStoreApi } from '../../src/platform/storage/FileStoreApi';
 import { CommandFailure, Refusal } from './failures';
 
 interface CodeReader {
@@ -17,6 +18,27 @@ export function offerFile(name: string, content: Uint8Array): void {
   link.download = name;
   link.click();
   URL.revokeObjectURL(link.href);
+}
+
+/** The longer side of a watch's picture; a browser has little room to keep it. */
+const PICTURE_SIDE = 200;
+
+/** An app's own file has no address that a browser could load. */
+export async function shrinkPicture(
+  address: string,
+  files: Pick<FileStoreApi, 'readBytes'>,
+): Promise<string> {
+  if (typeof document === 'undefined') return '';
+  const blob = address.startsWith('/')
+    ? new Blob([Uint8Array.from(await files.readBytes(address))])
+    : await (await fetch(address)).blob();
+  const picture = await createImageBitmap(blob);
+  const scale = PICTURE_SIDE / Math.max(picture.width, picture.height);
+  const canvas = document.createElement('canvas');
+  canvas.width = Math.round(picture.width * scale);
+  canvas.height = Math.round(picture.height * scale);
+  canvas.getContext('2d')?.drawImage(picture, 0, 0, canvas.width, canvas.height);
+  return canvas.toDataURL('image/jpeg', 0.8);
 }
 
 /** The text of the code in a picked picture, where the browser can read codes. */

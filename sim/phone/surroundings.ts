@@ -12,7 +12,7 @@ import type { FileStoreApi } from '../../src/platform/storage/FileStoreApi';
 import type { Storage } from '../watch/Kept';
 import type { Position } from '../watch/route';
 import { type SystemPage, showInsteadOfApp } from './appPlace';
-import { offerFile, readQrCode } from './browser';
+import { offerFile, readQrCode, shrinkPicture } from './browser';
 import { type CloudLink, createCloudLink } from './cloudLink';
 
 export interface OwnPosition extends Position {
@@ -38,6 +38,8 @@ export interface Surroundings {
   showInsteadOfApp(page: SystemPage | undefined, openApp: () => void): void;
   keepScreenOn(isOn: boolean): Promise<void>;
   offerFile(name: string, content: Uint8Array): void;
+  /** A small copy of the picture at that address, as a data address; empty where none can be made. */
+  shrinkPicture(address: string): Promise<string>;
   readQrCode(picture: unknown): Promise<string>;
 }
 
@@ -64,5 +66,6 @@ export const realSurroundings: Surroundings = {
   showInsteadOfApp,
   keepScreenOn: (isOn) => (isOn ? activateKeepAwakeAsync() : deactivateKeepAwake()),
   offerFile,
+  shrinkPicture: (address) => shrinkPicture(address, FileStore),
   readQrCode,
 };

@@ -47,6 +47,7 @@ export function startPhone(kind: Phone['kind'], storage = new TestStorage()) {
     showInsteadOfApp: jest.fn(),
     keepScreenOn: async () => undefined,
     offerFile: jest.fn(),
+    shrinkPicture: async () => 'data:image/jpeg;base64,',
     readQrCode: async () => '',
   });
   const services = createServices(simulation);

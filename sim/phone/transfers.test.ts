@@ -1,3 +1,4 @@
+import { activeFace } from '../watch/activeFace';
 import { WATCH_MODELS, type WatchModel } from '../watch/models';
 import { bind, reconnect, startPhone } from './testing';
 
@@ -98,6 +99,27 @@ it.each([
     const { battery, result } = told('ChangeDiaEvent').at(-1) ?? {};
     expect(model === first ? battery : result).toBe(place);
   }
+});
+
+it('shows what stands in the same place after a face is gone', async () => {
+  const { devices, told } = await ready('android', second);
+  const command = (code: string, argument: object) =>
+    devices.commandDialsOrder(second.mac, code, JSON.stringify(argument));
+  await command('1', { ids: ['201', '206', '211', '216'], selectDial: 1 });
+  await command('2', { oldDialId: '201', newDialId: '0' });
+  await jest.advanceTimersByTimeAsync(0);
+  expect(told('ChangeDiaEvent').at(-1)).toMatchObject({ result: 1, value: '206,211,216,' });
+});
+
+it('shows the picture that the wearer has made a face of', async () => {
+  const { devices, watch } = await ready('android', first);
+  const wish = { url: { uri: 'picture' }, positionX: '32', positionY: '76', isNet: false };
+  await devices.paramsNegotiate('', first.mac);
+  await devices.galleryStart(first.pid, first.mac, '', '', [{ ...wish, dialColor: '#00ff00', styleId: '2' }]);
+  await jest.advanceTimersByTimeAsync(8000);
+  const drawn = activeFace(watch, new Date());
+  expect(drawn).toContain('data:image/jpeg');
+  expect(drawn).toContain('#00ff00');
 });
 
 it('installs firmware and starts anew with it, unless the battery is low or the link breaks', async () => {

@@ -1,11 +1,15 @@
+import { twoDigits } from '../../src/platform/dates/calendar';
+import { box, tag } from '../../tools/pictures/brushes/shapes';
+import { type FaceMoment, faceText } from '../../tools/pictures/drawings/faceTexts';
 import { builtInFaces } from '../../tools/pictures/drawings/watchFaces';
+import { svgPage } from '../../tools/pictures/svgPage';
 import { FACES } from '../cloud/faces';
 import { facePicture } from '../cloud/pictures/face';
-import { MARKET_PLACE } from './faces';
+import { MARKET_PLACE, type PictureFace } from './faces';
 import { isFirstModel } from './models';
 import type { SimulatedWatch } from './SimulatedWatch';
 
-const WHITE_ON_SLATE = { ground: '#5e5e62', ink: '#ffffff', accent: '#ffffff' };
+const NO_PICTURE: PictureFace = { image: '', x: 32, y: 76, colour: '#ffffff', style: 0 };
 
 /** The face that the watch shows, as an SVG picture with the time of now. */
 export function activeFace({ model, state }: SimulatedWatch, now: Date): string {
@@ -19,7 +23,22 @@ export function activeFace({ model, state }: SimulatedWatch, now: Date): string 
   if (builtIn) return builtIn(time);
   const id = isRound ? Number(faces.row.ids[faces.row.active]) : active === MARKET_PLACE ? marketFace : 0;
   const face = FACES.find((one) => one.id === id);
-  return face
-    ? facePicture(face.design, face.colours, isRound, time)
-    : facePicture('digital', WHITE_ON_SLATE, isRound, time);
+  if (face) return facePicture(face.design, face.colours, isRound, time);
+  return pictureFace(faces.picture, isRound, {
+    hours: twoDigits(time.hours),
+    minutes: twoDigits(time.minutes),
+    weekday: now.toLocaleDateString('en-GB', { weekday: 'short' }).toUpperCase(),
+    day: twoDigits(now.getDate()),
+  });
+}
+
+/** The wearer's own picture with the time where they want it. */
+function pictureFace(picture: PictureFace | null, isRound: boolean, moment: FaceMoment): string {
+  const [width, height, previewWidth] = isRound ? [466, 466, 182] : [410, 502, 144];
+  const { image, x, y, colour, style } = picture ?? NO_PICTURE;
+  const ground = image
+    ? tag('image', { href: image, width, height, preserveAspectRatio: 'xMidYMid slice' })
+    : box(0, 0, width, height, 0, '#5e5e62');
+  const transform = `translate(${x} ${y}) scale(${width / previewWidth})`;
+  return svgPage(width, height, ground + tag('g', { transform }, faceText(isRound, style, colour, moment)));
 }

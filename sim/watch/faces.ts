@@ -18,13 +18,27 @@ export interface FaceRow {
   capacity: number;
 }
 
+/** What the wearer has made of a picture. */
+export interface PictureFace {
+  /** A small copy as a data address; empty where nobody could make one. */
+  image: string;
+  /** Where the time stands, in points of the display. */
+  x: number;
+  y: number;
+  /** As "#ffffff". */
+  colour: string;
+  style: number;
+}
+
 export interface FacesState {
+  picture: PictureFace | null;
   places: FacePlaces;
   row: FaceRow;
 }
 
 export function factoryFaces(): FacesState {
   return {
+    picture: null,
     places: { active: 1, hasPicture: false, marketFace: 0 },
     row: { ids: ['201', '206', '211', '216'], active: 0, capacity: 8 },
   };
@@ -66,13 +80,14 @@ export function nextFace({ places, row }: FacesState): { places: FacePlaces; row
   };
 }
 
-/** Undefined for the last face: a watch always shows one. */
+/**
+ * Undefined for the last face: a watch always shows one. It goes on showing what stands in the same place then,
+ * and not the same face.
+ */
 export function removeFace(row: FaceRow, face: string): FaceRow | undefined {
-  const index = row.ids.indexOf(face);
-  if (index < 0 || row.ids.length === 1) return undefined;
+  if (!row.ids.includes(face) || row.ids.length === 1) return undefined;
   const ids = row.ids.filter((id) => id !== face);
-  const active = index < row.active ? row.active - 1 : Math.min(row.active, ids.length - 1);
-  return { ...row, ids, active };
+  return { ...row, ids, active: Math.min(row.active, ids.length - 1) };
 }
 
 /** Undefined for an order that is not one of the watch's own faces. */

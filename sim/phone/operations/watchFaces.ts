@@ -1,11 +1,16 @@
 import { DeviceEvents } from '../../../src/device/enumerations';
-import type { DialIdInfo, WatchFileOperations } from '../../../src/platform/native/watchFiles';
+import type {
+  CustomFacePicture,
+  DialIdInfo,
+  WatchFileOperations,
+} from '../../../src/platform/native/watchFiles';
 import {
   activatePlace,
   addFace,
   type FacesState,
   orderFaces,
   PICTURE_FACE,
+  type PictureFace,
   placeFace,
   removeFace,
 } from '../../watch/faces';
@@ -50,7 +55,13 @@ export function watchFaces({ simulation, transfers }: Services): FaceOperations 
   const show = (watch: SimulatedWatch, faces: Partial<FacesState>) => changeFaces(simulation, watch, faces);
 
   /** The face is on the watch only when its file has arrived whole. */
-  async function send(watch: SimulatedWatch, face: string, length: number, old?: string): Promise<void> {
+  async function send(
+    watch: SimulatedWatch,
+    face: string,
+    length: number,
+    old?: string,
+    picture = watch.state.value.faces.picture,
+  ): Promise<void> {
     const status = await transfers.run({
       what: 'face',
       watch,
@@ -62,18 +73,39 @@ export function watchFaces({ simulation, transfers }: Services): FaceOperations 
     around.emit(DeviceEvents.dial_event, { type: 'dialed', status });
     if (status === TransferEnd.failed) return;
     const { places, row } = watch.state.value.faces;
-    show(
-      watch,
-      isFirstModel(watch.model.pid) ? { places: placeFace(places, face) } : { row: addFace(row, face, old) },
-    );
+    const change = isFirstModel(watch.model.pid)
+      ? { places: placeFace(places, face) }
+      : { row: addFace(row, face, old) };
+    show(watch, { ...change, picture });
   }
 
   /** Starts a transfer whose end comes as an event; a broken link has an event of its own. */
-  async function start(watch: SimulatedWatch, face: string, path: string, old?: string): Promise<void> {
+  async function start(
+    watch: SimulatedWatch,
+    face: string,
+    path: string,
+    old?: string,
+    picture?: PictureFace,
+  ): Promise<void> {
     const length = path ? await around.files.size(path) : PICTURE_LENGTH;
     if (length === 0) throw new Refusal(CommandFailure.wrongLength, 'The file is empty');
     transfers.claimAgreement(watch);
-    send(watch, face, length, old).catch(() => undefined);
+    send(watch, face, length, old, picture).catch(() => undefined);
+  }
+
+  /** The picture as small as the watch needs it. */
+  async function readPicture(wish: CustomFacePicture): Promise<PictureFace> {
+    const address = typeof wish.url === 'string' ? wish.url : String((wish.url as { uri?: string }).uri);
+    const image = await around.shrinkPicture(address).catch(() => {
+      throw new Refusal(CommandFailure.wrongLength, 'The picture cannot be read');
+    });
+    return {
+      image,
+      x: Number(wish.positionX),
+      y: Number(wish.positionY),
+      colour: /^#[0-9a-f]{6}$/i.test(wish.dialColor) ? wish.dialColor : '#ffffff',
+      style: Number(wish.styleId),
+    };
   }
 
   return {
@@ -124,9 +156,11 @@ export function watchFaces({ simulation, transfers }: Services): FaceOperations 
 
     galleryStart: async (_pid, mac, filePath, faceId, pictures) => {
       const watch = links.watch(mac);
-      if (!filePath && !pictures[0]?.url)
-        throw new Refusal(CommandFailure.wrongLength, 'There is no picture');
-      await start(watch, filePath ? faceId : PICTURE_FACE, filePath);
+      if (filePath) return start(watch, faceId, filePath);
+      const [wish] = pictures;
+      if (!wish?.url) throw new Refusal(CommandFailure.wrongLength, 'There is no picture');
+      const picture = await readPicture(wish);
+      await start(watch, PICTURE_FACE, '', undefined, picture);
     },
 
     setDialChangeData: async (mac, place) => {
