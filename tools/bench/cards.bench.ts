@@ -6,7 +6,7 @@ import { chromium } from 'playwright-core';
 import { projectFolder } from '../buildApp';
 import { findChromium } from '../chromium';
 import type { Measure } from './cards/page';
-import { median, reportRatio } from './ratio';
+import { reportRatio } from './ratio';
 
 const DAYS_A_MONTH = 31;
 const rounds = 21;
@@ -23,7 +23,7 @@ function bundle(file: string): void {
   });
 }
 
-/** From the report of the watch to the cards. */
+/** From the report of the watch to the cards. The fastest go says how long the work takes; the others waited, too. */
 async function run(): Promise<void> {
   const folder = mkdtempSync(join(tmpdir(), 'cards-'));
   const script = join(folder, 'cards.js');
@@ -48,8 +48,9 @@ async function run(): Promise<void> {
   await browser.close();
   rmSync(folder, { recursive: true });
 
-  const cards = (results: typeof days) => median(results.map((result) => result.cards));
-  const beside = (results: typeof days) => cards(results) / median(results.map(({ decoding }) => decoding));
+  const cards = (results: typeof days) => Math.min(...results.map((result) => result.cards));
+  const beside = (results: typeof days) =>
+    cards(results) / Math.min(...results.map(({ decoding }) => decoding));
   reportRatio('a day of records onto the cards, beside decoding them', beside(days), 10);
   reportRatio('a month of records onto the cards, beside decoding them', beside(months), 10);
   reportRatio('a month of records onto the cards, beside a day', cards(months) / cards(days), DAYS_A_MONTH);

@@ -1,4 +1,5 @@
 import { SportFunctionType } from '../../device/enumerations';
+import type { FunctionDataRecord } from '../../device/recordTypes';
 import type { ChangeDiaEvent, DeviceBaseEvent } from '../../platform/eventPayloads';
 import { phone } from '../../platform/phone';
 import { StorageUtils } from '../../platform/StorageUtils';
@@ -55,9 +56,8 @@ export class WatchEvents {
   private onRecords(functionId: string, value: string): void {
     const values = parseJson<(string | null)[]>(value);
     if (!Array.isArray(values)) return;
-    const records = values
-      .filter((functionData) => functionData !== null)
-      .map((functionData) => ({ functionId, functionData }));
+    const records: FunctionDataRecord[] = [];
+    for (const functionData of values) if (functionData !== null) records.push({ functionId, functionData });
     this.home.log(`watchBleInfoList.length:${records.length}`);
     if (records.length > 0) this.parts.cards._onRefreshWatchData(records, false);
   }

@@ -2,12 +2,6 @@ import type { HeartRateRecord } from '../../device/recordTypes';
 import { formatDate, moveDays, startOfDay } from '../../platform/dates/calendar';
 import { hourlySlots, type IllustrationSlot } from '../../stats/daySlots';
 
-/** The bounds are worked out once a day: a month holds thousands of samples. */
-function dayAround(moment: number | string) {
-  const from = startOfDay(moment);
-  return { date: formatDate(from, 'YYYY-MM-DD'), from: from.getTime(), until: moveDays(from, 1).getTime() };
-}
-
 /**
  * The smallest and largest heart rate of each hour. The chart shows one day: that of the first sample from the
  * cloud, which is the newest, or that of the last one from the watch, whose samples come oldest first.
@@ -17,19 +11,20 @@ export function chartHeartRates(
   current: readonly IllustrationSlot[],
   isServer: boolean,
 ): IllustrationSlot[] {
-  const date = isServer ? undefined : current[0]?.date;
-  let day = date ? dayAround(date) : undefined;
-  let slots = isServer ? hourlySlots() : current.map((slot) => ({ ...slot }));
+  const isMeasured = ({ heartRate }: { heartRate: number }) => heartRate > 0;
+  const newest = isServer ? samples.find(isMeasured) : samples.findLast(isMeasured);
+  if (!newest) return isServer ? hourlySlots() : [...current];
+
+  const midnight = startOfDay(newest.time * 1000);
+  const [from, until] = [midnight.getTime() / 1000, moveDays(midnight, 1).getTime() / 1000];
+  const date = formatDate(midnight, 'YYYY-MM-DD');
+  const isSameDay = !isServer && current[0]?.date === date;
+  const slots = isSameDay ? current.map((slot) => ({ ...slot })) : hourlySlots();
+  Object.assign(slots[0] ?? {}, { date });
+
   for (const { heartRate, time } of samples) {
-    if (heartRate <= 0) continue;
-    const moment = time * 1000;
-    if (!day || moment < day.from || moment >= day.until) {
-      if (day && isServer) continue;
-      day = dayAround(moment);
-      slots = hourlySlots();
-      Object.assign(slots[0] ?? {}, { date: day.date });
-    }
-    const slot = slots[new Date(moment).getHours()];
+    if (heartRate <= 0 || time < from || time >= until) continue;
+    const slot = slots[new Date(time * 1000).getHours()];
     if (!slot) continue;
     slot.minValue = Math.min(slot.minValue || heartRate, heartRate);
     slot.maxValue = Math.max(slot.maxValue, heartRate);

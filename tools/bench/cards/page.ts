@@ -37,8 +37,6 @@ const navigation: ScreenNavigation = {
   addListener: () => ({ remove: () => {} }),
 };
 
-const home = new HomeScreen(navigation, 'en');
-new EventHub(home, home)._onConnectEventEmitter();
 const protocol = new WatchBleProtocol();
 
 function decode({ category, value = '' }: DeviceBaseEvent): void {
@@ -52,12 +50,17 @@ function decode({ category, value = '' }: DeviceBaseEvent): void {
 /** Milliseconds that each takes, for one go at all reports. */
 function measure(days: number, times: number) {
   const batches = reports(days);
+  // The home tab remembers what it has from the watch until the cloud has it, too.
+  const home = new HomeScreen(navigation, 'en');
+  new EventHub(home, home)._onConnectEventEmitter();
   const time = (take: (report: DeviceBaseEvent) => void) => {
     const start = performance.now();
     for (let i = 0; i < times; i++) batches.forEach(take);
     return (performance.now() - start) / times;
   };
-  return { cards: time((report) => appEvents.emit('DeviceBaseEvent', report)), decoding: time(decode) };
+  const cards = time((report) => appEvents.emit('DeviceBaseEvent', report));
+  home.close();
+  return { cards, decoding: time(decode) };
 }
 
 export type Measure = typeof measure;
