@@ -84,6 +84,15 @@ export function press(section: string, label: string, option?: string): void {
   else throw new Error(`The panel has no "${section}: ${label}".`);
 }
 
+/** What lies over the face of the watch that is connected. Its wearer reads it and takes it away. */
+export function takeNotice(): string | undefined {
+  const controls = globalThis.simulationPanel?.flatMap((section) => section.controls) ?? [];
+  const display = controls.find((control) => control.kind === 'watch');
+  const notice = display?.look().notice;
+  notice?.answers.find(({ label }) => label === 'OK')?.press();
+  return notice?.text;
+}
+
 export function pressOnWatch({ mac }: WatchIdentity, label: string, option?: string): void {
   press('Watch', 'Name', NAMES[mac]);
   press('Watch', label, option);
@@ -109,13 +118,18 @@ export async function linkedNow(): Promise<string[]> {
 
 /** Gives the watch to the user, as if he had added it long ago. Needs fake timers. */
 export async function ownWatch(watch: WatchIdentity): Promise<void> {
+  await linkWatch(watch);
+  await Iot.devicesManager.disConnectDevice(watch.mac);
+}
+
+/** Adds the watch, and leaves it connected. Needs fake timers, and an account that takes it. */
+export async function linkWatch(watch: WatchIdentity): Promise<void> {
   const params = bindParams(watch, LOGIN, { type: 'WATCH_BAND', isBound: false });
   const bound = Iot.devicesManager.bindDevicePresence(watch.mac, params);
   await jest.advanceTimersByTimeAsync(2500);
   pressOnWatch(watch, 'Confirm');
   await jest.advanceTimersByTimeAsync(1000);
   await bound;
-  await Iot.devicesManager.disConnectDevice(watch.mac);
 }
 
 /** Puts both watches back on the table, fresh from the box. */

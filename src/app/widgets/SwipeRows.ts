@@ -27,7 +27,7 @@ export class SwipeRows {
   /** The next row moves under the finger of whoever taps twice: only a tap after a second's rest counts. */
   takesTap(): boolean {
     const now = this.clock.now();
-    const isRested = now - this.lastTap >= REST;
+    const isRested = Math.abs(now - this.lastTap) >= REST;
     this.lastTap = now;
     return isRested;
   }

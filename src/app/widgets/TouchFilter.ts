@@ -12,7 +12,9 @@ export class TouchFilter {
 
   static filterWithTime(interval: number, lastTime: number, tag = 'TouchFilter'): boolean {
     const now = systemClock.now();
-    if (now - (Number(lastTime) || 0) <= interval) return false;
+    const passed = now - (Number(lastTime) || 0);
+    // The phone's clock may have been put back.
+    if (passed >= 0 && passed <= interval) return false;
     TouchFilter.timeMap.set(tag, now);
     return true;
   }

@@ -1,8 +1,8 @@
 import type { ScreenNavigation } from '../../app/navigation/types';
-import { toastShort } from '../../app/widgets/toast';
 import { WatchSettings } from '../../device/enumerations';
 import { WatchSetting } from '../../device/WatchSetting';
 import { Strings } from '../../i18n/lookup';
+import { announce } from '../../platform/announce';
 import { Iot } from '../../platform/native/Iot';
 import { unanswered } from '../../platform/native/manager';
 import { phone } from '../../platform/phone';
@@ -47,7 +47,7 @@ export class CallRemindScreen extends ScreenModel<{ callToggle: boolean }> {
   override open(): void {
     if (this.isForCalls) {
       this.setCallRemind(this.navigation.params.toggle).catch(() =>
-        toastShort(Strings('openCallReminderError')),
+        announce(Strings('openCallReminderError')),
       );
     }
     if (phone.kind === 'android') {

@@ -1,7 +1,7 @@
 import type { ScreenNavigation } from '../../app/navigation/types';
-import { toastShort } from '../../app/widgets/toast';
 import { whileWaiting } from '../../app/widgets/whileWaiting';
 import { Strings, StringsWithParams } from '../../i18n/lookup';
+import { announce } from '../../platform/announce';
 import { ConsoleLog } from '../../platform/ConsoleLog';
 import { Iot } from '../../platform/native/Iot';
 import type { WatchContactRecord } from '../../platform/native/watchLists';
@@ -59,7 +59,7 @@ export class ContactsListSearchScreen extends ScreenModel<ContactsListSearchStat
     const limit = contactLimit(pid);
     if (chosen.includes(contact)) this.choose(chosen.filter((other) => other !== contact));
     else if (chosen.length + addContactsList.length < limit) this.choose([...chosen, contact]);
-    else toastShort(StringsWithParams('ten_contacts', { s: limit }));
+    else announce(StringsWithParams('ten_contacts', { s: limit }));
   };
 
   private readonly _onSetContactsClick = async (): Promise<void> => {
@@ -83,7 +83,7 @@ export class ContactsListSearchScreen extends ScreenModel<ContactsListSearchStat
       this._onStartSearch(this.state.searchText);
     } catch {
       log('the phone book could not be read');
-      if (!this.isClosed) toastShort(Strings('getContactsError'));
+      if (!this.isClosed) announce(Strings('getContactsError'));
     }
   }
 

@@ -1,7 +1,7 @@
 import type { ScreenNavigation } from '../../app/navigation/types';
 import { TouchFilter } from '../../app/widgets/TouchFilter';
-import { toastShort } from '../../app/widgets/toast';
 import { Strings } from '../../i18n/lookup';
+import { announce } from '../../platform/announce';
 import { ConsoleLog } from '../../platform/ConsoleLog';
 import type { DeviceBaseEvent } from '../../platform/eventPayloads';
 import { Iot } from '../../platform/native/Iot';
@@ -66,7 +66,7 @@ export class NotifyMessageScreen extends ScreenModel<NotifyMessageState> {
 
   _onChangeNotificationItemValue = (value: boolean, position: number): void => {
     if (!TouchFilter.filter()) {
-      toastShort(Strings('click_too_fast'));
+      announce(Strings('click_too_fast'));
       return;
     }
     const listData = this.state.listData.map((item, index) =>
@@ -76,7 +76,7 @@ export class NotifyMessageScreen extends ScreenModel<NotifyMessageState> {
     void StorageUtils.getInstance()._sava3(NOTIFICATIONVALUE, listData, null);
     Iot.devicesManager
       .setMsgSwitch(this.mac, switchText(listData), true)
-      .catch(() => toastShort(Strings('device_gallery_error')));
+      .catch(() => announce(Strings('device_gallery_error')));
   };
 
   private get mac(): string {

@@ -1,8 +1,8 @@
 import type { ScreenNavigation } from '../../app/navigation/types';
-import { toastShort } from '../../app/widgets/toast';
 import { NoticeNames, WatchAppearanceType } from '../../device/enumerations';
 import { loadMsgToggle, type MsgToggle, requestSmsPermissions, saveMsgToggle } from '../../device/msgToggle';
 import { Strings } from '../../i18n/lookup';
+import { announce } from '../../platform/announce';
 import { Iot } from '../../platform/native/Iot';
 import { unanswered } from '../../platform/native/manager';
 import { ScreenModel } from '../../platform/ScreenModel';
@@ -128,14 +128,14 @@ export class NotifyMsgScreen extends ScreenModel<NotifyMsgState> {
       unanswered(() => Iot.appManager.startGetMusic());
       return;
     }
-    toastShort(Strings('noticeTip'));
+    announce(Strings('noticeTip'));
     this.navigation.pop();
   }
 
   private async _onGetApps(): Promise<void> {
     this.allApps = await knownApps().catch(() => undefined);
     if (this.isClosed) return;
-    if (!this.allApps) toastShort(Strings('device_gallery_error'));
+    if (!this.allApps) announce(Strings('device_gallery_error'));
     await this._onGetMsgValue();
     this.setState({ loading: false });
   }

@@ -1,9 +1,9 @@
 import type { ScreenNavigation } from '../../app/navigation/types';
 import { TouchFilter } from '../../app/widgets/TouchFilter';
-import { toastShort } from '../../app/widgets/toast';
 import { HealthMonitorType, WatchSettings } from '../../device/enumerations';
 import { WatchSetting } from '../../device/WatchSetting';
 import { Strings } from '../../i18n/lookup';
+import { announce } from '../../platform/announce';
 import type { ReminderSetting } from '../../platform/cache/recordTypes';
 import { DataCache } from '../../platform/DataCache';
 import { fromPlatformForm } from '../../platform/native/conventions';
@@ -81,13 +81,13 @@ export class SedentaryReminderScreen extends ScreenModel<SedentaryState> {
     const change = end === 'startTime' ? { startTime: time } : { endTime: time };
     const { startTime, endTime } = { ...this.state.reminder, ...change };
     if (Number(_changeSecondsFromTime(startTime)) > Number(_changeSecondsFromTime(endTime))) {
-      toastShort(Strings('select_time_illegal'));
+      announce(Strings('select_time_illegal'));
     } else this.change(change);
   };
 
   private turn(change: Partial<Reminder>): void {
     if (TouchFilter.filter()) this.change(change);
-    else toastShort(Strings('click_too_fast'));
+    else announce(Strings('click_too_fast'));
   }
 
   private change(change: Partial<Reminder>): void {

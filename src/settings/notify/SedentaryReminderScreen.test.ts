@@ -1,0 +1,79 @@
+import { testNavigation } from '../../app/navigation/testing';
+import { WatchSettings } from '../../device/enumerations';
+import { clearTable, FakeAccount, linkWatch, press, takeNotice, WATCH } from '../../device/testing';
+import { onAnnouncement } from '../../platform/announce';
+import { Iot } from '../../platform/native/Iot';
+import { answered, usualReminder } from './reminderSetting';
+import { SedentaryReminderScreen } from './SedentaryReminderScreen';
+
+const HOUR = 60 * 60 * 1000;
+const wait = (ms: number) => jest.advanceTimersByTimeAsync(ms);
+const told: string[] = [];
+onAnnouncement((text) => told.push(text));
+
+beforeEach(async () => {
+  // The simulated watch has lived up to now.
+  jest.useFakeTimers({ now: new Date().setHours(24 + 8, 30, 0, 0) });
+  globalThis.fetch = new FakeAccount().fetch as never;
+  told.length = 0;
+  await clearTable();
+  await linkWatch(WATCH);
+});
+
+async function openWater() {
+  const detectionCallback = jest.fn();
+  const { water_remind: type } = WatchSettings;
+  const params = { mac: WATCH.mac, type, toggle: true, title: '', detectionCallback };
+  const screen = new SedentaryReminderScreen(testNavigation(params) as never);
+  screen.open();
+  await wait(0);
+  return { screen, detectionCallback };
+}
+
+it('reminds at the chosen times, but not at lunch', async () => {
+  const { screen, detectionCallback } = await openWater();
+  expect(screen.state.reminder.isOn).toBe(false);
+  screen._onToggleChange(true);
+  await wait(500);
+  screen._distancePickScroll('1.5');
+  screen._onSelectStartEndTime('startTime', '10:30');
+  await wait(500);
+  expect(detectionCallback).toHaveBeenLastCalledWith(true, 3);
+
+  takeNotice();
+  const reminded: string[] = [];
+  for (let hour = 9; hour < 17; hour += 0.5) {
+    await wait(HOUR / 2);
+    if (takeNotice()) reminded.push(new Date().toTimeString().slice(0, 5));
+  }
+  expect(reminded).toEqual(['09:30', '14:00', '15:30']);
+});
+
+it('reads what the watch has, and says so when it takes no change', async () => {
+  const break_ = { startTime: '46800', endTime: '50400' };
+  await Iot.devicesManager.sendSedenWaterReminder(WATCH.mac, 'waterRemind', true, '90', break_);
+  const { screen } = await openWater();
+  const read = { isOn: true, interval: 90, hasBreak: true, startTime: '13:00', endTime: '14:00' };
+  expect(screen.state.reminder).toEqual(read);
+
+  screen._onSelectStartEndTime('startTime', '14:01');
+  expect(told).toEqual(['The start time should be earlier than the end time']);
+  press('Phone settings', 'Fails to do', 'sendSedenWaterReminder');
+  screen.changeBreak(false);
+  await wait(500);
+  expect(told.at(-1)).toBe('Other errors');
+  expect(screen.state.reminder).toEqual({ ...read, hasBreak: false });
+});
+
+it.each([
+  ['a reminder that is off tells nothing else', ['00', '5a', '0', '0'], { isOn: false }],
+  ['no break keeps its usual times', ['01', '3c', '0', '0'], { isOn: true, hasBreak: false }],
+  [
+    'times beyond the day',
+    ['01', '2d', '-60', '90000'],
+    { isOn: true, interval: 45, startTime: '00:00', endTime: '24:00' },
+  ],
+  ['an unknown answer', ['07', '2d', '0', '0'], {}],
+])('%s', (_, answer, change) => {
+  expect(answered(usualReminder, answer)).toEqual({ ...usualReminder, ...change });
+});

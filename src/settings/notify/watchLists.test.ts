@@ -1,0 +1,127 @@
+import { testNavigation } from '../../app/navigation/testing';
+import { clearTable, FakeAccount, linkWatch, OTHER_WATCH, press, pressOnWatch } from '../../device/testing';
+import { onAnnouncement } from '../../platform/announce';
+import { Iot } from '../../platform/native/Iot';
+import type { WatchContactRecord } from '../../platform/native/watchLists';
+import { ContactsListScreen } from './ContactsListScreen';
+import { ContactsListSearchScreen } from './ContactsListSearchScreen';
+import type { CreateNewQuickReplyParams } from './CreateNewQuickReply';
+import { _getIdleId, QuickReplyScreen } from './QuickReplyScreen';
+
+const { mac, pid } = OTHER_WATCH;
+const told: string[] = [];
+const wait = (ms: number) => jest.advanceTimersByTimeAsync(ms);
+const onWatch = async () => JSON.parse(await Iot.devicesManager.getContacts(mac)) as WatchContactRecord[];
+const names = (contacts: readonly WatchContactRecord[] = []) =>
+  contacts.map(({ contactName }) => contactName);
+
+const people = (...numbers: string[]) =>
+  numbers.map((contactNumber) => ({ contactName: `N${contactNumber}`, contactNumber }));
+
+beforeEach(async () => {
+  jest.useFakeTimers();
+  globalThis.fetch = new FakeAccount().fetch as never;
+  await clearTable();
+  await linkWatch(OTHER_WATCH);
+  await Iot.devicesManager.setContacts(mac, people('1 2', '12', '3'));
+  told.length = 0;
+  onAnnouncement((text) => told.push(text));
+});
+afterEach(() => press('Phone settings', 'Fails to do', 'nothing'));
+
+async function openContacts() {
+  const navigation = testNavigation({ mac, pid, userId: '7' });
+  const screen = new ContactsListScreen(navigation as never);
+  screen.open();
+  await wait(1000);
+  return { screen, navigation };
+}
+
+async function openPhoneBook({ screen, navigation }: Awaited<ReturnType<typeof openContacts>>) {
+  await screen._onAddContactsClick();
+  const [, params] = navigation.navigate.mock.lastCall ?? [];
+  const bookNavigation = testNavigation(params as Record<string, unknown>);
+  const book = new ContactsListSearchScreen(bookNavigation as never);
+  book.open();
+  await wait(1000);
+  const choose = (...wanted: string[]) => {
+    for (const contact of book.state.searchRecords) {
+      if (wanted.includes(contact.contactName)) book._onContactsItemClick(contact);
+    }
+  };
+  const confirm = async () => {
+    (bookNavigation.params.setContacts as () => void)();
+    await wait(2000);
+  };
+  return { book, choose, confirm };
+}
+
+it('deletes everybody with the number that was chosen', async () => {
+  const { screen } = await openContacts();
+  screen._onEditContactsClick();
+  screen._onContactsItemClick(1);
+  screen._onDeleteContactsClick();
+  await wait(1000);
+  expect([names(await onWatch()), names(screen.state.contactsList)]).toEqual([['N3'], ['N3']]);
+});
+
+it('shows the contacts again that the watch did not delete', async () => {
+  const { screen } = await openContacts();
+  press('Phone settings', 'Fails to do', 'setContacts');
+  screen._onSelectAllClick();
+  screen._onDeleteContactsClick();
+  await wait(1000);
+  expect([told, names(screen.state.contactsList)]).toEqual([['Syncing failed'], ['N1 2', 'N12', 'N3']]);
+});
+
+it('adds to what the watch holds, also after it could not be read', async () => {
+  press('Phone settings', 'Fails to do', 'getContacts');
+  const opened = await openContacts();
+  expect([told, opened.screen.state.contactsList]).toEqual([['Failed to get contacts'], undefined]);
+  press('Phone settings', 'Fails to do', 'nothing');
+  const adding = openPhoneBook(opened);
+  await wait(2000);
+  const { choose, confirm } = await adding;
+  choose('Mum', 'Ben');
+  await confirm();
+  expect(names(await onWatch())).toEqual(['N1 2', 'N12', 'N3', 'Ben', 'Mum']);
+  expect(names(opened.screen.state.contactsList)).toHaveLength(5);
+});
+
+it('lets nobody choose more than the watch takes, counted with those that it has', async () => {
+  await Iot.devicesManager.setContacts(mac, people(...Array.from({ length: 29 }, (_, index) => `${index}`)));
+  const { book, choose } = await openPhoneBook(await openContacts());
+  choose('Ben', 'Mum');
+  expect([names(book.state.chosen), told]).toEqual([['Ben'], ['You can only add up to 30 contacts']]);
+});
+
+it.each([
+  [[], 0],
+  [[0, 1, 3], 2],
+  [[5, 0], 1],
+  [[0, 1, 2, 3, 4, 5, 6, 7, 8, 9], -1],
+])('gives a reply beside %j the place %s', (ids, expected) => {
+  expect(_getIdleId(ids.map((id) => ({ id, replyMsg: '' })))).toBe(expected);
+});
+
+it('keeps the replies of a watch that is out of reach', async () => {
+  const navigation = testNavigation({ mac, pid, userId: '7' });
+  const screen = new QuickReplyScreen(navigation as never);
+  screen.open();
+  await wait(1000);
+  const [first, second, third] = screen.state.replyDataList ?? [];
+  screen.onDelete(first as never);
+  await wait(1000);
+  await screen.add();
+  const [, editor] = navigation.navigate.mock.lastCall ?? [];
+  const { id, createQuickReplyCallback } = editor as Extract<CreateNewQuickReplyParams, { isCreate: true }>;
+  createQuickReplyCallback({ id, replyMsg: 'Later' });
+  await wait(1000);
+  const kept = [second, third, { id: 0, replyMsg: 'Later' }];
+  expect(screen.state.replyDataList).toEqual(kept);
+
+  pressOnWatch(OTHER_WATCH, 'In reach', 'off');
+  screen.onDelete(second as never);
+  await wait(1000);
+  expect([screen.state.replyDataList, told]).toEqual([kept, ['Please connect the device first']]);
+});
