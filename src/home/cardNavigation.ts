@@ -51,18 +51,15 @@ const pages = new Map<HomeClickType, Open>([
   ],
   [
     HomeClickType.VitalityScoreClickType,
-    ({ navigation, userInfo, state }, card, { cards }) => {
-      const { lastTimeStampVitality: latestDate, pid } = state;
+    ({ navigation, state }, { connectedMac }, { cards }) => {
       const { todayVitalityProps } = cards;
-      navigation.navigate('vitalityScoreScreen', { ...card, userInfo, latestDate, pid, todayVitalityProps });
+      navigation.navigate('vitalityScoreScreen', { connectedMac, pid: state.pid, todayVitalityProps });
     },
   ],
   [
     HomeClickType.TrainLoadClickType,
-    ({ navigation, userInfo, state }, card) => {
-      const { lastTimeStampSport: latestDate, pid } = state;
-      navigation.navigate('trainingLoadScreen', { ...card, userInfo, latestDate, pid });
-    },
+    ({ navigation, state }, { connectedMac }) =>
+      navigation.navigate('trainingLoadScreen', { connectedMac, pid: state.pid }),
   ],
   [
     HomeClickType.TodayTargetClickType,

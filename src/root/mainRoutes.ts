@@ -32,8 +32,12 @@ import { DateSelectScreenView } from '../stats/calendar/DateSelectScreenView';
 import { TodayTargetSelectDateScreenView } from '../stats/goals/TodayTargetSelectDateScreenView';
 import { TodayTargetStatisticScreenView } from '../stats/goals/TodayTargetStatisticScreenView';
 import { StatisHeartRateScreenView } from '../stats/heartRate/StatisHeartRateScreenView';
+import { VitalityScoreAbountScreen } from '../stats/score/VitalityScoreAbountScreen';
+import { VitalityScoreScreenView } from '../stats/score/VitalityScoreScreenView';
+import { SleepSettingScreenView } from '../stats/sleep/SleepSettingScreenView';
 import { StatisticsSleepScreenView } from '../stats/sleep/StatisticsSleepScreenView';
 import { StatisticsStressScreenView } from '../stats/stress/StatisticsStressScreenView';
+import { TrainingLoadScreenView } from '../stats/trainingLoad/TrainingLoadScreenView';
 import { ExerciseDurationView } from '../workout/run/ExerciseDurationView';
 import { SportsListScreenView } from '../workout/sports/SportsListScreenView';
 import { SportsListSearchScreenView } from '../workout/sports/SportsListSearchScreenView';
@@ -69,7 +73,7 @@ export const mainRoutes: readonly ScreenRoute[] = [
   { name: 'deviceAddScreen', screen: () => DeviceAddScreenView },
   { name: 'setting', screen: toCome('SettingScreen') },
   { name: 'backgroundProtectionScreen', screen: toCome('BackgroundProtectionScreen') },
-  { name: 'sleepSetting', screen: toCome('SleepSettingScreen') },
+  { name: 'sleepSetting', screen: () => SleepSettingScreenView },
   { name: 'about', screen: toCome('AboutScreen') },
   { name: 'unit', screen: toCome('UnitScreen') },
   { name: 'languageSelect', screen: toCome('LanguageSelectScreen') },
@@ -134,7 +138,7 @@ export const mainRoutes: readonly ScreenRoute[] = [
   { name: 'feedbackSelectSuggestScreen', screen: toCome('FeedbackSelectSuggestScreen') },
   { name: 'feedbackSelectCategoryScreen', screen: toCome('FeedbackSelectCategoryScreen') },
   { name: 'userFeedbackSuccessScreen', screen: toCome('UserFeedbackSuccessScreen') },
-  { name: 'vitalityScoreScreen', screen: toCome('VitalityScoreScreen') },
-  { name: 'trainingLoadScreen', screen: toCome('TrainingLoadScreen') },
-  { name: 'aboutScreen', screen: toCome('VitalityScoreAboutScreen') },
+  { name: 'vitalityScoreScreen', screen: () => VitalityScoreScreenView },
+  { name: 'trainingLoadScreen', screen: () => TrainingLoadScreenView },
+  { name: 'aboutScreen', screen: () => VitalityScoreAbountScreen },
 ];

@@ -12,7 +12,6 @@ declare module '../app/navigation/types' {
     heartRateSetScreen: object;
     setting: object;
     backgroundProtectionScreen: object;
-    sleepSetting: object;
     about: object;
     unit: object;
     languageSelect: object;
@@ -50,9 +49,6 @@ declare module '../app/navigation/types' {
     feedbackSelectSuggestScreen: object;
     feedbackSelectCategoryScreen: object;
     userFeedbackSuccessScreen: object;
-    vitalityScoreScreen: object;
-    trainingLoadScreen: object;
-    aboutScreen: object;
     mineScreen: object;
   }
 }

@@ -1,6 +1,7 @@
 import { _onNumberWithCommas } from '../../platform/texts';
 import { UnitConvertTool } from '../../platform/UnitConvertTool';
 import type { IllustrationSlot } from '../../stats/daySlots';
+import { trainingLevel } from '../../stats/trainingLoad/trainingLoad';
 import type { HomeExerciseData } from '../homeState';
 
 /** The sports that cover ground. */
@@ -52,6 +53,5 @@ export function vitalityShare(score: number | undefined): number {
 
 /** How many of the four marks a training load lights. */
 export function trainLoadLevel(load = 0): number {
-  if (!(load > 0)) return 0;
-  return 1 + [150, 300, 800].filter((threshold) => load >= threshold).length;
+  return load > 0 ? 1 + trainingLevel(load) : 0;
 }

@@ -50,6 +50,7 @@ export class CardQueries {
     home.getCardDataDeviceId = mac;
     home.lastSixDayVitalityScore = 0;
     home.tranloadValue = 0;
+    this.parts.cards.todayVitalityProps = {};
     this._onGetNetServerData(dates._onGetCUrrentDate());
     onNew?.();
   }

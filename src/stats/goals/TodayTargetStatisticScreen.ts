@@ -4,18 +4,18 @@ import { Strings } from '../../i18n/lookup';
 import { formatDate, moveDays, startOfDay } from '../../platform/dates/calendar';
 import { weekOf } from '../../platform/dates/periods';
 import { ScreenModel } from '../../platform/ScreenModel';
+import type { CalendarParams } from '../calendar/CalendarButton';
 import { NewestAnswer } from '../NewestAnswer';
 import { isChinese, monthName } from '../period/periods';
 import { activityStatistics, type DayActivity, dayActivity, goalShares, RequestRangeType } from './activity';
 import type { GoalShares, TodayTargetData } from './goals';
 
-export interface TodayTargetParams {
+export interface TodayTargetParams extends CalendarParams {
   /** The watch whose records are shown. */
   mac: string;
   targetData: TodayTargetData;
-  /** Set by the screen for its header. */
+  /** The day on show, set by the screen. */
   title?: string;
-  editDateTime?: () => void;
 }
 
 declare module '../../app/navigation/types' {

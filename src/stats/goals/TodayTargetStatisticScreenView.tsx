@@ -1,10 +1,10 @@
 import { useMemo } from 'react';
 import { Image, StyleSheet, View } from 'react-native';
 import { useScreenModel } from '../../app/context/useScreenModel';
-import { HeaderButton } from '../../app/navigation/ScreenHeader';
 import type { ScreenInput, ScreenOptions } from '../../app/navigation/types';
 import { Page } from '../../app/widgets/Page';
 import { Text } from '../../app/widgets/Text';
+import { CalendarButton } from '../calendar/CalendarButton';
 import { Faint } from '../Faint';
 import { NO_VALUE } from '../Headline';
 import { goalShares } from './activity';
@@ -78,20 +78,12 @@ export function TodayTargetStatisticScreenView({ navigation, screenProps }: Scre
   );
 }
 
-TodayTargetStatisticScreenView.navigationOptions = (input: ScreenInput<TodayTargetParams>): ScreenOptions => {
-  const { navigation, screenProps } = input;
-  return {
-    title: navigation.getParam('title'),
-    right: (
-      <HeaderButton
-        image={screenProps.theme.theme.imageTheme.targetCalendarIcon}
-        imageSize={24}
-        label={screenProps.language.strings('data_filter')}
-        onPress={() => navigation.getParam('editDateTime')?.()}
-      />
-    ),
-  };
-};
+TodayTargetStatisticScreenView.navigationOptions = ({
+  navigation,
+}: ScreenInput<TodayTargetParams>): ScreenOptions => ({
+  title: navigation.getParam('title'),
+  right: <CalendarButton navigation={navigation} />,
+});
 
 const styles = StyleSheet.create({
   day: { gap: 20, paddingBottom: 34 },

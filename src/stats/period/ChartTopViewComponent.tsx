@@ -81,7 +81,7 @@ function RightButton({ type, pid, onMoreClick, onSettingClick }: ChartTopViewCom
   if (type && type !== 'sleep') {
     return button(imageTheme.homeStaticMoreIcon, language.strings('more'), onMoreClick);
   }
-  if (type === 'sleep' && pid === WatchAppearanceType.square2) {
+  if (type === 'sleep' && String(pid) === WatchAppearanceType.square2) {
     return (
       <View style={styles.settings}>
         {button(imageTheme.flatListItemRightSettingIcon, language.strings('settings'), onSettingClick)}

@@ -1,0 +1,44 @@
+import { StyleSheet, View } from 'react-native';
+import type { ScreenInput, ScreenOptions } from '../../app/navigation/types';
+import { Page } from '../../app/widgets/Page';
+import { Text } from '../../app/widgets/Text';
+
+declare module '../../app/navigation/types' {
+  interface Routes {
+    aboutScreen: object;
+  }
+}
+
+const sections = [
+  ['score_title_one', 'score_content_one'],
+  ['score_title_two', 'score_content_two'],
+  ['score_title_three', 'score_content_three'],
+] as const;
+
+/** What the score is, how it comes about and why it counts seven days. The page is light in both themes. */
+export function VitalityScoreAbountScreen({ screenProps }: ScreenInput) {
+  const { strings } = screenProps.language;
+  return (
+    <Page style={styles.page}>
+      {sections.map(([title, content]) => (
+        <View key={title} style={styles.section}>
+          <Text accessibilityRole="header" style={styles.title}>
+            {strings(title)}
+          </Text>
+          <Text style={styles.content}>{strings(content)}</Text>
+        </View>
+      ))}
+    </Page>
+  );
+}
+
+VitalityScoreAbountScreen.navigationOptions = ({ screenProps }: ScreenInput): ScreenOptions => ({
+  title: screenProps.language.strings('about_vitality_score'),
+});
+
+const styles = StyleSheet.create({
+  page: { flexGrow: 1, backgroundColor: '#E3E1E6' },
+  section: { marginHorizontal: 20, gap: 8 },
+  title: { color: '#000000', fontSize: 14, fontWeight: 'bold' },
+  content: { color: '#767579', fontSize: 12 },
+});

@@ -1,0 +1,81 @@
+import type { ScreenNavigation } from '../../app/navigation/types';
+import type { DayQuery } from '../../cloud/access/VmMotionMonitoringAccess';
+import { ask } from '../../cloud/ask';
+import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
+import { ConnectDevicePresence } from '../../device/ConnectDevicePresence';
+import { HealthFuctionType } from '../../device/enumerations';
+import { isWatchThere } from '../../device/isWatchThere';
+import { fromPlatformForm } from '../../platform/native/conventions';
+import { Iot } from '../../platform/native/Iot';
+import type { CurrentVitalityScore } from '../../platform/native/watchData';
+import { SevenDayModel, type SevenDayParams, type SevenDayState } from '../sevenDays/SevenDayModel';
+import { liveScore, type PaiStatisticData, type ScoreFigures, scoreFigures } from './scoreFigures';
+
+export interface VitalityScoreParams extends SevenDayParams {
+  /** Today's score as the watch last told it. */
+  todayVitalityProps?: CurrentVitalityScore;
+}
+
+declare module '../../app/navigation/types' {
+  interface Routes {
+    vitalityScoreScreen: VitalityScoreParams;
+  }
+}
+
+export interface VitalityScoreState extends SevenDayState<ScoreFigures> {
+  /** Whether the user is asked to let the watch measure all day, without which the score has gaps. */
+  isShowTopTips: boolean;
+  /** Whether today's points are shown, which only such a watch has in full. */
+  isShowData: boolean;
+  showLoading: boolean;
+}
+
+const LONGEST_WAIT = 8000;
+const { heart_rate_detect: monitoring } = HealthFuctionType;
+const cloud = new VmWatchFetchAccess();
+
+export class VitalityScoreScreen extends SevenDayModel<ScoreFigures, VitalityScoreState> {
+  constructor(protected override readonly navigation: ScreenNavigation<VitalityScoreParams>) {
+    super(navigation, { isShowTopTips: true, isShowData: false, showLoading: true });
+  }
+
+  override open(): void {
+    super.open();
+    this.after(LONGEST_WAIT, () => this.setState({ showLoading: false }));
+    void this._getHeartRateDetect();
+  }
+
+  _onSetHeartRateDetection = async (): Promise<void> => {
+    if (!(await isWatchThere())) return;
+    const mac = this.navigation.getParam('connectedMac');
+    await Iot.devicesManager.healthFunction(mac, monitoring, true, '').then(
+      () => this.setState({ isShowTopTips: false }),
+      () => {},
+    );
+  };
+
+  protected query(range: DayQuery, lastDay: Date): Promise<ScoreFigures> {
+    const live = liveScore(this.navigation.getParam('todayVitalityProps'));
+    return ask(cloud._onGetUserPaiStatisticData<PaiStatisticData | undefined>, range, (data) =>
+      scoreFigures(data, lastDay, live),
+    );
+  }
+
+  private async _getHeartRateDetect(): Promise<void> {
+    const isOn = await this.readMonitoring().catch(() => undefined);
+    if (isOn !== undefined) this.setState({ isShowTopTips: !isOn, isShowData: isOn });
+    this.setState({ showLoading: false });
+  }
+
+  /** Nothing when the watch does not tell. */
+  private async readMonitoring(): Promise<boolean | undefined> {
+    const { devicesManager } = Iot;
+    if (ConnectDevicePresence.getInstance().accountDeviceLists.length === 0) {
+      this.setState({ isShowTopTips: false });
+      return undefined;
+    }
+    if (!(await devicesManager.isDeviceConnect(this.navigation.getParam('connectedMac')))) return undefined;
+    const [kind, state] = fromPlatformForm(await devicesManager.getParamSetting(monitoring)) ?? [];
+    return kind === '01' ? Number(state) === 1 : undefined;
+  }
+}

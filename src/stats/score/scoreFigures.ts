@@ -1,0 +1,75 @@
+import { formatDate, isSameDay, moveDays } from '../../platform/dates/calendar';
+import type { CurrentVitalityScore } from '../../platform/native/watchData';
+
+/** What the cloud sends; all values in thousandths of a point. */
+export interface PaiStatisticData {
+  total?: { totalPai?: number };
+  pai?: {
+    /** YYYY-MM-DD. */
+    logTime: string;
+    val: number;
+    /** Of low, of medium and of high intensity. */
+    min: number;
+    medium: number;
+    max: number;
+  }[];
+}
+
+/** The points of a day. */
+export interface DayScore {
+  total: number;
+  low: number;
+  medium: number;
+  high: number;
+}
+
+export interface ScoreFigures {
+  /** Of the seven days. */
+  total: number;
+  /** From the first to the last. */
+  days: { date: Date; points: number }[];
+  today?: DayScore;
+}
+
+const points = (thousandths = 0) => thousandths / 1000;
+
+/** Today's score as the watch has it. Nothing when the watch has told none, or only that of an earlier day. */
+export function liveScore(score: CurrentVitalityScore = {}): DayScore | undefined {
+  const { currentValue, timeStamp, lowValue, mediumValue, highValue } = score;
+  if (currentValue === undefined) return undefined;
+  if (timeStamp !== undefined && !isSameDay(timeStamp * 1000, Date.now())) return undefined;
+  return {
+    total: points(currentValue),
+    low: points(lowValue),
+    medium: points(mediumValue),
+    high: points(highValue),
+  };
+}
+
+/** The scores of seven days. Today's comes from the watch, where that has told one: the cloud lags behind. */
+export function scoreFigures(
+  { total, pai = [] }: PaiStatisticData = {},
+  lastDay: Date,
+  live: DayScore | undefined,
+): ScoreFigures {
+  const stored = new Map(pai.map((day) => [day.logTime.slice(0, 10), day]));
+  const days = Array.from({ length: 7 }, (_, index) => {
+    const date = moveDays(lastDay, index - 6);
+    const inCloud = points(stored.get(formatDate(date, 'YYYY-MM-DD'))?.val);
+    return { date, points: live && isSameDay(date, Date.now()) ? live.total : inCloud };
+  });
+  const today = stored.get(formatDate(Date.now(), 'YYYY-MM-DD'));
+  const replaced = live && isSameDay(lastDay, Date.now()) ? live.total - points(today?.val) : 0;
+  return {
+    total: points(total?.totalPai) + replaced,
+    days,
+    today:
+      live ??
+      (today && {
+        total: points(today.val),
+        low: points(today.min),
+        medium: points(today.medium),
+        high: points(today.max),
+      }),
+  };
+}

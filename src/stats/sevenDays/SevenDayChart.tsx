@@ -1,0 +1,40 @@
+import type { EChartsCoreOption } from 'echarts/core';
+import { StyleSheet, View } from 'react-native';
+import { useDynamicsContext } from '../../app/context/dynamics';
+import { Text } from '../../app/widgets/Text';
+import { formatDate, moveDays } from '../../platform/dates/calendar';
+import { phone } from '../../platform/phone';
+import { StatisticsChart } from '../chart/StatisticsChart';
+import { Faint } from '../Faint';
+
+interface SevenDayChartProps {
+  lastDay: Date;
+  option: EChartsCoreOption | undefined;
+  summary: string;
+  isWaiting: boolean;
+}
+
+/** A chart below the first and the last of its days. */
+export function SevenDayChart({ lastDay, option, summary, isWaiting }: SevenDayChartProps) {
+  const { colorTheme, textTheme } = useDynamicsContext().theme.theme;
+  const days = [moveDays(lastDay, -6), lastDay].map((day) => formatDate(day, 'YYYY-MM-DD'));
+  return (
+    <View style={[styles.card, { backgroundColor: colorTheme.viewBackgroundColor1 }]}>
+      <Faint isWaiting={isWaiting}>
+        <StatisticsChart option={option} summary={summary} />
+      </Faint>
+      <Text style={[textTheme.textTitle1, styles.days]}>{days.join('~')}</Text>
+    </View>
+  );
+}
+
+/** Room for the values beside the chart, by the length of the largest. */
+export function leftMargin(values: readonly number[]): string {
+  const digits = values.length > 0 ? String(Math.max(...values)).length : 0;
+  return `${digits + (phone.kind === 'ios' ? 10 : 15)}%`;
+}
+
+const styles = StyleSheet.create({
+  card: { marginHorizontal: 20, borderRadius: 20, overflow: 'hidden' },
+  days: { position: 'absolute', top: 20, left: 20 },
+});

@@ -1,0 +1,61 @@
+import type { ScreenNavigation } from '../../app/navigation/types';
+import { WatchSetting } from '../../device/WatchSetting';
+import { inTime } from '../../platform/inTime';
+import { Iot } from '../../platform/native/Iot';
+import { ScreenModel } from '../../platform/ScreenModel';
+
+export interface SleepSettingParams {
+  mac: string;
+}
+
+declare module '../../app/navigation/types' {
+  interface Routes {
+    sleepSetting: SleepSettingParams;
+  }
+}
+
+interface SleepSettingState {
+  /** Minutes; nothing as long as the watch has not told them. */
+  goal?: number;
+  isShowDialog: boolean;
+  showLoading: boolean;
+}
+
+const LONGEST_WAIT = 10_000;
+
+/** How long the user wants to sleep, as the watch knows it. */
+export class SleepSettingScreen extends ScreenModel<SleepSettingState> {
+  private readonly setting: WatchSetting<number>;
+
+  constructor(navigation: ScreenNavigation<SleepSettingParams>) {
+    super({ isShowDialog: false, showLoading: true });
+    const mac = navigation.getParam('mac');
+    const { getInitialSleepGoalFromWatch, setSleepGoalToWatch } = Iot.devicesManager;
+    this.setting = new WatchSetting({
+      mac,
+      show: (goal) => this.setState({ goal }),
+      read: () => inTime(LONGEST_WAIT, getInitialSleepGoalFromWatch(mac)),
+      write: (goal) => inTime(LONGEST_WAIT, setSleepGoalToWatch(mac, goal)),
+      refused: 'set_fail',
+      unread: 'sync_alarm_fail',
+    });
+  }
+
+  override open(): void {
+    void this.waitFor(this.setting.read());
+  }
+
+  _onSettingButtonClick = (): void => this.setState({ isShowDialog: true });
+
+  closeDialog = (): void => this.setState({ isShowDialog: false });
+
+  _onConfirmClick = (hours: string, minutes: string): void => {
+    void this.waitFor(this.setting.change(() => Number(hours) * 60 + Number(minutes)));
+  };
+
+  private async waitFor(answer: Promise<boolean>): Promise<void> {
+    this.setState({ showLoading: true });
+    await answer;
+    this.setState({ showLoading: false });
+  }
+}

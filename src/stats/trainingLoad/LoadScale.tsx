@@ -1,0 +1,50 @@
+import { Image, StyleSheet, View } from 'react-native';
+import { useDynamicsContext } from '../../app/context/dynamics';
+import { Text } from '../../app/widgets/Text';
+import { Legend } from '../chart/Legend';
+import { loadPosition, trainingLevels } from './trainingLoad';
+
+const markSize = 20;
+const legendColors = ['#E3E1E6', '#C7C6CA', '#2C2F34', '#FB471F'];
+
+/** Shows where a load stands among the four levels. */
+export function LoadScale({ load }: { load: number }) {
+  const { theme, language } = useDynamicsContext();
+  const { colorTheme, textTheme, imageTheme } = theme.theme;
+  const { strings } = language;
+  const colors = [
+    colorTheme.tabCommonBackgroundColor,
+    colorTheme.buttonBackgroundColor,
+    colorTheme.tabNavBackgroundColor,
+    colorTheme.accentColor,
+  ];
+  return (
+    <View style={[styles.card, { backgroundColor: colorTheme.viewBackgroundColor1 }]}>
+      <Text style={textTheme.textTitle1}>{strings('last_7_days')}</Text>
+      <View>
+        <View style={styles.bar}>
+          {colors.map((backgroundColor) => (
+            <View key={backgroundColor} style={[styles.level, { backgroundColor }]} />
+          ))}
+        </View>
+        <Image
+          source={imageTheme.iconCommonIndex}
+          style={[styles.mark, { left: `${loadPosition(load) * 100}%` }]}
+        />
+      </View>
+      <View style={styles.legend}>
+        {trainingLevels.map(({ short }, level) => (
+          <Legend key={short} color={legendColors[level] ?? ''} text={strings(short)} />
+        ))}
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { marginHorizontal: 20, padding: 20, borderRadius: 20, gap: 16 },
+  bar: { flexDirection: 'row', gap: 1, borderRadius: 10, overflow: 'hidden' },
+  level: { flex: 1, height: 20 },
+  mark: { width: markSize, height: markSize, marginLeft: -markSize / 2, marginTop: 4 },
+  legend: { flexDirection: 'row', justifyContent: 'space-between' },
+});

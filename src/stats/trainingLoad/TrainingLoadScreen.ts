@@ -1,0 +1,38 @@
+import type { ScreenNavigation } from '../../app/navigation/types';
+import type { DayQuery } from '../../cloud/access/VmMotionMonitoringAccess';
+import { ask } from '../../cloud/ask';
+import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
+import { SevenDayModel, type SevenDayParams } from '../sevenDays/SevenDayModel';
+import type { TrainingLoadStatisticData } from './trainingLoad';
+
+declare module '../../app/navigation/types' {
+  interface Routes {
+    trainingLoadScreen: SevenDayParams;
+  }
+}
+
+export interface TrainingLoadFigures {
+  total: number;
+  entries: NonNullable<TrainingLoadStatisticData['motion_mode']>;
+}
+
+const cloud = new VmWatchFetchAccess();
+
+export class TrainingLoadScreen extends SevenDayModel<TrainingLoadFigures> {
+  constructor(navigation: ScreenNavigation<SevenDayParams>) {
+    super(navigation, {});
+  }
+
+  protected query(range: DayQuery): Promise<TrainingLoadFigures> {
+    return ask(cloud._onGetTrainingLoadData<TrainingLoadStatisticData>, range, trainingLoadFigures);
+  }
+}
+
+function trainingLoadFigures({
+  motion_mode: entries,
+  total,
+}: TrainingLoadStatisticData): TrainingLoadFigures {
+  if (!entries) return { total: 0, entries: [] };
+  if (!total) throw new Error('There are entries, but no total.');
+  return { total: total.totalTrainingLoad, entries };
+}
