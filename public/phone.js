@@ -22,6 +22,20 @@ function fitWindow() {
 addEventListener('resize', fitWindow);
 fitWindow();
 
+const clock = document.querySelector('#clock');
+
+/** White, but on a light screen. */
+function clockColour() {
+  const { document: page } = app.contentWindow;
+  for (let element = page.elementFromPoint(50, 10); element; element = element.parentElement) {
+    const [red, green, blue, opacity = 1] = getComputedStyle(element)
+      .backgroundColor.match(/[\d.]+/g)
+      .map(Number);
+    if (opacity > 0) return red + green + blue > 500 ? '#1b1b1d' : '#fff';
+  }
+  return '#1b1b1d';
+}
+
 let drawnSections;
 let update = () => {};
 
@@ -31,5 +45,6 @@ setInterval(() => {
   if (sections && sections !== drawnSections) update = drawPanel(sections);
   drawnSections = sections ?? drawnSections;
   update();
-  document.querySelector('#clock').textContent = new app.contentWindow.Date().toTimeString().slice(0, 5);
+  clock.textContent = new app.contentWindow.Date().toTimeString().slice(0, 5);
+  clock.style.color = clockColour();
 }, 300);

@@ -4,7 +4,7 @@ import type { IllustrationSlot } from '../../stats/daySlots';
 import type { HomeCardValue } from '../homeState';
 import { heartRateBar } from './cardValues';
 import { CardNumber, ChartEnds, HomeCard } from './HomeCard';
-import { chartHeight } from './measures';
+import { chartHeight, chartWidth } from './measures';
 
 interface HeartRateCardProps {
   newest: HomeCardValue;
@@ -39,22 +39,19 @@ export function HeartRateCard({ newest, hours, onPress }: HeartRateCardProps) {
 
 function HourBar({ hour, color }: { hour: IllustrationSlot; color: string }) {
   const bar = heartRateBar(hour);
-  return (
-    <View style={styles.bar}>
-      {bar && (
-        <View
-          style={{
-            height: bar.height * chartHeight,
-            marginBottom: bar.bottom * chartHeight,
-            backgroundColor: color,
-          }}
-        />
-      )}
-    </View>
-  );
+  if (!bar) return null;
+  const place = {
+    // On whole pixels, or some bars would look wider than others.
+    left: Math.round((hour.index / 23) * (chartWidth - barWidth)),
+    bottom: bar.bottom * chartHeight,
+    height: bar.height * chartHeight,
+  };
+  return <View style={[styles.bar, place, { backgroundColor: color }]} />;
 }
 
+const barWidth = 2;
+
 const styles = StyleSheet.create({
-  chart: { height: chartHeight, flexDirection: 'row', justifyContent: 'space-between' },
-  bar: { width: 1.5, justifyContent: 'flex-end' },
+  chart: { height: chartHeight },
+  bar: { position: 'absolute', width: barWidth },
 });

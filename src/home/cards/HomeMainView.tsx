@@ -72,7 +72,12 @@ export function HomeMainView(props: HomeMainViewProps) {
         onClose={() => onHomeClick?.(HomeClickType.OtaCloseClickType)}
       />
       <Animated.View
-        style={[styles.panel, { backgroundColor: colorTheme.backGroundColor, transform: [{ translateY }] }]}
+        style={[
+          styles.panel,
+          // What the cards cover must not be left over at their end.
+          updateAnimated === 0 && { marginBottom: -noticeSpace },
+          { backgroundColor: colorTheme.backGroundColor, transform: [{ translateY }] },
+        ]}
       >
         <TodayBlock
           reached={props.todayCurrentValue}
