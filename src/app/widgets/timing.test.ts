@@ -16,6 +16,8 @@ it('lets a tap go on once more than the interval has passed since the last that 
   expect(answers).toEqual([true, false, false, true]);
   expect(TouchFilter.filter(600, 'other')).toBe(true);
   expect(TouchFilter.filter(600, 'other')).toBe(false);
+  jest.setSystemTime(Date.now() - 3_600_000);
+  expect(TouchFilter.filter(600, 'other')).toBe(true);
 });
 
 it('tells a held press from a short one', async () => {

@@ -91,7 +91,7 @@ function FaceCard({ face, model, onDelete }: FaceCardProps) {
         look={face.id === CUSTOM_DIAL_ID ? look : undefined}
       />
       <Text style={[textTheme.flatListItemTitle, styles.name]}>{face.dialName}</Text>
-      <DragHandle label={face.dialName} picture={imageTheme.quickCardMore} />
+      <DragHandle label={face.dialName} />
       {onDelete && (
         <Pressable
           accessibilityRole="button"
