@@ -94,6 +94,8 @@ it('records a workout on the watch, without its pause, with a track on the phone
   expect(workout).toMatchObject({ hasGps: true });
   const seconds = Buffer.from(workout?.datas.slice(0, 4) ?? '', 'hex').readUInt16LE();
   expect(seconds).toBe(660);
+  const rates = records.filter(({ abilityId }) => abilityId === '83').map(({ datas }) => datas.slice(0, 2));
+  expect(Math.min(...rates.slice(-3).map((rate) => Number.parseInt(rate, 16)))).toBeGreaterThan(130);
 
   const name = workout?.fileName.split('/').at(-1)?.slice(0, -4) ?? '';
   const path = await phone.modules.RNIotDevicesManager.checkSportGpsPath(name);

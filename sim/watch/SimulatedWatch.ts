@@ -2,13 +2,20 @@ import { HealthFuctionType, SportFunctionType } from '../../src/device/enumerati
 import type { FacesState } from './faces';
 import { Kept, type Storage } from './Kept';
 import { Day } from './life/Day';
-import { type Life, recordOfWorkout, recordsOfLife, totalsRecord, type WatchRecord } from './life/records';
+import {
+  heartRateRecord,
+  type Life,
+  recordOfWorkout,
+  recordsOfLife,
+  totalsRecord,
+  type WatchRecord,
+} from './life/records';
 import type { Alarm, ListsState } from './lists';
 import type { WatchModel } from './models';
-import { type ActivityScore, encodeSample } from './records';
+import type { ActivityScore } from './records';
 import { dueBetween } from './reminders';
 import type { SettingsState } from './settings';
-import type { WatchSport } from './sports';
+import type { WatchSport, Workout } from './sports';
 import { newWatch, type WatchMemory, type WatchState } from './state';
 
 const MINUTE = 60 * 1000;
@@ -155,9 +162,7 @@ export class SimulatedWatch {
   }
 
   heartReport(): string {
-    const now = this.now();
-    const day = Day.of(this.model.mac, now);
-    return encodeSample(Math.floor(now / 1000), day.heartRate(day.minuteOf(now)));
+    return heartRateRecord(this.life(), Math.floor(this.now() / 1000)).data;
   }
 
   startWorkout(sport: WatchSport): void {
@@ -177,18 +182,26 @@ export class SimulatedWatch {
   }
 
   endWorkout(): void {
-    const { running, workouts } = this.state.value;
-    if (!running) return;
+    const workout = this.workoutSoFar();
+    if (!workout) return;
+    this.live();
+    const life = this.life();
+    // However short it was, its heart rate is known.
+    const pulse = [workout.start, workout.end].map((time) => heartRateRecord(life, time));
+    this.remember([...pulse, recordOfWorkout(workout)]);
+    this.state.change({ running: undefined, workouts: [...this.state.value.workouts.slice(-9), workout] });
+  }
+
+  private workoutSoFar(): Workout | undefined {
+    const { running } = this.state.value;
+    if (!running) return undefined;
     const end = running.pausedAt ?? this.now();
-    const workout = {
+    return {
       sport: running.sport,
       start: Math.floor(running.startedAt / 1000),
       end: Math.floor(end / 1000),
       duration: Math.floor((end - running.startedAt - running.pausedFor) / 1000),
     };
-    this.live();
-    this.remember([recordOfWorkout(workout)]);
-    this.state.change({ running: undefined, workouts: [...workouts.slice(-9), workout] });
   }
 
   /** Back to how it left the box. */
@@ -209,13 +222,15 @@ export class SimulatedWatch {
   }
 
   private life(): Life {
-    const { switches } = this.state.value.settings;
+    const { settings, workouts } = this.state.value;
+    const { switches } = settings;
+    const running = this.workoutSoFar();
     return {
       seed: this.model.mac,
       heartRate: switches[HealthFuctionType.heart_rate_detect] === true,
       bloodOxygen: switches[HealthFuctionType.oxygen_detect] === true,
       stress: switches[HealthFuctionType.pressure_detect] === true,
-      workouts: this.state.value.workouts,
+      workouts: running ? [...workouts, running] : workouts,
     };
   }
 }

@@ -56,7 +56,9 @@ export function addStatistics(app: FastifyInstance, cloud: Cloud): void {
   app.get('/quorvan/v4/watch/user/activity/statistics/day', async (request) => {
     const demands = { keyId: true, clientId: true, tokens: 'session' } as const;
     const { records, period, localTime } = dayRange(request, demands, WatchFunction.activity);
-    return success(activityStatistics(records, period, localTime));
+    const dateType = text(request.query, 'dateType');
+    if (dateType !== '1' && dateType !== '2') throw wrongParameter('dateType');
+    return success(activityStatistics(records, period, localTime, dateType === '1'));
   });
 
   const withoutKeyId = { clientId: true, tokens: 'both' } as const;

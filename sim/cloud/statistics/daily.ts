@@ -21,7 +21,12 @@ const byDay = (records: readonly StoredRecord[], { parts }: Period) =>
   sortInto(parts, records, ({ time }) => time);
 
 /** The running totals of one day, newest first, or what each day of a longer range came to. */
-export function activityStatistics(records: readonly StoredRecord[], period: Period, localTime: LocalTime) {
+export function activityStatistics(
+  records: readonly StoredRecord[],
+  period: Period,
+  localTime: LocalTime,
+  isOneDay: boolean,
+) {
   if (records.length === 0) return {};
   const days = byDay(records, period).map(({ part, items }) => ({
     logTime: localTime.text(part.from),
@@ -29,10 +34,9 @@ export function activityStatistics(records: readonly StoredRecord[], period: Per
   }));
   const total = add(days);
   return {
-    count_step:
-      period.parts.length > 1
-        ? days
-        : records.map(({ time, data }) => ({ logTime: localTime.text(time), ...readTotals(data) })).reverse(),
+    count_step: isOneDay
+      ? records.map(({ time, data }) => ({ logTime: localTime.text(time), ...readTotals(data) })).reverse()
+      : days,
     total: {
       totalSteps: total.steps,
       totalCalories: total.calories,

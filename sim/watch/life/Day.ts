@@ -70,8 +70,10 @@ export class Day {
     return minute < this.wake || minute >= this.bed || isNapping;
   }
 
-  heartRate(minute: number): number {
+  /** With a sport that the wearer has started by himself, its heart rate. */
+  heartRate(minute: number, sport?: WatchSport): number {
     const swing = this.between(-6, 6, 'heart', minute);
+    if (sport) return Math.round(EFFORTS[sport].heartRate + swing);
     if (this.isAsleep(minute)) return Math.round(54 + swing / 2);
     if (this.isTraining(minute)) return Math.round(EFFORTS[this.workoutSport()].heartRate + swing);
     return Math.round((this.isWalking(minute) ? 98 : 68) + swing);

@@ -34,6 +34,13 @@ export function recordOfWorkout(workout: Workout): WatchRecord {
   return EFFORTS[workout.sport].hasGps ? { ...record, track: workout } : record;
 }
 
+export function heartRateRecord({ seed, workouts }: Life, time: number): WatchRecord {
+  const day = Day.of(seed, time * 1000);
+  const workout = workouts.find(({ start, end }) => time >= start && time <= end);
+  const rate = day.heartRate(day.minuteOf(time * 1000), workout?.sport);
+  return watchRecord('heart_rate', encodeSample(time, rate));
+}
+
 /** The records that a watch makes on the wrist, after the one instant and up to the other, oldest first. */
 export function recordsOfLife(life: Life, from: number, to: number): WatchRecord[] {
   const records: WatchRecord[] = [];
@@ -53,7 +60,7 @@ function recordsAt(life: Life, instant: number): WatchRecord[] {
   const isNow = (end: number) => end <= minute && end > minute - STEP;
   const records: WatchRecord[] = [];
 
-  if (life.heartRate) records.push(watchRecord('heart_rate', encodeSample(time, day.heartRate(minute))));
+  if (life.heartRate) records.push(heartRateRecord(life, time));
   if (life.bloodOxygen && minute % 60 === 0) {
     records.push(watchRecord('blood_oxygen', encodeSample(time, day.bloodOxygen(minute))));
   }
