@@ -42,11 +42,11 @@ export class WatchFacts {
     const { core } = this;
     const version = await Iot.devicesManager.getFirmwareVersion(mac).catch(() => undefined);
     if (version === undefined) return;
+    const isShown = () => isSameWatch(mac, core.connectMac);
+    if (isShown()) core.setState({ firmwareVersion: version });
     const newer = await findFirmware({ mac, pid }, version).catch(() => undefined);
     core.log(`firmware ${version}, newer: ${newer?.newVersion}`);
-    if (isSameWatch(mac, core.connectMac)) {
-      core.setState({ firmwareVersion: version, newVersionFlag: newer !== undefined });
-    }
+    if (isShown()) core.setState({ newVersionFlag: newer !== undefined });
   }
 
   // Reports to the cloud

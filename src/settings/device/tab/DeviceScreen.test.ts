@@ -1,0 +1,167 @@
+import { testNavigation } from '../../../app/navigation/testing';
+import { ConnectDevicePresence } from '../../../device/ConnectDevicePresence';
+import type { WatchIdentity } from '../../../device/presence/connectTypes';
+import {
+  clearTable,
+  FakeAccount,
+  LOGIN,
+  linkedNow,
+  OTHER_WATCH,
+  ownWatch,
+  pressOnWatch,
+  startSession,
+  WATCH,
+} from '../../../device/testing';
+import { onAnnouncement } from '../../../platform/announce';
+import { DataCache } from '../../../platform/DataCache';
+import { appEvents } from '../../../platform/events';
+import { Iot } from '../../../platform/native/Iot';
+import { StorageUtils } from '../../../platform/StorageUtils';
+import { USER_INFO } from '../../../platform/storageKeys';
+import { DeviceScreen } from './DeviceScreen';
+import { settingRows } from './settingRows';
+
+let mockAccount: FakeAccount;
+jest.mock('../../../cloud/VmWatchFetchAccess', () => ({
+  VmWatchFetchAccess: function VmWatchFetchAccess() {
+    const ask = (name: string) => mockAccount.access[name as keyof FakeAccount['access']] ?? (() => {});
+    return new Proxy({}, { get: (_, name: string) => ask(name) });
+  },
+}));
+const mockToast = jest.fn();
+jest.mock('../../../app/widgets/toast', () => ({ toastShort: (text: string) => mockToast(text) }));
+onAnnouncement(mockToast);
+
+const presence = ConnectDevicePresence.getInstance();
+const pass = (ms: number) => jest.advanceTimersByTimeAsync(ms);
+
+let tab: DeviceScreen;
+const navigation = testNavigation<object>();
+
+const shown = () => {
+  const { mac, isConnect } = tab.state.currentItem ?? {};
+  return { mac, isConnect };
+};
+const tapRow = async (type: string) => {
+  const row = settingRows.find((each) => each.type === type && each.phone !== 'ios');
+  if (row) tab.settings._onItemClickPress(row);
+  await pass(500);
+};
+
+function switchTo({ mac }: WatchIdentity): void {
+  const watch = tab.state.listData.find((item) => item.mac === mac);
+  if (watch) tab.watches._switchDevice(watch);
+}
+
+beforeEach(async () => {
+  await DataCache.getInstance().loaded;
+  jest.useFakeTimers();
+  mockAccount = new FakeAccount();
+  globalThis.fetch = mockAccount.fetch as never;
+  await clearTable();
+  for (const watch of [WATCH, OTHER_WATCH]) await ownWatch(watch);
+  await StorageUtils.getInstance()._sava3(USER_INFO, LOGIN, null);
+  const { mac: deviceId, pid } = WATCH;
+  DataCache.getInstance().saveLastConnectDeviceInfo({ deviceId, pid, totalNumber: 1, userId: 7 });
+  startSession(presence);
+  await pass(10_000);
+  tab = new DeviceScreen(navigation, () => {});
+  tab.open();
+  navigation.tell('didFocus');
+  await pass(1000);
+  mockToast.mockReset();
+  navigation.navigate.mockReset();
+});
+
+afterEach(async () => {
+  tab.close();
+  presence._connectPresenceRelease();
+  await pass(20_000);
+  jest.useRealTimers();
+  jest.restoreAllMocks();
+});
+
+it('shows the connected watch, another one when the user wants to see it, and the connected one again', async () => {
+  expect(shown()).toEqual({ mac: WATCH.mac, isConnect: true });
+  expect(tab.state).toMatchObject({ firmwareVersion: '1.0.12.0', battery: expect.any(Number) });
+
+  switchTo(OTHER_WATCH);
+  await pass(1000);
+  expect(shown()).toEqual({ mac: OTHER_WATCH.mac, isConnect: false });
+  expect([presence.currentMac, tab.state.firmwareVersion]).toEqual([WATCH.mac, '']);
+
+  tab.refresh();
+  await pass(2000);
+  expect(shown()).toEqual({ mac: WATCH.mac, isConnect: true });
+});
+
+it('lets go of one watch for the other that is tapped, and reaches for that one only', async () => {
+  const reconnect = jest.spyOn(Iot.devicesManager, 'reConnectDevicePresence');
+  switchTo(OTHER_WATCH);
+  void tab.reconnecting._onClickTopWatchView();
+  await pass(20_000);
+  expect(await linkedNow()).toEqual([OTHER_WATCH.mac]);
+  expect(shown()).toEqual({ mac: OTHER_WATCH.mac, isConnect: true });
+  expect(reconnect.mock.calls.map(([mac]) => mac)).toEqual([OTHER_WATCH.mac]);
+});
+
+it('follows the link at once, and tells why it cannot be had', async () => {
+  pressOnWatch(WATCH, 'In reach', 'off');
+  await pass(0);
+  expect(shown()).toEqual({ mac: WATCH.mac, isConnect: false });
+  await tapRow('alarm_clock');
+  expect(mockToast).toHaveBeenLastCalledWith('Please connect the device first');
+  await tapRow('about_device');
+  expect(navigation.navigate.mock.calls.map(([route]) => route)).toEqual(['aboutDeviceScreen']);
+});
+
+it.each([
+  ['on', async () => '["01"]', { toggle: true }],
+  ['off', async () => '["00"]', { toggle: false }],
+  ['nothing', () => Promise.reject(new Error()), undefined],
+])('hands the call reminder only what the watch has answered: %s', async (_, answer, params) => {
+  jest.spyOn(Iot.devicesManager, 'getParamSetting').mockImplementation(answer);
+  DataCache.getInstance().savePermissionsConfirmInfo({ callLogs: true });
+  await tapRow('incall_remind');
+  expect(navigation.navigate.mock.calls).toEqual(
+    params ? [['callRemindScreen', expect.objectContaining(params)]] : [],
+  );
+  expect(mockToast).toHaveBeenCalledTimes(params ? 0 : 1);
+});
+
+it('takes a watch out of the account at the second try, and shows the next', async () => {
+  mockAccount.isReachable = false;
+  tab.unbinding.confirm();
+  await pass(500);
+  expect(tab.state).toMatchObject({ loading: false, listData: [{}, {}] });
+  mockAccount.isReachable = true;
+  await pass(3000);
+  expect([...mockAccount.owners.keys()]).toEqual([OTHER_WATCH.mac]);
+  expect(mockToast.mock.calls).toEqual([['Unpairing successful']]);
+  expect(tab.state.listData.map(({ mac }) => mac)).toEqual([OTHER_WATCH.mac]);
+  expect(shown().mac).toBe(OTHER_WATCH.mac);
+});
+
+it('keeps a watch that the cloud does not let go, and says so', async () => {
+  mockAccount.isReachable = false;
+  tab.unbinding.confirm();
+  await pass(5000);
+  expect(mockToast.mock.calls).toEqual([['no network']]);
+  expect(tab.state.listData).toHaveLength(2);
+});
+
+it('shows a watch as soon as it was added, and the account without any', async () => {
+  tab.close();
+  presence.accountDeviceLists = [];
+  mockAccount.owners.clear();
+  tab = new DeviceScreen(navigation, () => {});
+  tab.open();
+  await pass(1000);
+  expect(shown()).toEqual({});
+
+  mockAccount.owners.set(WATCH.mac, 7);
+  presence._getSortDeviceList(0, () => {});
+  await pass(100);
+  appEvents.emit('AddDeviceFinish', { ...WATCH, isBound: false, isConnected: true });
+  expect(shown()).toEqual({ mac: WATCH.mac, isConnect: true });
+});
