@@ -46,12 +46,9 @@ const EVERYWHERE = '';
 
 /** What is wrong with the whole cloud, and with single endpoints. */
 export class Faults {
-  private readonly known: string[] = [];
+  /** All that can fail by itself. */
+  readonly endpoints: string[] = [];
   private readonly faults = new Map<string, Fault>();
-
-  addEndpoint(endpoint: string): void {
-    this.known.push(endpoint);
-  }
 
   get everywhere(): Fault {
     return this.faults.get(EVERYWHERE) ?? HEALTHY;
@@ -63,7 +60,7 @@ export class Faults {
    */
   change(wish: Record<string, unknown>): void {
     const endpoint = optionalText(wish, 'endpoint');
-    const isKnown = endpoint === EVERYWHERE || this.known.some((known) => isAddressOf(known, endpoint));
+    const isKnown = endpoint === EVERYWHERE || this.endpoints.some((known) => isAddressOf(known, endpoint));
     if (!isKnown) throw wrongParameter('endpoint');
     const fault = { ...(this.faults.get(endpoint) ?? HEALTHY), ...readFault(wish) };
     if (fault.delay === 0 && fault.failure === 'none') this.faults.delete(endpoint);
@@ -100,7 +97,7 @@ export function applyFaults(app: FastifyInstance): Faults {
   const faults = new Faults();
   app.addHook('onRoute', ({ method, url }) => {
     if (!CLOUD.test(url)) return;
-    for (const each of [method].flat()) faults.addEndpoint(`${each} ${url}`);
+    for (const each of [method].flat()) faults.endpoints.push(`${each} ${url}`);
   });
   app.addHook('onRequest', async (request, reply) => {
     if (!CLOUD.test(request.url) || request.method === 'OPTIONS') return;

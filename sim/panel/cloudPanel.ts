@@ -1,6 +1,7 @@
 import { buildSettings } from '../../src/platform/buildSettings';
 import { cloudAddress } from '../../src/platform/cloudAddress';
 import { firstSupplies, SUPPLIES, type Supplies } from '../cloud/supplies';
+import { addEndpointPanel } from './endpointPanel';
 import { addPanelSection, type PanelControl } from './panel';
 
 interface Mail {
@@ -37,6 +38,7 @@ export function addCloudPanel(): void {
     mails: [],
   };
   let refreshedAt = 0;
+  let knowsEndpoints = false;
 
   const send = (method: string, path: string, body: object) =>
     fetch(`${address}/simulation/${path}`, {
@@ -51,8 +53,16 @@ export function addCloudPanel(): void {
   };
   /** Only a panel that somebody looks at asks for news. A cloud that isn't running has none. */
   const look = () => {
-    if (performance.now() - refreshedAt > REFRESH_TIME) refresh().catch(() => undefined);
+    if (performance.now() - refreshedAt > REFRESH_TIME) {
+      refresh().catch(() => undefined);
+      if (!knowsEndpoints) addEndpoints().catch(() => undefined);
+    }
     return state;
+  };
+  const addEndpoints = async () => {
+    const reply = (await (await fetch(`${address}/simulation/endpoints`)).json()) as { data: string[] };
+    if (!knowsEndpoints) addEndpointPanel(reply.data, (fault) => send('PUT', 'faults', fault));
+    knowsEndpoints = true;
   };
   const change = async (what: 'faults' | 'supplies', wish: object) => {
     await send('PUT', what, wish);

@@ -23,6 +23,7 @@ export function addSimulation(app: FastifyInstance, cloud: Cloud, faults: Faults
     }),
   );
 
+  app.get('/simulation/endpoints', async () => success(faults.endpoints));
   app.put('/simulation/faults', async (request) => {
     faults.change(record(request.body, 'body'));
     return success();
