@@ -5,12 +5,16 @@ import { type OpenPhone, openPhone, type PhoneWishes } from './openPhone';
 export async function openDemoAccount(wishes: PhoneWishes = {}): Promise<OpenPhone> {
   const phone = await openPhone({ ...wishes, withDemoAccount: true });
   const { page } = phone;
-  await page.getByPlaceholder('Email').fill(DEMO_EMAIL);
-  await page.getByPlaceholder('Password').fill(DEMO_PASSWORD);
-  await page.getByRole('checkbox').click();
-  await page.getByRole('button', { name: 'SIGN IN', exact: true }).click();
+  await signInToDemoAccount(phone);
   // An iPhone explains by itself what Bluetooth is for.
   if (wishes.phone?.phone !== 'ios') await page.getByText('CONFIRM', { exact: true }).click();
   await page.getByText('CONNECTED', { exact: true }).first().waitFor();
   return phone;
+}
+
+export async function signInToDemoAccount({ page }: OpenPhone): Promise<void> {
+  await page.getByPlaceholder('Email').fill(DEMO_EMAIL);
+  await page.getByPlaceholder('Password').fill(DEMO_PASSWORD);
+  await page.getByRole('checkbox').check();
+  await page.getByRole('button', { name: 'SIGN IN', exact: true }).click();
 }

@@ -6,8 +6,9 @@ import type { Simulation } from './Simulation';
 
 const TICK = 1000;
 
-/** The watch counts a little more than the phone, so that one can see whose figures are shown. */
+/** The watch counts more steps and calories than the phone, so that one can see whose figures are shown. */
 const GENEROSITY = 1.04;
+const METRES = 1;
 
 interface Running {
   watch: SimulatedWatch;
@@ -65,16 +66,17 @@ export class LinkedWorkout {
   }
 
   private tellFigures({ sport, seconds }: Running): void {
-    const workout = { sport, duration: seconds * GENEROSITY };
-    const { kilocalories, heartRate } = figuresOf(workout);
+    const workout = { sport, duration: seconds };
+    const generous = { sport, duration: seconds * GENEROSITY };
+    const { kilocalories, heartRate } = figuresOf(generous);
+    const fields = sportFigures(generous);
+    fields[METRES] = sportFigures(workout)[METRES];
     const digits = (value: number, length: number) => Math.round(value).toString(16).padStart(length, '0');
     this.emit({
       sportLinkData: 'data',
       heartValue: digits(heartRate + (seconds % 5), 2),
       calorie: digits(kilocalories, 4),
-      sportValue: sportFigures(workout)
-        .map((value) => digits(value, 8))
-        .join(''),
+      sportValue: fields.map((value) => digits(value, 8)).join(''),
     });
   }
 

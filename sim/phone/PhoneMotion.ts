@@ -91,6 +91,7 @@ export class PhoneMotion {
   private get speed(): number {
     switch (this.simulation.phone.value.journey) {
       case 'as the workout':
+      case 'without a fix':
         return EFFORTS[this.sport].speed;
       case 'with this machine':
         return this.ownSpeed;

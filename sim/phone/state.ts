@@ -7,7 +7,10 @@ import type { PhonePermission } from '../../src/platform/native/SystemServices';
 import type { FemaleCycleConfig } from '../../src/platform/native/watchLists';
 import type { WatchUserConfig } from '../../src/platform/native/watchSettings';
 
-/** How the panel lets the phone travel; "as the workout" goes as fast as the sport that runs. */
+/**
+ * How the panel lets the phone travel; "as the workout" goes as fast as the sport that runs, also "without a fix", as
+ * in a tunnel.
+ */
 export const JOURNEYS = ['as the workout', 'not at all', 'with this machine', 'without a fix'] as const;
 export type Journey = (typeof JOURNEYS)[number];
 

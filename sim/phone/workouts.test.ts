@@ -23,7 +23,7 @@ it('joins a workout of the phone, sends its figures, and lets the wearer end it'
   const figures = told(phone, 'SportLinkDataEvent');
   expect(figures).toHaveLength(60);
   const { sportValue, calorie } = figures.at(-1) as { sportValue: string; calorie: string };
-  expect(sportValue.match(/.{8}/g)?.map((digits) => Number.parseInt(digits, 16))).toEqual([171, 175, 357]);
+  expect(sportValue.match(/.{8}/g)?.map((digits) => Number.parseInt(digits, 16))).toEqual([171, 168, 357]);
   expect(Number.parseInt(calorie, 16)).toBe(11);
 
   await devices.checkSportLinkage(RUNNING, '03', model.mac);

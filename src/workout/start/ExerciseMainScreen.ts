@@ -14,6 +14,7 @@ import { ScreenModel } from '../../platform/ScreenModel';
 import { speech } from '../../platform/speech';
 import { recordStore } from '../../platform/storage/RecordStore';
 import { USER_INFO } from '../../platform/storageKeys';
+import { waitingPhoneWorkouts } from '../phoneWorkouts';
 import type { WorkoutChoice, WorkoutTarget } from '../run/ExerciseCore';
 import { readFix } from '../run/location';
 import { readTarget, USUAL_TARGET } from '../target/storedTarget';
@@ -42,7 +43,17 @@ interface StartState {
   /** Where the phone is; none until it knows. */
   localPoint: GpsPosition | undefined;
   obstacle: Obstacle | undefined;
+  /** Keys of the sports whose workouts are still on their way to the cloud. */
+  waiting: readonly string[];
 }
+
+const initialState: StartState = {
+  topSelectIndex: 0,
+  target: USUAL_TARGET,
+  localPoint: undefined,
+  obstacle: undefined,
+  waiting: [],
+};
 
 /** The tab where workouts with the phone begin. */
 export class ExerciseMainScreen extends ScreenModel<StartState> {
@@ -57,7 +68,7 @@ export class ExerciseMainScreen extends ScreenModel<StartState> {
     private readonly languageId: string,
     clock?: Clock,
   ) {
-    super({ topSelectIndex: 0, target: USUAL_TARGET, localPoint: undefined, obstacle: undefined }, clock);
+    super(initialState, clock);
   }
 
   override open(): void {
@@ -149,8 +160,21 @@ export class ExerciseMainScreen extends ScreenModel<StartState> {
 
   private async readLogin(): Promise<void> {
     this.loginInfo = await recordStore.load<LoginInfo>(USER_INFO).catch(() => undefined);
-    if (this.loginInfo) await uploadWaitingWorkouts(String(this.loginInfo.userVO.userId));
+    await this.upload();
   }
+
+  /** Workouts that could not be uploaded when they ended. */
+  readonly upload = async (): Promise<void> => {
+    if (!this.loginInfo) return;
+    const userId = String(this.loginInfo.userVO.userId);
+    const showWaiting = async () => {
+      const own = (await waitingPhoneWorkouts()).filter((workout) => String(workout.userId) === userId);
+      this.setState({ waiting: own.map(({ sportType }) => sportType) });
+    };
+    await showWaiting();
+    await uploadWaitingWorkouts(userId);
+    await showWaiting();
+  };
 
   private async askForPosition(): Promise<void> {
     if (phone.kind === 'android') {

@@ -11,7 +11,7 @@ import { MapView } from '../../app/widgets/map/MapView';
 import { Text } from '../../app/widgets/Text';
 import { WatchSettings } from '../../device/enumerations';
 import type { GpsPosition } from '../../device/GpsCorrector';
-import { StringsWithParams } from '../../i18n/lookup';
+import { StringsWithParams, translated } from '../../i18n/lookup';
 import { phone } from '../../platform/phone';
 import type { WorkoutTarget } from '../run/ExerciseCore';
 import { targetText } from '../target/targetText';
@@ -28,6 +28,7 @@ export function ExerciseMainScreenView({ navigation, screenProps }: ScreenInput)
       {state.localPoint && <Surroundings position={state.localPoint} />}
       <Header onSettings={model.openSettings} />
       <Sports chosen={state.topSelectIndex} onChoose={model.chooseSport} />
+      <Waiting sports={state.waiting} onPress={model.upload} />
       <View style={styles.free} />
       <StartRow model={model} topSelectIndex={state.topSelectIndex} target={state.target} />
       <Dialogs model={model} obstacle={state.obstacle} />
@@ -102,6 +103,24 @@ function Sports({ chosen, onChoose }: { chosen: number; onChoose: (index: number
         );
       })}
     </ScrollView>
+  );
+}
+
+/** Workouts that only the phone has yet. A tap tries again to bring them to the cloud. */
+function Waiting({ sports, onPress }: { sports: readonly string[]; onPress: () => void }) {
+  const { theme, language } = useDynamicsContext();
+  const { colorTheme, textTheme } = theme.theme;
+  if (sports.length === 0) return null;
+  return (
+    <Pressable
+      accessibilityRole="button"
+      onPress={onPress}
+      style={[styles.waiting, { backgroundColor: colorTheme.viewBackgroundColor }]}
+    >
+      <Text style={textTheme.textTitle1}>
+        {`${language.strings('dialog_uploading')}: ${sports.map(translated).join(', ')}`}
+      </Text>
+    </Pressable>
   );
 }
 
@@ -198,6 +217,16 @@ const styles = StyleSheet.create({
     gap: 8,
   },
   sportIcon: { width: 20, height: 20 },
+  waiting: {
+    alignSelf: 'center',
+    maxWidth: '90%',
+    minHeight: 44,
+    marginTop: 16,
+    borderRadius: 22,
+    paddingHorizontal: 20,
+    paddingVertical: 8,
+    justifyContent: 'center',
+  },
   free: { flex: 1, pointerEvents: 'none' },
   startRow: { height: 88, alignSelf: 'center', flexDirection: 'row', gap: 5 },
   start: { flex: 1, borderRadius: 20, alignItems: 'center', justifyContent: 'center' },

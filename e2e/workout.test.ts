@@ -1,0 +1,127 @@
+import { EFFORTS } from '../sim/watch/sports';
+import { openDemoAccount, signInToDemoAccount } from './openDemoAccount';
+import type { OpenPhone } from './openPhone';
+
+const WORKOUTS = 87;
+const RUN = 2;
+const BYTES_A_POINT = 28;
+
+let phone: OpenPhone;
+let start: number;
+
+beforeEach(() => {
+  start = Date.now();
+});
+afterEach(() => phone.close());
+
+const see = (text: string | RegExp) => phone.page.getByText(text, { exact: true }).first().waitFor();
+const button = (name: string) => phone.page.getByRole('button', { name, exact: true });
+
+/** Lets the phone live through so many seconds in a moment. */
+const pass = (seconds: number) => phone.page.clock.runFor(seconds * 1000);
+
+/** From the tabs to a run that has just begun. */
+async function startRun(): Promise<void> {
+  const { page } = phone;
+  // To draw each picture of a map that moves for minutes would take minutes.
+  await page.route('**/maplibre-gl-*.js', (route) =>
+    route.fulfill({ contentType: 'text/javascript', body: '' }),
+  );
+  await page.getByRole('tab', { name: 'EXERCISE' }).click();
+  await button('CONFIRM').click();
+  await page.getByRole('radio', { name: 'Outdoor run' }).click();
+  await page.clock.install();
+  await button('START Outdoor run').click();
+  await see('3');
+  await pass(4);
+  await button('Pause').waitFor();
+}
+
+async function holdToEnd(): Promise<void> {
+  const { page } = phone;
+  await button('Pause').click();
+  await pass(1.5);
+  await button('Press and hold to end the workout').hover();
+  await page.mouse.down();
+  await pass(2.2);
+  await page.mouse.up();
+}
+
+/** The runs that the cloud has got since the test began. */
+function runsInCloud() {
+  const { cloud } = phone.cloud;
+  const range = { functionId: WORKOUTS, deviceId: '', from: start, to: start + 86_400_000 };
+  return cloud.records
+    .all(1, range)
+    .map(({ data, track }) => ({ record: Buffer.from(data, 'hex'), track: track && cloud.files.read(track) }))
+    .filter(({ record }) => record[6] === RUN)
+    .map(({ record, track }) => ({
+      seconds: record.readUInt16LE(4),
+      metres: record.readUInt32LE(14),
+      points: track ? track.body.length / BYTES_A_POINT : 0,
+    }));
+}
+
+it('records a run through a tunnel with the watch, whose button pauses it', async () => {
+  phone = await openDemoAccount();
+  await startRun();
+  await pass(60);
+  await phone.choose('Phone settings', 'Moves', 'without a fix');
+  await pass(20);
+  await phone.choose('Phone settings', 'Moves', 'as the workout');
+  await pass(20);
+  await phone.press('Watch', 'Pause or resume');
+  await button('Press and hold to end the workout').waitFor();
+  await pass(300);
+  await phone.press('Watch', 'Pause or resume');
+  await button('Pause').waitFor();
+  await pass(60);
+  await holdToEnd();
+
+  await see('Sports upload successful');
+  await pass(1);
+  const [run, ...others] = runsInCloud();
+  expect(others).toEqual([]);
+  const { seconds = 0, metres = 0, points = 0 } = run ?? {};
+  expect(seconds).toBeGreaterThan(155);
+  expect(seconds).toBeLessThan(175);
+  const route = seconds * EFFORTS.outdoor_running.speed;
+  expect(Math.abs(metres / route - 1)).toBeLessThan(0.01);
+  expect(points).toBeGreaterThan(130);
+  await phone.page.getByRole('tab', { name: 'TODAY' }).click();
+  await see(/Outdoor run/);
+  expect(phone.errors).toEqual([]);
+});
+
+it('keeps a run that ends without a network, also over a restart, until the cloud has it', async () => {
+  phone = await openDemoAccount();
+  await phone.choose('Watch', 'In reach', 'off');
+  await startRun();
+  await pass(90);
+  await phone.choose('Cloud', 'State', 'cannot be reached');
+  await holdToEnd();
+  await see('Failed to connect to the server. Please check your internet connection.');
+  await phone.page.reload();
+  await phone.page.getByRole('tab', { name: 'EXERCISE' }).click();
+  await see('Uploading: Outdoor run');
+  expect(runsInCloud()).toEqual([]);
+
+  await phone.choose('Cloud', 'State', 'works');
+  await phone.page.reload();
+  await see('Sports upload successful');
+  expect(runsInCloud()).toHaveLength(1);
+});
+
+it('keeps a run whose user signs in on another phone meanwhile', async () => {
+  phone = await openDemoAccount();
+  await startRun();
+  await pass(90);
+  await phone.press('Cloud', 'Sign in on another phone');
+  await phone.page.getByPlaceholder('Email').waitFor();
+  expect(runsInCloud()).toEqual([]);
+
+  await phone.page.reload();
+  await signInToDemoAccount(phone);
+  await see('Sports upload successful');
+  expect(runsInCloud()).toMatchObject([{ metres: expect.any(Number), points: expect.any(Number) }]);
+});
