@@ -3,6 +3,7 @@ import { useDynamicsContext } from '../../app/context/dynamics';
 import type { CustomDialItem } from '../../platform/DataCache';
 import { isSecondModel } from '../faces/faceRecords';
 import { WatchFrame } from '../faces/WatchFrame';
+import { previewMargins } from './previewMargins';
 import { stylesOf } from './styleTables';
 
 interface FacePreviewProps {
@@ -30,7 +31,11 @@ export function FacePreview({ pid, address, look }: FacePreviewProps) {
         images.deviceDialWatchTextStyleIcon5,
       ];
   const style = stylesOf(pid)[look.defaultSelectIndex];
-  const place = { left: look.leftMargin, top: look.topMargin };
+  const { leftMargin: left, topMargin: top } = previewMargins(
+    pid,
+    look.defaultSelectIndex,
+    look.textPositionIndex,
+  );
   return (
     <WatchFrame pid={pid}>
       <Image
@@ -43,7 +48,7 @@ export function FacePreview({ pid, address, look }: FacePreviewProps) {
           source={texts[look.defaultSelectIndex]}
           tintColor={look.colorItem.color}
           resizeMode="contain"
-          style={[styles.time, place, { width: style.showWidth, height: style.showHeight }]}
+          style={[styles.time, { left, top, width: style.showWidth, height: style.showHeight }]}
         />
       )}
     </WatchFrame>

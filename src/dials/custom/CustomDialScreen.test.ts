@@ -1,0 +1,160 @@
+import { testNavigation } from '../../app/navigation/testing';
+import { pickPicture } from '../../app/widgets/pictures/pickPicture';
+import { TouchFilter } from '../../app/widgets/TouchFilter';
+import { toastShort } from '../../app/widgets/toast';
+import { ask } from '../../cloud/ask';
+import { Strings } from '../../i18n/lookup';
+import { DataCache } from '../../platform/DataCache';
+import { appEvents } from '../../platform/events';
+import { FileStore } from '../../platform/FileStore';
+import { Iot } from '../../platform/native/Iot';
+import { phone } from '../../platform/phone';
+import { CUSTOM_INDEX } from '../faces/faceRecords';
+import { cloudWith, FIRST, faceRecord, facesOf, settle } from '../testing';
+import { type CustomDialParams, CustomDialScreen } from './CustomDialScreen';
+import { storedLook } from './look';
+import { sentPicture } from './pictureJob';
+
+jest.mock('../../cloud/ask', () => ({ ask: jest.fn() }));
+jest.mock('../../app/widgets/toast', () => ({ toastShort: jest.fn() }));
+jest.mock('../../app/widgets/pictures/pickPicture', () => ({ pickPicture: jest.fn() }));
+jest.mock('../../platform/FileStore', () => ({
+  FileStore: {
+    ...jest.requireActual('../../platform/storage/testing').testFiles(),
+    formPart: async () => new Blob(),
+  },
+}));
+
+const cloudPicture = faceRecord(77, { customIndex: CUSTOM_INDEX });
+const upload = jest.fn();
+const remove = jest.fn();
+let onCloud: unknown[];
+
+beforeEach(async () => {
+  onCloud = [];
+  upload.mockReset().mockImplementation(() => onCloud.splice(0, 1, cloudPicture));
+  remove.mockReset();
+  TouchFilter.timeMap.clear();
+  await FileStore.write('picked', 'a picture');
+  jest.mocked(pickPicture).mockResolvedValue('picked');
+  jest.mocked(ask).mockImplementation(
+    cloudWith({
+      _onGetCustomDial: () => ({ list: onCloud }),
+      _onUpdateCustomDial: upload,
+      _onDeleteCustomDial: remove,
+    }) as never,
+  );
+  const cache = DataCache.getInstance();
+  await cache.loaded;
+  cache.saveCustomDial({ ...cache.customDialConfig, icons: [], defaultSelectIndex: 0 });
+});
+
+async function open() {
+  const { faces } = await facesOf(FIRST, {});
+  await faces.fetchCustomFace();
+  const navigation = testNavigation<CustomDialParams>({ faces });
+  const screen = new CustomDialScreen(navigation);
+  screen.open();
+  await settle();
+  return { faces, screen, navigation };
+}
+
+async function pick(screen: CustomDialScreen): Promise<void> {
+  jest.useFakeTimers();
+  screen._onSelectType(false);
+  await jest.advanceTimersByTimeAsync(600);
+  jest.useRealTimers();
+}
+
+async function send(screen: CustomDialScreen): Promise<void> {
+  jest.spyOn(Iot.devicesManager, 'paramsNegotiate').mockResolvedValue('1');
+  jest.spyOn(Iot.devicesManager, 'galleryStart').mockResolvedValue(undefined);
+  screen.askToSend();
+  expect(screen.state.question).toBe('send');
+  const sent = screen.send();
+  await settle();
+  appEvents.emit('DialEvent', { type: 'dialed', status: 1 });
+  await sent;
+}
+
+it('asks whether to keep whatever the user has changed, and finds the draft with its picture again', async () => {
+  const changes: ((screen: CustomDialScreen) => unknown)[] = [
+    (screen) => screen.changeColour('#123456', 0),
+    (screen) => screen.changeStyle(1),
+    (screen) => screen.changePosition(1),
+    pick,
+  ];
+  for (const change of changes) {
+    const { screen } = await open();
+    await change(screen);
+    screen._editBack();
+    expect(screen.state.question).toBe('save');
+  }
+
+  const { screen, navigation } = await open();
+  screen._editBack();
+  expect(navigation.pop).toHaveBeenCalled();
+  await pick(screen);
+  screen.changeStyle(2);
+  await screen.saveDraft();
+  screen.close();
+  const { state } = (await open()).screen;
+  expect(state.customDialItem).toMatchObject({ defaultSelectIndex: 2, textPositionIndex: 0 });
+  expect(await FileStore.readText(state.picture?.uri ?? '')).toBe('a picture');
+});
+
+it('brings the face to the watch and then to the cloud, which replaces the draft', async () => {
+  const { faces, screen, navigation } = await open();
+  await pick(screen);
+  await send(screen);
+  expect(toastShort).toHaveBeenLastCalledWith(Strings('useDia_successful'));
+  expect(navigation.pop).toHaveBeenCalled();
+  expect(faces.state).toMatchObject({ activeId: '-1', customFace: { icon: cloudPicture.image } });
+  expect(storedLook(FIRST.pid).icons).toEqual([]);
+  screen.close();
+  await settle();
+  expect(await FileStore.list(`${FileStore.documents}/dial`)).toEqual([]);
+});
+
+it.each([
+  [{ msg: 'too large', message: 'error' }, 'error message: too large'],
+  [{ message: 'no network' }, 'error message: no network'],
+])('ends with the refusal of the cloud, %o, and keeps the face as a draft', async (refusal, text) => {
+  const { screen } = await open();
+  await pick(screen);
+  upload.mockImplementation(() => {
+    throw refusal;
+  });
+  await send(screen);
+  expect(toastShort).toHaveBeenLastCalledWith(text);
+  screen.close();
+  const { picture } = (await open()).screen.state;
+  expect(await FileStore.readText(picture?.uri ?? '')).toBe('a picture');
+});
+
+it("removes the cloud's picture by its own id, and only when the user keeps the draft", async () => {
+  onCloud = [cloudPicture];
+  const { screen } = await open();
+  expect(screen.state.picture).toEqual({ uri: cloudPicture.image, isFromService: true });
+  screen.deletePicture();
+  expect(remove).not.toHaveBeenCalled();
+  await screen.saveDraft();
+  expect(remove).toHaveBeenCalledWith({ dialId: '77' });
+});
+
+it.each([
+  ['android', { uri: '/private/a.jpg' }],
+  ['ios', 'file:///a.jpg'],
+] as const)('hands the picture to the watch as %s wants it', (kind, url) => {
+  const replaced = jest.replaceProperty(phone, 'kind', kind);
+  const look = { ...storedLook(''), defaultSelectIndex: 2, textPositionIndex: 2 };
+  expect(sentPicture(FIRST.pid, { uri: '/private/a.jpg' }, look)).toEqual({
+    url,
+    positionX: '48',
+    positionY: '346',
+    isNet: false,
+    dialColor: '#FFFFFF',
+    styleId: '2',
+  });
+  replaced.restore();
+});

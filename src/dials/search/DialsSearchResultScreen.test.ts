@@ -1,0 +1,49 @@
+import { testNavigation } from '../../app/navigation/testing';
+import { ask } from '../../cloud/ask';
+import { cloudWith, faceRecord, facesOf, look, SECOND } from '../testing';
+import { type DialsSearchResultParams, DialsSearchResultScreen } from './DialsSearchResultScreen';
+
+jest.mock('../../cloud/ask', () => ({ ask: jest.fn() }));
+jest.mock('../../app/widgets/toast', () => ({ toastShort: jest.fn() }));
+
+const market = [faceRecord(1), faceRecord(2)];
+
+async function search(resultTag: string, find: (keyword: string) => unknown[]) {
+  const _onGetSearchDial = jest.fn(({ keyword }) => ({ list: find(keyword) }));
+  jest.mocked(ask).mockImplementation(cloudWith({ _onGetSearchDial }) as never);
+  const { faces } = await facesOf(SECOND, { list: { ids: ['-1'] } });
+  jest.useFakeTimers();
+  const screen = new DialsSearchResultScreen(
+    testNavigation<DialsSearchResultParams>({ faces, resultTag }),
+    look,
+  );
+  screen.open();
+  await jest.advanceTimersByTimeAsync(0);
+  const first = screen.state.totalCount;
+  await jest.advanceTimersByTimeAsync(5000);
+  jest.useRealTimers();
+  const keywords = _onGetSearchDial.mock.calls.map(([{ keyword }]) => keyword);
+  const { searchDataList, isPopular, totalCount, showDownLoading } = screen.state;
+  return { keywords, first, shown: searchDataList.length, isPopular, totalCount, showDownLoading };
+}
+
+const done = { showDownLoading: false };
+
+it('counts what it has found', async () => {
+  const found = await search('face', () => market);
+  expect(found).toEqual({ ...done, keywords: ['face'], first: 2, shown: 2, isPopular: false, totalCount: 2 });
+});
+
+it('shows popular faces when there are none, and asks for them only once', async () => {
+  const popular = await search('x', (keyword) => (keyword ? [] : market));
+  expect(popular).toEqual({
+    ...done,
+    keywords: ['x', ''],
+    first: 0,
+    shown: 2,
+    isPopular: true,
+    totalCount: 0,
+  });
+  const { keywords, shown } = await search(' ', () => []);
+  expect([keywords, shown]).toEqual([[' ', ''], 0]);
+});

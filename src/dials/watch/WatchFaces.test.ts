@@ -1,0 +1,60 @@
+import { ask } from '../../cloud/ask';
+import type { ChangeDiaEvent } from '../../platform/eventPayloads';
+import { appEvents } from '../../platform/events';
+import { phone } from '../../platform/phone';
+import { cloudWith, FIRST, faceRecord, facesOf, SECOND, settle } from '../testing';
+
+jest.mock('../../cloud/ask', () => ({ ask: jest.fn() }));
+
+const batch = jest.fn(({ ids }) =>
+  ids.split(',').flatMap((id: string) => (Number(id) > 0 ? faceRecord(Number(id)) : [])),
+);
+beforeEach(() => jest.mocked(ask).mockImplementation(cloudWith({ _onGetDialBatch: batch }) as never));
+
+const hear = async (event: Partial<ChangeDiaEvent>) => {
+  appEvents.emit('ChangeDiaEvent', { category: 'ChangeDiaEvent', ...event });
+  await settle();
+};
+
+it('shows the faces of the second model as the watch has them, its own changes included', async () => {
+  const { faces } = await facesOf(SECOND, { list: { ids: ['21', '21', '-1', '35'], selectDial: 2 } });
+  const shown = () => faces.state.faces.map(({ dialName }) => dialName);
+  expect(shown()).toEqual(['Face 21', 'Custom', 'Face 35']);
+  expect(faces.state.activeId).toBe('35');
+
+  await hear({ result: '1', battery: 2, value: '35,21,' });
+  expect(shown()).toEqual(['Face 35', 'Face 21']);
+  expect(faces.state).toMatchObject({ activeId: '21', capacity: 8 });
+
+  await hear({ result: 2, battery: 3, value: '35,21,40,' });
+  expect(shown()).toEqual(['Face 35', 'Face 21', 'Face 40']);
+  await hear({ result: 0, battery: 0, value: '' });
+  expect(faces.state).toMatchObject({ ids: [], activeId: '', faces: [] });
+});
+
+it('says that it cannot show the faces when the cloud does not know one of them', async () => {
+  batch.mockReturnValueOnce([faceRecord(21)]);
+  await expect(facesOf(SECOND, { list: { ids: ['21', '22'] } })).rejects.toThrow();
+});
+
+it.each([
+  ['[3, "0"]', '3', false],
+  ['[6, "120"]', '120', true],
+  ['[5, "120"]', '-1', true],
+  ['["6", 0]', '', false],
+])('reads the place %s of the first model as the face "%s"', async (place, activeId, hasMarketFace) => {
+  const { faces } = await facesOf(FIRST, { place });
+  expect([faces.state.activeId, faces.has('120'), faces.has('2')]).toEqual([activeId, hasMarketFace, true]);
+  expect(faces.state.faces).toHaveLength(4);
+});
+
+it.each([
+  ['android', { battery: '6', status: '120', currentDialId: 1, dialId: 7 }],
+  ['ios', { currentDialId: 6, dialId: 120, battery: 1, status: 7 }],
+] as const)('follows the first model beside a phone with %s', async (kind, event) => {
+  const replaced = jest.replaceProperty(phone, 'kind', kind);
+  const { faces } = await facesOf(FIRST, {});
+  await hear(event);
+  expect(faces.state).toMatchObject({ activeId: '120', ids: ['1', '2', '3', '4', '120'] });
+  replaced.restore();
+});
