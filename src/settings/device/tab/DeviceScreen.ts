@@ -77,8 +77,17 @@ export class DeviceScreen extends DeviceCore implements DeviceParts {
 
   /** The user pulls the tab down. */
   readonly refresh = (): void => {
+    this.setState({ pulls: this.state.pulls + 1 });
     void this.watches._onGetDeviceConnectState();
     this.watches._onRefreshDeviceLists(1, true);
+  };
+
+  /** All faces that there are for the shown watch. */
+  readonly openFaces = (callback: () => void): void => {
+    const { navigation, connectMac: mac, pid, loginInfo } = this;
+    if (!loginInfo) return;
+    const userId = String(loginInfo.userVO.userId);
+    navigation.navigate('dialScreen', { userId, mac, pid, loginInfo, callback });
   };
 
   /** Leaves the app running in the background, also from the question whether to reset the watch. */

@@ -11,6 +11,7 @@ import { WatchSearchSheet } from '../../../binding/search/WatchSearchSheet';
 import { onBackKey } from '../../../platform/backKey';
 import type { DeviceTabParams } from './DeviceCore';
 import { DeviceScreen } from './DeviceScreen';
+import { FaceStripView } from './FaceStripView';
 import { NoWatch } from './NoWatch';
 import { SettingCards } from './SettingCards';
 import { UnbindButton } from './UnbindButton';
@@ -56,6 +57,14 @@ export function DeviceScreenView({ navigation, screenProps }: ScreenInput<Device
             onPress={() => void model.reconnecting._onClickTopWatchView()}
             onSwitch={state.listData.length > 1 ? () => model.setState({ dialog: 'watches' }) : undefined}
           />
+          {currentItem.isConnect && (
+            <FaceStripView
+              key={[currentItem.mac, language.languageId, theme.themeId].join()}
+              watch={currentItem}
+              pulls={state.pulls}
+              onOpenAll={model.openFaces}
+            />
+          )}
           <SettingCards
             watch={currentItem}
             hasNewFirmware={state.newVersionFlag}

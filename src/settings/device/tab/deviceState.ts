@@ -19,6 +19,8 @@ export interface DeviceState {
   /** The cloud has newer firmware for it. */
   newVersionFlag: boolean;
   loading: boolean;
+  /** How often the user has pulled the tab down. */
+  pulls: number;
   dialog: DeviceDialog | undefined;
 }
 
@@ -33,5 +35,6 @@ export const initialDeviceState: DeviceState = {
   firmwareVersion: '',
   newVersionFlag: false,
   loading: false,
+  pulls: 0,
   dialog: undefined,
 };

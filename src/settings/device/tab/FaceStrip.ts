@@ -1,0 +1,35 @@
+import type { Dynamics } from '../../../app/context/dynamics';
+import type { DialItem } from '../../../dials/faces/DialItem';
+import { WatchFaces } from '../../../dials/watch/WatchFaces';
+import { ScreenModel } from '../../../platform/ScreenModel';
+
+/** The faces of a connected watch, for as long as the device tab shows them. */
+export class FaceStrip extends ScreenModel<object> {
+  readonly faces: WatchFaces;
+
+  constructor(watch: { mac: string; pid: string }, dynamics: Pick<Dynamics, 'language' | 'theme'>) {
+    super({});
+    this.faces = new WatchFaces(this, watch, dynamics);
+  }
+
+  /** Whatever the watch or the cloud doesn't tell stays as it was shown. */
+  readonly _onGetDeviceDials = async (): Promise<void> => {
+    const { faces } = this;
+    await Promise.allSettled([faces.read(), faces.fetchCustomFace()]);
+    await faces.fetchRecords().catch(() => {});
+  };
+}
+
+/** Stand in for the faces of a second model as long as nobody tells them. */
+export function usualFaces({
+  language,
+  theme,
+}: Pick<Dynamics, 'language' | 'theme'>): Pick<DialItem, 'id' | 'icon' | 'dialName'>[] {
+  const { strings } = language;
+  const { deviceDialEchoIcon, deviceDialRadioIcon, deviceDialMonoIcon } = theme.theme.imageTheme;
+  return [
+    { id: '1', icon: deviceDialEchoIcon, dialName: strings('dial_echo') },
+    { id: '2', icon: deviceDialRadioIcon, dialName: strings('dial_radio') },
+    { id: '3', icon: deviceDialMonoIcon, dialName: strings('dial_mono') },
+  ];
+}
