@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react';
-import { Image, ScrollView, StatusBar, StyleSheet, View } from 'react-native';
-import { type Edge, SafeAreaView } from 'react-native-safe-area-context';
+import { Image, StyleSheet, View } from 'react-native';
 import { useDynamicsContext } from '../app/context/dynamics';
 import { CommonLoadingView } from '../app/widgets/CommonLoadingView';
+import { Page } from '../app/widgets/Page';
 import { Text } from '../app/widgets/Text';
 import { height } from '../platform/windowSize';
 import type { AccountForm, AccountFormState } from './AccountForm';
@@ -20,46 +20,42 @@ interface AccountPageProps<State extends AccountFormState> {
 /** The sheet of paper for the account forms: the app's name above, the agreement at the foot. */
 export function AccountPage<State extends AccountFormState>(props: AccountPageProps<State>) {
   const { model, state, hasHeader = true, verbLast = ['hi'], children } = props;
-  const { colorTheme, textTheme, imageTheme, statusBarTheme } = useDynamicsContext().theme.theme;
-  const edges: Edge[] = ['left', 'right', 'bottom'];
+  const { colorTheme, textTheme, imageTheme } = useDynamicsContext().theme.theme;
+  const agreement = (
+    <AgreementLine
+      isChecked={state.isCheckProtocol}
+      onCheck={model._onCheckProtocol}
+      onPrivacy={model._onPrivacyStatementClick}
+      onAgreement={model._onUserAgreementClick}
+      verbLast={verbLast}
+    />
+  );
   return (
-    <SafeAreaView
-      edges={hasHeader ? edges : ['top', ...edges]}
-      style={[styles.page, { backgroundColor: colorTheme.backGroundColor }]}
-    >
-      <StatusBar translucent backgroundColor="transparent" barStyle={statusBarTheme} />
-      <ScrollView
-        automaticallyAdjustKeyboardInsets
-        keyboardShouldPersistTaps="handled"
-        showsVerticalScrollIndicator={false}
-        contentContainerStyle={styles.content}
-      >
-        <View style={[styles.name, !hasHeader && styles.withoutHeader]}>
-          <Image source={imageTheme.navLogoIcon} style={styles.logo} />
-          <Text style={[textTheme.dialogTextTitle3, styles.title]}>QIV WATCH</Text>
-        </View>
-        {children}
-      </ScrollView>
-      <AgreementLine
-        isChecked={state.isCheckProtocol}
-        onCheck={model._onCheckProtocol}
-        onPrivacy={model._onPrivacyStatementClick}
-        onAgreement={model._onUserAgreementClick}
-        verbLast={verbLast}
-      />
+    <Page hasHeader={hasHeader} foot={agreement} style={styles.content}>
+      <View style={[styles.name, !hasHeader && styles.withoutHeader]}>
+        <Image source={imageTheme.navLogoIcon} style={styles.logo} />
+        <Text style={[textTheme.dialogTextTitle3, styles.title]}>QIV WATCH</Text>
+      </View>
+      {children}
       <CommonLoadingView
         show={state.loading}
         loadindText={state.loadingContent}
         indicatorColor={colorTheme.accentColor}
         textColor={textTheme.textTitle1.color}
       />
-    </SafeAreaView>
+    </Page>
   );
 }
 
 const styles = StyleSheet.create({
-  page: { flex: 1 },
-  content: { width: '100%', maxWidth: 480, alignSelf: 'center', paddingHorizontal: 24, paddingVertical: 8 },
+  content: {
+    width: '100%',
+    maxWidth: 480,
+    alignSelf: 'center',
+    gap: 0,
+    paddingHorizontal: 24,
+    paddingVertical: 8,
+  },
   name: { flexDirection: 'row', alignItems: 'center', gap: 12, marginBottom: 0.05 * height },
   withoutHeader: { marginTop: 0.07 * height },
   logo: { width: 32, height: 32 },

@@ -86,6 +86,7 @@ function CommonSports({ section, onMove, onTap }: CommonSportsProps) {
           renderItem={(sport) => <SportRow sport={sport} end="handle" onTap={onTap} />}
           onMove={onMove}
           holdMs={100}
+          isInCard
         />
       </ListCard>
     </View>

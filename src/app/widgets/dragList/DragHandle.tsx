@@ -58,6 +58,13 @@ export function DragHandle({ label, picture }: DragHandleProps) {
 }
 
 const styles = StyleSheet.create({
-  handle: { width: 44, height: 44, marginRight: -10, alignItems: 'center', justifyContent: 'center' },
+  handle: {
+    width: 44,
+    height: 44,
+    marginVertical: -10,
+    marginRight: -10,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
   picture: { width: 24, height: 24 },
 });

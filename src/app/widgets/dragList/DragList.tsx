@@ -18,13 +18,24 @@ interface DragListProps<Item> {
   holdMs?: number;
   /** False while the order can't be changed. */
   isEnabled?: boolean;
+  /** For plain rows in one `ListCard`: parts them by thin lines, and gives the lifted one a ground of its own. */
+  isInCard?: boolean;
   /** Of each row. Padding keeps two rows apart. */
   rowStyle?: StyleProp<ViewStyle>;
 }
 
 /** Rows that the user puts in order. Within a `Page`, a row that is held at an edge scrolls it. */
 export function DragList<Item>(props: DragListProps<Item>) {
-  const { items, keyOf, renderItem, onMove, holdMs = 250, isEnabled = true, rowStyle } = props;
+  const {
+    items,
+    keyOf,
+    renderItem,
+    onMove,
+    holdMs = 250,
+    isEnabled = true,
+    isInCard = false,
+    rowStyle,
+  } = props;
   const surroundings = useContext(SurroundingsContext);
   const [model, state] = useScreenModel(() => new DragModel());
   const heights = useRef(new Map<string, number>());
@@ -56,6 +67,7 @@ export function DragList<Item>(props: DragListProps<Item>) {
             holdMs={holdMs}
             order={order}
             isMoved={isMoved}
+            isInCard={isInCard}
             shift={move ? shiftOf(rowHeights(), index, move.from, move.to) : 0}
             distance={isMoved ? move.distance : undefined}
             onHeight={(height) => heights.current.set(keys[index] as string, height)}

@@ -1,5 +1,6 @@
 import { createContext, type ReactNode, useLayoutEffect, useMemo, useRef, useState } from 'react';
-import { Animated, type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
+import { Animated, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { useDynamicsContext } from '../../context/dynamics';
 import { DragArea } from './DragArea';
 import type { DragModel } from './DragModel';
 
@@ -22,13 +23,16 @@ interface DragRowProps extends RowPlace {
   /** How far the finger has taken it. */
   distance?: number;
   isMoved: boolean;
+  isInCard: boolean;
   onHeight: (height: number) => void;
   style?: StyleProp<ViewStyle>;
   children: ReactNode;
 }
 
 export function DragRow(props: DragRowProps) {
-  const { model, index, position, isEnabled, holdMs, order, shift, distance, isMoved, onHeight } = props;
+  const { model, index, position, isEnabled, holdMs, order, shift, distance, isMoved, isInCard, onHeight } =
+    props;
+  const { colorTheme } = useDynamicsContext().theme.theme;
   const [offset] = useState(() => new Animated.Value(0));
   const last = useRef({ order, shift, offset: 0 });
 
@@ -52,8 +56,15 @@ export function DragRow(props: DragRowProps) {
   return (
     <Animated.View
       onLayout={({ nativeEvent }) => onHeight(nativeEvent.layout.height)}
-      style={[isMoved && styles.moved, { transform }]}
+      style={[
+        isMoved && styles.moved,
+        isMoved && isInCard && [styles.lifted, { backgroundColor: colorTheme.flatListItemBackGroundColor }],
+        { transform },
+      ]}
     >
+      {isInCard && !isMoved && index > 0 && (
+        <View style={[styles.divider, { backgroundColor: colorTheme.flatListItemDividerColor }]} />
+      )}
       <DragArea
         holdMs={holdMs}
         isEnabled={isEnabled}
@@ -68,4 +79,8 @@ export function DragRow(props: DragRowProps) {
   );
 }
 
-const styles = StyleSheet.create({ moved: { zIndex: 1 } });
+const styles = StyleSheet.create({
+  moved: { zIndex: 1 },
+  lifted: { borderRadius: 20, boxShadow: '0px 2px 12px rgba(0, 0, 0, 0.25)' },
+  divider: { position: 'absolute', top: 0, left: 20, right: 20, height: 1 },
+});
