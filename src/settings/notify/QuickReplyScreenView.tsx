@@ -43,7 +43,7 @@ export function QuickReplyScreenView({ navigation, screenProps }: Input) {
           {!isPlain && <Image source={imageTheme.flatListItemRightExpandIcon} style={styles.arrow} />}
         </SwipeRow>
       ))}
-      <CommonLoadingView show={loading} loadindText={strings('data_loading')} />
+      <CommonLoadingView show={loading} loadindText={strings('loading')} />
     </Page>
   );
 }

@@ -1,0 +1,115 @@
+import { openDemoAccount } from './openDemoAccount';
+import type { OpenPhone } from './openPhone';
+
+let phone: OpenPhone;
+
+afterEach(() => phone.close());
+
+/** Buttons write their texts in capitals. */
+const tap = (text: string) =>
+  phone.page
+    .getByText(new RegExp(`^${text}$`, 'i'))
+    .last()
+    .click();
+const turn = (name: string) => phone.page.getByRole('switch', { name, exact: true }).click();
+const back = () => phone.page.getByRole('button', { name: 'BACK' }).last().click();
+
+/** What became of the last message or call. */
+const lastNotice = () =>
+  phone.page.evaluate(() => {
+    const section = globalThis.simulationPanel?.find(({ title }) => title === 'Messages and calls');
+    const control = section?.controls.find(({ label }) => label === 'Last');
+    return control?.kind === 'note' ? control.text() : '';
+  });
+
+async function messageFrom(app: string): Promise<string> {
+  await phone.choose('Messages and calls', 'App', app);
+  await phone.press('Messages and calls', 'A message arrives');
+  return lastNotice();
+}
+
+async function call(): Promise<string> {
+  await phone.press('Messages and calls', 'Mum calls');
+  return lastNotice();
+}
+
+async function openDeviceTab(): Promise<void> {
+  const { page } = phone;
+  // The app explains each permission once, as soon as it needs it.
+  const explanation = page.getByText(/^QIV Watch needs .* permission/);
+  await page.addLocatorHandler(explanation, () => page.getByText('CONFIRM', { exact: true }).click());
+  await page.getByRole('tab', { name: 'Device' }).click();
+}
+
+it('brings to the wrist what the user has chosen, and nothing else', async () => {
+  phone = await openDemoAccount();
+  await openDeviceTab();
+  await tap('Notifications');
+  await tap('More apps');
+  await turn('Trains');
+  await expect(messageFrom('Trains')).resolves.toBe('reached the watch');
+  await expect(messageFrom('Recipes')).resolves.toContain('not among the chosen apps');
+
+  await back();
+  await turn('Notifications');
+  await expect(messageFrom('Trains')).resolves.toContain('not among the chosen apps');
+  await back();
+
+  await expect(call()).resolves.not.toBe('reached the watch');
+  await tap('Call reminder');
+  await phone.page.getByRole('switch').click({ trial: true });
+  await expect(call()).resolves.toBe('reached the watch');
+  await turn('Turn on "Call reminder"?');
+  await expect(call()).resolves.toContain('switched off');
+  expect(phone.errors).toEqual([]);
+});
+
+/** With a finger, to the left. */
+async function swipe(text: string): Promise<void> {
+  const { page } = phone;
+  const box = await page.getByText(text, { exact: true }).last().boundingBox();
+  const y = (box?.y ?? 0) + 5;
+  const finger = await page.context().newCDPSession(page);
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...touchPoints: { x: number; y: number }[]) =>
+    finger.send('Input.dispatchTouchEvent', { type, touchPoints });
+  await touch('touchStart', { x: 250, y });
+  for (const x of [230, 200, 170, 140]) await touch('touchMove', { x, y });
+  await touch('touchEnd');
+}
+
+it('keeps contacts and replies on the watch', async () => {
+  phone = await openDemoAccount();
+  const { page } = phone;
+  await openDeviceTab();
+  await tap('Switch');
+  await page.getByText(/^Watch Kesto 2_/).click();
+  await tap('Watch Kesto 2');
+  await page.getByText('70%', { exact: true }).waitFor();
+
+  await tap('Contacts');
+  await tap('Add');
+  await tap('Mum');
+  await page.getByRole('button', { name: 'Confirm' }).click();
+  await tap('Edit');
+  await page.getByRole('button', { name: 'Confirm' }).click();
+  await back();
+
+  await tap('Quick reply');
+  await tap('Add quick reply');
+  await page.getByRole('textbox').fill('See you at six');
+  await tap('Confirm');
+  await page.getByText(/^Loading/).waitFor({ state: 'detached' });
+  await page.getByText('See you at six', { exact: true }).waitFor();
+  await swipe('On my way');
+  await page.getByRole('button', { name: 'Delete' }).nth(1).click();
+  await page.getByText('On my way', { exact: true }).waitFor({ state: 'detached' });
+
+  await page.reload();
+  await page.getByText('CONNECTED', { exact: true }).first().waitFor();
+  expect(await phone.onWatch('Contacts')).toEqual([expect.stringContaining('Mum')]);
+  expect(await phone.onWatch('Quick replies')).toEqual(['OK', 'Call you later', 'See you at six']);
+  await openDeviceTab();
+  await tap('Contacts');
+  await page.getByText('Mum', { exact: true }).waitFor();
+  expect(phone.errors).toEqual([]);
+});
