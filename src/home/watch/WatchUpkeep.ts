@@ -69,7 +69,7 @@ export class WatchUpkeep {
       if (this.home.isClosed) return;
       this.parts.firmware._onCheckOtaAvailable(mac, version);
       const serialNumber = await Iot.devicesManager.getSnNumber(mac);
-      if (serialNumber) saveAboutDevicesInfo(mac, serialNumber, version);
+      saveAboutDevicesInfo(mac, serialNumber ?? '', version);
     } catch {
       // A watch that is gone again tells with its next connection.
     }

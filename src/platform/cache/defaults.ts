@@ -54,7 +54,7 @@ export class CachedRecords {
   weatherInfos: WeatherInfo = {
     zoneName: '',
     cityName: '',
-    weathers: [],
+    weathers: {},
     conditions: [],
     language: '',
     timeStamp: 0,
