@@ -28,9 +28,8 @@ export async function loginSuccessSaveUserInfo(
   cache.saveLoginHostString(userVO.host);
   const record = { ...loginInfo, userVO: { ...userVO, nickName } };
   try {
-    await recordStore.save(USER_INFO, record);
+    await recordStore.saveOrHold(USER_INFO, record);
   } catch (error) {
-    recordStore.hold(USER_INFO, record);
     err(error);
     return;
   }

@@ -1,4 +1,5 @@
 import { StorageUtils } from '../platform/StorageUtils';
+import { recordStore } from '../platform/storage/RecordStore';
 import { Product_Info } from '../platform/storageKeys';
 import { EncrypUtils } from './EncrypUtils';
 import { X_VM_TOKEN_ID } from './UrlUtils';
@@ -34,7 +35,7 @@ export async function storedCatalogue(): Promise<ProductCatalogue | undefined> {
 
 export function storeCatalogue(json: string): Promise<void> {
   const cipherText = EncrypUtils._onRabbitEncrypt(json, passphrase());
-  return StorageUtils.getInstance()._sava3(Product_Info, cipherText, null);
+  return recordStore.saveOrHold(Product_Info, cipherText);
 }
 
 /** Ids travel as texts and as numbers. */

@@ -39,7 +39,7 @@ export class ProfileQuery {
     if (!data) return;
     this._onSaveUnitCache(profile);
     if (profile.exercisePlan?.step) {
-      void stored.save(profile);
+      stored.save(profile).catch(() => this.home.log('the profile was not stored'));
       await this._getDecryptTodayTargetData(profile);
     } else if (!this.home.state.isNewAccount) {
       this.home.setState({ isNewAccount: true, firstTimeViewPage: 0 });

@@ -47,9 +47,14 @@ export class RecordStore {
     });
   }
 
-  /** For a record that the app can't go on without though it was not saved: it is there until the app ends. */
-  hold(key: string, data: unknown): void {
-    this.held.set(key, JSON.stringify(data));
+  /** Like `save`, for what the app can't go on without: when there is no room for it, it lasts until the app ends. */
+  async saveOrHold(key: string, data: unknown): Promise<void> {
+    try {
+      await this.save(key, data);
+    } catch (error) {
+      this.held.set(key, JSON.stringify(data));
+      throw error;
+    }
   }
 
   /** Fails with a "NotFoundError" when there is no record, or none that is still valid. */
