@@ -1,5 +1,9 @@
 import { createBottomTabNavigator } from '@react-navigation/bottom-tabs';
+import { useIsFocused } from '@react-navigation/native';
+import type { ReactNode } from 'react';
+import { StyleSheet } from 'react-native';
 import { ScreenStack } from '../app/navigation/ScreenStack';
+import { Reachable } from '../app/widgets/Reachable';
 import { TabBar } from './TabBar';
 import { tabs } from './tabRoutes';
 
@@ -15,11 +19,26 @@ export function TabNavigator() {
     >
       {tabs.map(({ name, routes }) => (
         <Tabs.Screen key={name} name={name}>
-          {() => <ScreenStack routes={routes} />}
+          {() => (
+            <TabContent>
+              <ScreenStack routes={routes} />
+            </TabContent>
+          )}
         </Tabs.Screen>
       ))}
     </Tabs.Navigator>
   );
 }
+
+/** The toolkit keeps the other tabs where they are, behind the one that shows. */
+function TabContent({ children }: { children: ReactNode }) {
+  return (
+    <Reachable isReachable={useIsFocused()} style={styles.content}>
+      {children}
+    </Reachable>
+  );
+}
+
+const styles = StyleSheet.create({ content: { flex: 1 } });
 
 TabNavigator.navigationOptions = () => ({ header: false });
