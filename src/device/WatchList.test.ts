@@ -110,3 +110,16 @@ it('writes nothing when the change changes nothing', async () => {
   expect(await list.change((items) => items)).toBe(true);
   expect(waiting).toHaveLength(0);
 });
+
+it('goes on without a watch that never answers', async () => {
+  jest.useFakeTimers();
+  const added = add('b');
+  await jest.advanceTimersByTimeAsync(20_000);
+  expect([await added, told]).toEqual([false, ['Syncing failed']]);
+  jest.useRealTimers();
+  waiting = [];
+  void add('c');
+  await answer();
+  await answer();
+  expect(onWatch).toEqual(['a', 'c']);
+});

@@ -1,6 +1,7 @@
 import { translated } from '../i18n/lookup';
 import type { TranslationKey } from '../i18n/registers';
 import { announce } from '../platform/announce';
+import { inTime } from '../platform/inTime';
 import { isWatchThere } from './isWatchThere';
 
 export interface WatchSettingOptions<Value> {
@@ -27,6 +28,9 @@ interface Change<Value> {
   edit: (value: Value) => Value;
   done: (isTaken: boolean) => void;
 }
+
+/** A watch that has not answered by now will not: whoever waits for its turn may go on. */
+const PATIENCE = 15_000;
 
 const asItIs = <Value>(value: Value) => value;
 
@@ -103,7 +107,7 @@ export class WatchSetting<Value> {
     const { read } = this.options;
     this.needsReading = false;
     try {
-      if (read) this.onWatch = await read();
+      if (read) this.onWatch = await inTime(PATIENCE, read());
     } catch {
       this.needsReading = true;
     }
@@ -115,7 +119,7 @@ export class WatchSetting<Value> {
     const sent = [...this.changes];
     const value = this.value as Value;
     try {
-      if (value !== this.onWatch) await this.options.write(value);
+      if (value !== this.onWatch) await inTime(PATIENCE, this.options.write(value));
     } catch {
       return false;
     }

@@ -5,7 +5,7 @@ import { WatchList } from '../../device/WatchList';
 import { Iot } from '../../platform/native/Iot';
 import type { WatchContactRecord } from '../../platform/native/watchLists';
 import { ScreenModel } from '../../platform/ScreenModel';
-import { isAmong } from './contacts';
+import { contactsIn, isAmong } from './contacts';
 
 export interface ContactsListParams {
   mac: string;
@@ -40,7 +40,7 @@ export class ContactsListScreen extends ScreenModel<ContactsListState> {
     const { mac } = navigation.params;
     this.list = new WatchList({
       mac,
-      read: () => Iot.devicesManager.getContacts(mac),
+      read: async () => contactsIn(await Iot.devicesManager.getContacts(mac)),
       write: (contacts) => Iot.devicesManager.setContacts(mac, contacts),
       show: (contactsList) => this.change({ contactsList }),
       unread: 'getContactsError',

@@ -6,7 +6,7 @@ import { ConsoleLog } from '../../platform/ConsoleLog';
 import { Iot } from '../../platform/native/Iot';
 import type { WatchContactRecord } from '../../platform/native/watchLists';
 import { ScreenModel } from '../../platform/ScreenModel';
-import { contactLimit, isAmong, withoutBlanks } from './contacts';
+import { contactLimit, contactsIn, isAmong, withoutBlanks } from './contacts';
 
 export interface ContactsListSearchParams {
   mac: string;
@@ -78,7 +78,7 @@ export class ContactsListSearchScreen extends ScreenModel<ContactsListSearchStat
   private async _onGetPhoneContactList(): Promise<void> {
     const { mac, addContactsList } = this.navigation.params;
     try {
-      const contacts: WatchContactRecord[] = JSON.parse(await Iot.devicesManager.getPhoneContactList(mac));
+      const contacts = contactsIn(await Iot.devicesManager.getPhoneContactList(mac));
       this.allContacts = contacts.filter((contact) => !isAmong(addContactsList, contact));
       this._onStartSearch(this.state.searchText);
     } catch {

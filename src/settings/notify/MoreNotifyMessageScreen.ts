@@ -6,7 +6,7 @@ import { announce } from '../../platform/announce';
 import { ConsoleLog } from '../../platform/ConsoleLog';
 import { ScreenModel } from '../../platform/ScreenModel';
 import { type InstalledAppInfo, systemServices } from '../../platform/systemServices';
-import { forward, isForwarded } from './forwardedApps';
+import { builtInSources, forward, isForwarded, newApps } from './forwardedApps';
 
 export interface MoreNotifyMessageParams {
   mac: string;
@@ -36,26 +36,10 @@ export interface MoreNotifyMessageState {
   msgRenderConfigs: readonly OtherApp[];
 }
 
-/** Those that the screen before shows for every watch. */
-const appsWithOwnRow: readonly string[] = [
-  NoticeNames.watchmanager,
-  NoticeNames.whatsapp,
-  NoticeNames.snapchat,
-  NoticeNames.whatsapp_business,
-  NoticeNames.truecaller,
-  NoticeNames.telegram,
-  NoticeNames.messenger,
-  NoticeNames.imo,
-  NoticeNames.callapp,
-  NoticeNames.livetalk,
-  NoticeNames.facebook,
-  NoticeNames.instagram,
-  NoticeNames.line,
-  NoticeNames.discord,
-  NoticeNames.google_voice,
-  NoticeNames.google_mail,
-  NoticeNames.outlook,
-];
+/** The screen before shows them for every watch. */
+const appsWithOwnRow: readonly string[] = builtInSources
+  .filter((source) => !newApps.includes(source))
+  .map((source) => NoticeNames[source]);
 
 /** Android: lets any other app of the phone reach the watch. */
 export class MoreNotifyMessageScreen extends ScreenModel<MoreNotifyMessageState> {

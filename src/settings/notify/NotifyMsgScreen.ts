@@ -7,38 +7,17 @@ import { Iot } from '../../platform/native/Iot';
 import { unanswered } from '../../platform/native/manager';
 import { ScreenModel } from '../../platform/ScreenModel';
 import type { InstalledAppInfo } from '../../platform/systemServices';
-import { forward, isForwarded, knownApps } from './forwardedApps';
+import {
+  type BuiltInSource,
+  builtInSources,
+  forward,
+  isForwarded,
+  knownApps,
+  newApps,
+} from './forwardedApps';
 
 export { MSGTOGGLE } from '../../platform/storageKeys';
 
-/** In the order of the list. */
-const builtInSources = [
-  'watchmanager',
-  'sms',
-  'whatsapp',
-  'snapchat',
-  'whatsapp_business',
-  'truecaller',
-  'google_mail',
-  'outlook',
-  'telegram',
-  'messenger',
-  'imo',
-  'callapp',
-  'livetalk',
-  'facebook',
-  'instagram',
-  'line',
-  'discord',
-  'google_voice',
-  'x',
-  'skype',
-] as const;
-
-type BuiltInSource = (typeof builtInSources)[number];
-
-/** The second model's. The page of the other apps has them for every watch. */
-const newApps: readonly BuiltInSource[] = ['x', 'skype'];
 /** On every phone. */
 const ownSources: readonly BuiltInSource[] = ['watchmanager', 'sms'];
 

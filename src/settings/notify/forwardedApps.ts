@@ -3,6 +3,35 @@ import type { MsgToggle } from '../../device/msgToggle';
 import { Iot } from '../../platform/native/Iot';
 import { type InstalledAppInfo, systemServices } from '../../platform/systemServices';
 
+/** Those that the list names by itself, in its order. */
+export const builtInSources = [
+  'watchmanager',
+  'sms',
+  'whatsapp',
+  'snapchat',
+  'whatsapp_business',
+  'truecaller',
+  'google_mail',
+  'outlook',
+  'telegram',
+  'messenger',
+  'imo',
+  'callapp',
+  'livetalk',
+  'facebook',
+  'instagram',
+  'line',
+  'discord',
+  'google_voice',
+  'x',
+  'skype',
+] as const;
+
+export type BuiltInSource = (typeof builtInSources)[number];
+
+/** The second model's. The page of the other apps has them for every watch. */
+export const newApps: readonly BuiltInSource[] = ['x', 'skype'];
+
 const isSame = (one: string, other: string) => one.toLowerCase() === other.toLowerCase();
 
 export function isForwarded({ packageName }: Partial<MsgToggle>, id: string): boolean {
