@@ -32,7 +32,7 @@ it('adds a watch from the list, and never loses it for long', async () => {
   await tap('QIV Watch Kesto_a2b1');
   await see('Please confirm the pairing on the watch to continue');
   await phone.press('Watch', 'Refuse');
-  await see('Device connection failed. Please try again.');
+  await see('The binding was declined on the watch');
   // The watch that the account has already is back.
   await see('CONNECTED');
 

@@ -30,7 +30,7 @@ const controls = {
   button: ({ label, press }) => [make('button', { textContent: label, onclick: press })],
 
   choice({ label, options, current, choose }) {
-    const select = make('select', { onchange: () => choose(select.value) });
+    const select = make('select', { ariaLabel: label, onchange: () => choose(select.value) });
     select.append(...options.map((option) => new Option(option)));
     return [make('label', { className: 'choice' }, `${label} `, select), () => (select.value = current())];
   },
