@@ -1,4 +1,5 @@
-import { appLogFolder, logFileName, removeOldLogs } from './logFolders';
+import { appLogFolder } from '../../src/platform/logFolders';
+import { logFileName, removeOldLogs } from './logFolders';
 import type { Simulation } from './Simulation';
 
 const PAUSE = 2000;

@@ -13,6 +13,8 @@ export const STRAVA_URL = cloudAddress(buildSettings.stravaHost);
 const websiteURL = cloudAddress(buildSettings.websiteHost);
 export const AGREEMENT_URL = `${websiteURL}/pages/user-agreement`;
 export const POLICY_URL = `${websiteURL}/pages/privacy-policy`;
+export const WEBSITE_GUIDE_URL = `${websiteURL}/pages/watch-kesto-2-user-guide`;
+export const SUPPORT_GUIDE_URL = `${cloudAddress(buildSettings.supportHost)}/product-help/watch-kesto`;
 
 type Segment = string | number;
 

@@ -87,6 +87,7 @@ export class VmWatchFetchAccess {
   _continusFeedbackState = this.feedbackAccess._continusFeedbackState;
   _commitFeedbackContent = this.feedbackAccess._commitFeedbackContent;
   _checkFeedbackContent = this.feedbackAccess._checkFeedbackContent;
+  _onUploadLog = this.feedbackAccess._onUploadLog;
   _onGetCommonProblems = this.feedbackAccess._onGetCommonProblems;
   _getQuestionAnswer = this.feedbackAccess._getQuestionAnswer;
   _getVmProductList = this.feedbackAccess._getVmProductList;

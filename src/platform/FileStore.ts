@@ -78,4 +78,6 @@ export const FileStore: FileStoreApi = {
     const uri = path.startsWith('/') ? `file://${path}` : path;
     return { uri, name, type } as unknown as Blob;
   },
+
+  jsonPart: (content) => ({ string: JSON.stringify(content), type: 'application/json' }) as unknown as Blob,
 };

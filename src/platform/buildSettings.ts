@@ -8,6 +8,7 @@ export const buildSettings = {
   helpdeskHost: required('HELPDESK_HOST', process.env.EXPO_PUBLIC_HELPDESK_HOST),
   imageStoreHost: required('IMAGE_STORE_HOST', process.env.EXPO_PUBLIC_IMAGE_STORE_HOST),
   websiteHost: required('WEBSITE_HOST', process.env.EXPO_PUBLIC_WEBSITE_HOST),
+  supportHost: required('SUPPORT_HOST', process.env.EXPO_PUBLIC_SUPPORT_HOST),
   stravaHost: required('STRAVA_HOST', process.env.EXPO_PUBLIC_STRAVA_HOST),
   timeServer: required('TIME_SERVER', process.env.EXPO_PUBLIC_TIME_SERVER),
 

@@ -37,3 +37,6 @@ export function capitalizeFirstLetter<Text extends string | undefined | null>(te
 }
 
 const sentence = (text: string) => capitalized(text.toLowerCase());
+
+/** What users may call themselves. The last character is the narrow blank of some Chinese keyboards. */
+export const userNameRegex = /^[\u4e00-\u9fa5A-Za-z0-9_\u2006]{1,20}$/;

@@ -9,6 +9,19 @@ import { EditDialScreenView } from '../dials/mine/EditDialScreenView';
 import { MyDialScreenView } from '../dials/mine/MyDialScreenView';
 import { DialMoreScreenView } from '../dials/search/DialMoreScreenView';
 import { DialsSearchResultScreenView } from '../dials/search/DialsSearchResultScreenView';
+import { FAQDeatilScreenView } from '../help/articles/FAQDeatilScreenView';
+import { FAQDeviceTypeScreenView } from '../help/articles/FAQDeviceTypeScreenView';
+import { FAQListScreenView } from '../help/articles/FAQListScreenView';
+import { CommonQuestionScreenView } from '../help/CommonQuestionScreenView';
+import {
+  FeedbackSelectCategoryScreenView,
+  FeedbackSelectDeviceScreenView,
+  FeedbackSelectSuggestScreenView,
+} from '../help/feedback/pickerViews';
+import { UserFeedbackScreenView } from '../help/feedback/UserFeedbackScreenView';
+import { UserFeedbackSuccessScreenView } from '../help/feedback/UserFeedbackSuccessScreenView';
+import { UploadLogScreenView } from '../help/logs/UploadLogScreenView';
+import { UserGuideScreenView } from '../help/UserGuideScreenView';
 import { AboutDeviceScreenView } from '../settings/device/about/AboutDeviceScreenView';
 import { OtaScreenView } from '../settings/device/firmware/OtaScreenView';
 import { EpoSendingScreenView } from '../settings/device/gps/EpoSendingScreenView';
@@ -101,13 +114,13 @@ export const mainRoutes: readonly ScreenRoute[] = [
   { name: 'quickReplyScreen', screen: () => QuickReplyScreenView },
   { name: 'createNewQuickReply', screen: () => CreateNewQuickReplyView },
   { name: 'addNewTaskReminderScreen', screen: toCome('AddNewTaskReminderScreen') },
-  { name: 'commonproblem', screen: toCome('CommonQuestionScreen') },
-  { name: 'userGuideScreen', screen: toCome('UserGuideScreen') },
-  { name: 'uploadScreen', screen: toCome('UploadLogScreen') },
-  { name: 'faqListScreen', screen: toCome('FAQListScreen') },
+  { name: 'commonproblem', screen: () => CommonQuestionScreenView },
+  { name: 'userGuideScreen', screen: () => UserGuideScreenView },
+  { name: 'uploadScreen', screen: () => UploadLogScreenView },
+  { name: 'faqListScreen', screen: () => FAQListScreenView },
   { name: 'permissionListScreen', screen: toCome('PermissionListScreen') },
-  { name: 'faqDeatilScreen', screen: toCome('FAQDetailScreen') },
-  { name: 'faqDeviceTypeScreen', screen: toCome('FAQDeviceTypeScreen') },
+  { name: 'faqDeatilScreen', screen: () => FAQDeatilScreenView },
+  { name: 'faqDeviceTypeScreen', screen: () => FAQDeviceTypeScreenView },
   { name: 'contactsListScreen', screen: () => ContactsListScreenView },
   { name: 'contactsListSearchScreen', screen: () => ContactsListSearchScreenView },
   { name: 'brightScreen', screen: () => BrightScreenView },
@@ -133,11 +146,11 @@ export const mainRoutes: readonly ScreenRoute[] = [
   { name: 'quickCardCommonSport', screen: toCome('QuickCardCommonSportScreen') },
   { name: 'syncWithThirdPartyScreen', screen: toCome('SyncWithThirdPartyScreen') },
   { name: 'stravaAuthorScreen', screen: toCome('StravaAuthorScreen') },
-  { name: 'userFeedbackScreen', screen: toCome('UserFeedbackScreen') },
-  { name: 'feedbackSelectDeviceScreen', screen: toCome('FeedbackSelectDeviceScreen') },
-  { name: 'feedbackSelectSuggestScreen', screen: toCome('FeedbackSelectSuggestScreen') },
-  { name: 'feedbackSelectCategoryScreen', screen: toCome('FeedbackSelectCategoryScreen') },
-  { name: 'userFeedbackSuccessScreen', screen: toCome('UserFeedbackSuccessScreen') },
+  { name: 'userFeedbackScreen', screen: () => UserFeedbackScreenView },
+  { name: 'feedbackSelectDeviceScreen', screen: () => FeedbackSelectDeviceScreenView },
+  { name: 'feedbackSelectSuggestScreen', screen: () => FeedbackSelectSuggestScreenView },
+  { name: 'feedbackSelectCategoryScreen', screen: () => FeedbackSelectCategoryScreenView },
+  { name: 'userFeedbackSuccessScreen', screen: () => UserFeedbackSuccessScreenView },
   { name: 'vitalityScoreScreen', screen: () => VitalityScoreScreenView },
   { name: 'trainingLoadScreen', screen: () => TrainingLoadScreenView },
   { name: 'aboutScreen', screen: () => VitalityScoreAbountScreen },

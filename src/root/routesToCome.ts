@@ -22,13 +22,7 @@ declare module '../app/navigation/types' {
     taskRemindersScreen: object;
     createNewAlarmScreen: object;
     addNewTaskReminderScreen: object;
-    commonproblem: object;
-    userGuideScreen: object;
-    uploadScreen: object;
-    faqListScreen: object;
     permissionListScreen: object;
-    faqDeatilScreen: object;
-    faqDeviceTypeScreen: object;
     addWorldClockScreen: object;
     unitsSettingScreen: object;
     displaySettingScreen: object;
@@ -44,11 +38,6 @@ declare module '../app/navigation/types' {
     quickCardCommonSport: object;
     syncWithThirdPartyScreen: object;
     stravaAuthorScreen: object;
-    userFeedbackScreen: object;
-    feedbackSelectDeviceScreen: object;
-    feedbackSelectSuggestScreen: object;
-    feedbackSelectCategoryScreen: object;
-    userFeedbackSuccessScreen: object;
     mineScreen: object;
   }
 }

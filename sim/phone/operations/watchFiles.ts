@@ -1,9 +1,10 @@
 import { DeviceEvents } from '../../../src/device/enumerations';
 import type { UpdateEvent } from '../../../src/platform/eventPayloads';
+import { watchLogFolder } from '../../../src/platform/logFolders';
 import type { WatchFileOperations } from '../../../src/platform/native/watchFiles';
 import type { SimulatedWatch } from '../../watch/SimulatedWatch';
 import { CommandFailure, Refusal } from '../failures';
-import { logFileName, removeOldLogs, watchLogFolder } from '../logFolders';
+import { logFileName, removeOldLogs } from '../logFolders';
 import type { Services } from '../services';
 import { TransferEnd } from '../Transfers';
 

@@ -16,10 +16,12 @@ export interface ListRowProps {
   right?: ReactNode;
   onPress?: () => void;
   disabled?: boolean;
+  /** For a row that shows or hides what follows it. */
+  isExpanded?: boolean;
 }
 
 /** One line of a list: what it is, how it is set, and where a tap leads. */
-export function ListRow({ onPress, disabled, right, ...content }: ListRowProps) {
+export function ListRow({ onPress, disabled, right, isExpanded, ...content }: ListRowProps) {
   const look = [styles.row, disabled && styles.disabled];
   if (!onPress) {
     return (
@@ -31,6 +33,7 @@ export function ListRow({ onPress, disabled, right, ...content }: ListRowProps) 
   return (
     <Pressable
       accessibilityRole="button"
+      aria-expanded={isExpanded}
       disabled={disabled}
       onPress={onPress}
       style={({ pressed }) => [look, pressed && styles.pressed]}
@@ -85,7 +88,7 @@ export function ChoiceRow(props: ChoiceRowProps) {
   );
 }
 
-function RowContent(props: Omit<ListRowProps, 'onPress' | 'disabled'>) {
+function RowContent(props: Omit<ListRowProps, 'onPress' | 'disabled' | 'isExpanded'>) {
   const { title, subtitle, icon, iconSize = 24, value, right } = props;
   const { textTheme, colorTheme } = useDynamicsContext().theme.theme;
   // The style's own colour is too faint for a sentence that has to be read.

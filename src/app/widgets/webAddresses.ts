@@ -3,5 +3,8 @@ import { cloudAddress } from '../../platform/cloudAddress';
 
 /** Outside pages come over https. A build for the local cloud gets its pages from there, too. */
 export function mayOpen(url: string): boolean {
-  return url.startsWith('https://') || url.startsWith(`${cloudAddress(buildSettings.websiteHost)}/`);
+  const { websiteHost, supportHost } = buildSettings;
+  return ['https:/', ...[websiteHost, supportHost].map(cloudAddress)].some((root) =>
+    url.startsWith(`${root}/`),
+  );
 }

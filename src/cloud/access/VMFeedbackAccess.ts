@@ -2,7 +2,19 @@ import { QIV_FEEDBACK_SERVER_APIKEY } from '../../platform/constants';
 import { EncrypUtils } from '../EncrypUtils';
 import { HttpGet, HttpPost, HttpPut } from '../http';
 import UrlUtils, { faqBaseURL } from '../UrlUtils';
-import { answer, JSON_TYPE, type OnFailure, type OnReply, type Session, standard } from './calling';
+import {
+  answer,
+  bothTokens,
+  client,
+  JSON_TYPE,
+  keyId,
+  MULTIPART_TYPE,
+  type OnFailure,
+  type OnReply,
+  requestId,
+  type Session,
+  standard,
+} from './calling';
 
 /** `token` is the temporary one, which the cloud wants for questions and feedback. */
 interface Asking extends Session {
@@ -14,6 +26,13 @@ interface AboutFeedback extends Asking {
 }
 
 const asking = (params: Asking) => ({ 'X-VM-TemporaryToken': params.token, ...standard(params) });
+
+interface LogUpload extends Session {
+  phoneModel: string;
+  version: string;
+  /** The archive as "file", and as "body" what it is about. */
+  form: FormData;
+}
 
 /** Questions and answers. */
 export class VMFeedbackAccess {
@@ -76,6 +95,20 @@ export class VMFeedbackAccess {
   ): void {
     const path = UrlUtils._getQuestionAnswer(params.questionId);
     answer(HttpGet(path, { headers: asking(params) }), onSuccess, onFailure);
+  }
+
+  _onUploadLog(params: LogUpload, onSuccess?: OnReply, onFailure?: OnFailure): void {
+    const headers = {
+      'Phone-Model': encodeURI(params.phoneModel),
+      'X-VM-AppVersion': params.version,
+      ...MULTIPART_TYPE,
+      ...requestId(),
+      'Content-Encoding': 'log-gzip',
+      ...keyId,
+      ...client(params),
+      ...bothTokens(params),
+    };
+    answer(HttpPost(UrlUtils._upLoadErrorLogcat(), params.form, { headers }), onSuccess, onFailure);
   }
 
   /** The products that the help articles know; the callback gets the list alone. */

@@ -33,5 +33,6 @@ export function testFiles(): FileStoreApi {
     remove: async (path) => void contents.delete(path),
     download: notNeeded,
     formPart: notNeeded,
+    jsonPart: (content) => new Blob([JSON.stringify(content)]),
   };
 }

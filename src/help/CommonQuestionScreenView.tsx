@@ -1,0 +1,43 @@
+import { StyleSheet, View } from 'react-native';
+import { useScreenModel } from '../app/context/useScreenModel';
+import type { ScreenInput, ScreenOptions } from '../app/navigation/types';
+import { FontFamily, FontWeight } from '../app/theme/enumerations';
+import { Page } from '../app/widgets/Page';
+import { Text } from '../app/widgets/Text';
+import { CommonQuestionScreen } from './CommonQuestionScreen';
+
+export function CommonQuestionScreenView({ screenProps }: ScreenInput) {
+  const { languageId } = screenProps.language;
+  const [, { datas }] = useScreenModel(() => new CommonQuestionScreen(languageId));
+  return (
+    <Page>
+      {datas.map(({ id, question }) => (
+        <View key={id} style={styles.card}>
+          <Text style={styles.question}>{question}</Text>
+        </View>
+      ))}
+    </Page>
+  );
+}
+
+CommonQuestionScreenView.navigationOptions = ({ screenProps }: ScreenInput): ScreenOptions => ({
+  title: screenProps.language.strings('common_problem'),
+});
+
+const styles = StyleSheet.create({
+  // Light in both themes, as the texts on it are dark.
+  card: {
+    minHeight: 88,
+    marginHorizontal: 20,
+    padding: 20,
+    borderRadius: 20,
+    justifyContent: 'center',
+    backgroundColor: '#F2F0F4',
+  },
+  question: {
+    color: '#2C2F34',
+    fontSize: 14,
+    fontFamily: FontFamily.Roboto_Medium,
+    fontWeight: FontWeight.FontWeight_500,
+  },
+});

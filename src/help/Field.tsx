@@ -1,0 +1,26 @@
+import { StyleSheet, type TextInputProps } from 'react-native';
+import { useDynamicsContext } from '../app/context/dynamics';
+import { TextInput } from '../app/widgets/TextInput';
+
+/** A rounded field as wide as the page. */
+export function Field(props: TextInputProps) {
+  const { colorTheme, textTheme } = useDynamicsContext().theme.theme;
+  return (
+    <TextInput
+      accessibilityLabel={props.placeholder}
+      placeholderTextColor={colorTheme.placeholderTextColorColor}
+      {...props}
+      style={[
+        textTheme.inputTitle,
+        styles.field,
+        props.multiline && styles.long,
+        { backgroundColor: colorTheme.flatListItemBackGroundColor },
+      ]}
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  field: { minHeight: 56, marginHorizontal: 20, paddingHorizontal: 20, borderRadius: 20 },
+  long: { minHeight: 140, paddingVertical: 16, textAlignVertical: 'top' },
+});

@@ -1,0 +1,42 @@
+import { ActivityIndicator, StyleSheet, View } from 'react-native';
+import type { ScreenInput, ScreenOptions } from '../app/navigation/types';
+import { WebPage } from '../app/widgets/WebPage';
+import type { LoginInfo } from '../cloud/loginInfo';
+import { SUPPORT_GUIDE_URL, WEBSITE_GUIDE_URL } from '../cloud/UrlUtils';
+import { WatchAppearanceType } from '../device/enumerations';
+
+interface UserGuideParams {
+  loginInfo?: LoginInfo;
+  /** The watch's model. */
+  pid: string;
+}
+
+declare module '../app/navigation/types' {
+  interface Routes {
+    userGuideScreen: UserGuideParams;
+  }
+}
+
+/** How the watch is used, from the maker's web site. */
+export function UserGuideScreenView({ navigation, screenProps }: ScreenInput<UserGuideParams>) {
+  const { backGroundColor, accentColor } = screenProps.theme.theme.colorTheme;
+  const isSecondModel = navigation.params.pid === WatchAppearanceType.square2;
+  const loading = (
+    <View style={[StyleSheet.absoluteFill, styles.loading, { backgroundColor: backGroundColor }]}>
+      <ActivityIndicator size={50} color={accentColor} />
+    </View>
+  );
+  return (
+    <WebPage
+      url={isSecondModel ? WEBSITE_GUIDE_URL : SUPPORT_GUIDE_URL}
+      loading={loading}
+      backgroundColor={backGroundColor}
+    />
+  );
+}
+
+UserGuideScreenView.navigationOptions = ({ screenProps }: ScreenInput<UserGuideParams>): ScreenOptions => ({
+  title: screenProps.language.strings('userguide'),
+});
+
+const styles = StyleSheet.create({ loading: { alignItems: 'center', justifyContent: 'center' } });

@@ -1,0 +1,93 @@
+import { useEffect } from 'react';
+import { Image, Pressable, StyleSheet, View } from 'react-native';
+import type { ScreenInput, ScreenOptions } from '../../app/navigation/types';
+import { Page } from '../../app/widgets/Page';
+import { Text } from '../../app/widgets/Text';
+import type { LoginInfo } from '../../cloud/loginInfo';
+import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
+import { DeviceUtil } from '../../device/DeviceUtil';
+import { WatchAppearanceType } from '../../device/enumerations';
+import { width } from '../../platform/windowSize';
+import type { FAQDeviceItem } from './FAQListScreen';
+import { categoryId_1, categoryId_2 } from './FAQPresenter';
+
+interface FAQDeviceTypeParams {
+  loginInfo?: LoginInfo;
+}
+
+declare module '../../app/navigation/types' {
+  interface Routes {
+    faqDeviceTypeScreen: FAQDeviceTypeParams;
+  }
+}
+
+/** The help centre has articles about both, whatever watch the user has. */
+const models: readonly FAQDeviceItem[] = [
+  { pid: WatchAppearanceType.square1, name: 'WATCH KESTO', categoryId: categoryId_1 },
+  { pid: WatchAppearanceType.square2, name: 'WATCH KESTO 2', categoryId: categoryId_2 },
+];
+
+/** Tells the helpdesk that somebody looks for help. */
+function askForProducts(): void {
+  new VmWatchFetchAccess()._getVmProductList({ deviceType: 'watch', timestamp: String(Date.now()) });
+}
+
+/** Lets the user choose the watch that he wants to read about. */
+export function FAQDeviceTypeScreenView({ navigation, screenProps }: ScreenInput<FAQDeviceTypeParams>) {
+  const { strings } = screenProps.language;
+  const { textTheme, colorTheme, imageTheme } = screenProps.theme.theme;
+  const { loginInfo } = navigation.params;
+  useEffect(askForProducts, []);
+  return (
+    <Page>
+      <View style={styles.heading}>
+        <Text accessibilityRole="header" style={textTheme.faqTitle}>
+          {strings('common_problem')}
+        </Text>
+        <Text style={[textTheme.flatListItemSectionTitle, styles.hint]}>{strings('faq_discribe')}</Text>
+      </View>
+      <View style={styles.tiles}>
+        {models.map((deviceItem) => (
+          <Pressable
+            key={deviceItem.pid}
+            accessibilityRole="button"
+            onPress={() => navigation.navigate('faqListScreen', { loginInfo, deviceItem })}
+            style={({ pressed }) => [
+              styles.tile,
+              { backgroundColor: colorTheme.flatListItemBackGroundColor },
+              pressed && styles.pressed,
+            ]}
+          >
+            <Image
+              source={DeviceUtil.getWatchIcon(deviceItem.pid, imageTheme)}
+              resizeMode="contain"
+              style={styles.picture}
+            />
+            <Text style={[textTheme.flatListItemTitle, styles.name]}>{deviceItem.name}</Text>
+          </Pressable>
+        ))}
+      </View>
+    </Page>
+  );
+}
+
+FAQDeviceTypeScreenView.navigationOptions = (): ScreenOptions => ({ title: '' });
+
+const side = (width - 66) / 2;
+
+const styles = StyleSheet.create({
+  heading: { marginHorizontal: 24, gap: 8 },
+  hint: { fontSize: 11 },
+  tiles: { marginHorizontal: 24, flexDirection: 'row', justifyContent: 'space-between' },
+  tile: {
+    width: side,
+    height: side,
+    borderRadius: 20,
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 12,
+  },
+  picture: { width: side / 2, height: side / 2 },
+  name: { textTransform: 'uppercase', textAlign: 'center' },
+  pressed: { opacity: 0.6 },
+});

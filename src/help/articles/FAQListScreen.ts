@@ -1,0 +1,111 @@
+import type { ScreenNavigation } from '../../app/navigation/types';
+import type { LoginInfo } from '../../cloud/loginInfo';
+import { WatchAppearanceType } from '../../device/enumerations';
+import { BaseView } from '../../platform/BaseView';
+import { type FAQArticle, type FAQSection, isSameId } from './FAQModel';
+import { type ArticleListView, FAQPresenter, firstIds, secondIds } from './FAQPresenter';
+
+export interface FAQDeviceItem {
+  pid: string;
+  name: string;
+  categoryId: string;
+}
+
+export interface FAQListParams {
+  deviceItem: FAQDeviceItem;
+  loginInfo?: LoginInfo;
+}
+
+declare module '../../app/navigation/types' {
+  interface Routes {
+    faqListScreen: FAQListParams;
+  }
+}
+
+interface FAQListState {
+  tabIndex: number;
+  sections: FAQSection[];
+  articlesFeature: FAQArticle[];
+  articlesTrouble: FAQArticle[];
+  articlesHow: FAQArticle[];
+  showLoadingDialog: boolean;
+}
+
+/** Some sections are for the helpdesk's own use: a list of fewer than this has nothing for the user. */
+const FEWEST_SECTIONS = 3;
+
+interface ShownSection {
+  section: FAQSection;
+  articles: FAQArticle[];
+}
+
+/** The tabs that the help centre has sections for, and the section below them. */
+export function shownSections(state: FAQListState, idList: readonly string[]) {
+  const { sections, articlesFeature, articlesTrouble, articlesHow } = state;
+  if (sections.length < FEWEST_SECTIONS) return { tabs: [], how: undefined };
+  const [feature, trouble, how] = [articlesFeature, articlesTrouble, articlesHow].map((articles, place) => {
+    const section = sections.find(({ id }) => isSameId(id, idList[place]));
+    return section && { section, articles };
+  });
+  return { tabs: [feature, trouble].filter((tab): tab is ShownSection => tab !== undefined), how };
+}
+
+/** The articles about one watch model. */
+export class FAQListScreen extends BaseView<FAQListState, FAQPresenter> implements ArticleListView {
+  readonly idList: readonly string[];
+
+  constructor(
+    private readonly navigation: ScreenNavigation<FAQListParams>,
+    private readonly languageId: string,
+  ) {
+    super({
+      tabIndex: 0,
+      sections: [],
+      articlesFeature: [],
+      articlesTrouble: [],
+      articlesHow: [],
+      showLoadingDialog: false,
+    });
+    const { pid } = navigation.params.deviceItem;
+    this.idList = pid === WatchAppearanceType.square2 ? secondIds : firstIds;
+  }
+
+  protected initPresenter() {
+    return new FAQPresenter(this);
+  }
+
+  override open(): void {
+    const { categoryId } = this.navigation.params.deviceItem;
+    this._onGetPresenter()._onGetFAQProductsSections(this.languageId, categoryId);
+  }
+
+  selectTab = (tabIndex: number): void => this.setState({ tabIndex });
+
+  openArticle = (article: FAQArticle): void => {
+    const section = this.state.sections.find(({ id }) => isSameId(id, article.section_id));
+    const { loginInfo } = this.navigation.params;
+    if (section) this.navigation.navigate('faqDeatilScreen', { article, section, loginInfo });
+  };
+
+  // What the presenter has found
+
+  _onShowOrHiddenLoadingDialog(showLoadingDialog: boolean): void {
+    this.setState({ showLoadingDialog });
+  }
+
+  _onSetFAQSections(sections: FAQSection[]): void {
+    this.setState({ sections });
+  }
+
+  _onSetArticlesFeature(articlesFeature: FAQArticle[]): void {
+    this.setState({ articlesFeature });
+  }
+
+  _onSetArticlesTrouble(articlesTrouble: FAQArticle[]): void {
+    this.setState({ articlesTrouble });
+  }
+
+  _onSetArticlesHow(articlesHow: FAQArticle[]): void {
+    this.setState({ articlesHow });
+  }
+}

@@ -1,0 +1,76 @@
+import { type ModelCallback, RequestType } from '../../platform/BaseModel';
+import { BasePresenter } from '../../platform/BaseView';
+import { type FAQArticle, FAQModel, type FAQSection, type HelpId, isSameId } from './FAQModel';
+
+/** The help centre's category of each watch model. */
+export const categoryId_1 = '16933998127761';
+export const categoryId_2 = '26042076152209';
+/** The sections that are shown of each: features, troubles, and how things are done. */
+export const firstIds = ['18394403876881', '18394469040145', '18394448938513'];
+export const secondIds = ['26042106068753', '26042104947601', '26042123585681'];
+
+export interface ArticleListView {
+  _onShowOrHiddenLoadingDialog(show: boolean): void;
+  _onSetFAQSections(sections: FAQSection[]): void;
+  _onSetArticlesFeature(articles: FAQArticle[]): void;
+  _onSetArticlesTrouble(articles: FAQArticle[]): void;
+  _onSetArticlesHow(articles: FAQArticle[]): void;
+}
+
+/** Loads the sections of a watch model, and then the articles of one section after the other. */
+export class FAQPresenter extends BasePresenter {
+  private readonly faqModel: FAQModel;
+  private language = '';
+  private categoryId = '';
+  private list: FAQSection[] = [];
+  private sectionIndex = 0;
+
+  constructor(private readonly view: ArticleListView) {
+    super();
+    this.faqModel = new FAQModel(view.constructor.name);
+  }
+
+  _onGetFAQProductsSections(language: string, categoryId: string): void {
+    this.language = language;
+    this.categoryId = categoryId;
+    this.view._onShowOrHiddenLoadingDialog(true);
+    this.faqModel._getFAQProductsSections(language, categoryId, this.netCallback);
+  }
+
+  _onGetFAQProductsArticles(language: string, sectionId: HelpId): void {
+    this.faqModel._getFAQProductsArticles(language, sectionId, this.netCallback);
+  }
+
+  private readonly netCallback: ModelCallback<RequestType> = {
+    onSuccess: (_screen, type, _code, data) => {
+      if (type === RequestType.FAQProductsSection) this.onSections((data as FAQSection[] | undefined) ?? []);
+      else this.onArticles((data as FAQArticle[] | undefined) ?? []);
+    },
+    onFailed: (_screen, type, error) => {
+      console.debug(`The help centre has not answered request ${type}`, error);
+      this.view._onShowOrHiddenLoadingDialog(false);
+    },
+  };
+
+  private onSections(sections: FAQSection[]): void {
+    this.list = sections;
+    this.view._onSetFAQSections(sections);
+    this.loadArticles();
+  }
+
+  private onArticles(articles: FAQArticle[]): void {
+    const ids = this.categoryId === categoryId_1 ? firstIds : secondIds;
+    const place = ids.findIndex((id) => isSameId(id, this.list[this.sectionIndex]?.id));
+    if (place === 0) this.view._onSetArticlesFeature(articles);
+    if (place === 1) this.view._onSetArticlesTrouble(articles);
+    if (place === 2) this.view._onSetArticlesHow(articles);
+    this.sectionIndex++;
+    this.loadArticles();
+  }
+
+  private loadArticles(): void {
+    const section = this.list[this.sectionIndex];
+    if (section) this._onGetFAQProductsArticles(this.language, section.id);
+    else this.view._onShowOrHiddenLoadingDialog(false);
+  }
+}

@@ -1,0 +1,77 @@
+import { testNavigation } from '../../app/navigation/testing';
+import { Iot } from '../../platform/native/Iot';
+import { articleBlocks } from './articleBlocks';
+import { type FAQListParams, FAQListScreen, shownSections } from './FAQListScreen';
+import { categoryId_2, firstIds, secondIds } from './FAQPresenter';
+
+const mockPost = jest.fn();
+jest.mock('../../cloud/http', () => ({ HttpPost: (...args: unknown[]) => mockPost(...args) }));
+
+beforeEach(() => {
+  mockPost.mockReset();
+  jest.spyOn(Iot.appManager, 'reactLog').mockImplementation();
+  jest.spyOn(console, 'debug').mockImplementation();
+});
+
+it('takes from an article its texts and safe links, and nothing that runs', () => {
+  const html = `Hello &amp; <b>welcome</b><script>steal()</script>
+    <h2>More</h2><ul><li><a href="https://a.example/x" onclick="steal()">here</a></li></ul>
+    <p><a href=" javascript:steal()">or there</a><br><iframe src="x">no</iframe><img src=x onerror="steal()">end</p>`;
+  expect(articleBlocks(html)).toEqual([
+    { kind: 'plain', runs: [{ text: 'Hello & ' }, { text: 'welcome', isBold: true }, { text: ' ' }] },
+    { kind: 'heading', runs: [{ text: 'More' }] },
+    { kind: 'item', runs: [{ text: 'here', href: 'https://a.example/x' }] },
+    { kind: 'paragraph', runs: [{ text: 'or there' }] },
+    { kind: 'paragraph', runs: [{ text: 'end' }] },
+  ]);
+});
+
+const deviceItem = { pid: '888612945', name: 'WATCH KESTO 2', categoryId: categoryId_2 };
+
+function openList() {
+  const navigation = testNavigation({ deviceItem } satisfies FAQListParams);
+  const list = new FAQListScreen(navigation, 'de');
+  list.open();
+  return { navigation, list };
+}
+
+const settle = () => new Promise((resolve) => setTimeout(resolve));
+const success = (data: unknown) => ({ code: '200', data, message: '' });
+
+it('asks for the sections and then for the articles of each, until one fails', async () => {
+  const sections = [secondIds[2], 7, Number(secondIds[0]), secondIds[1]].map((id) => ({
+    id,
+    name: `n${id}`,
+  }));
+  mockPost.mockResolvedValueOnce(success(sections));
+  mockPost.mockImplementation(async (url: string) => {
+    const [id] = /\d+$/.exec(url) ?? [];
+    if (id === secondIds[1]) throw { message: 'away' };
+    return success([{ id: 1, title: `of ${id}`, body: '', section_id: id }]);
+  });
+  const { list, navigation } = openList();
+  expect(list.state.showLoadingDialog).toBe(true);
+  await settle();
+  expect(mockPost.mock.calls.map(([url]) => url.split('/qiv/v1/')[1])).toEqual([
+    `sections/language/de/categoryId/${categoryId_2}`,
+    ...sections.map(({ id }) => `articles/language/de/sectionId/${id}`),
+  ]);
+  expect(list.state).toMatchObject({
+    showLoadingDialog: false,
+    articlesFeature: [{ title: `of ${secondIds[0]}` }],
+    articlesTrouble: [],
+    articlesHow: [{ title: `of ${secondIds[2]}` }],
+  });
+  list.openArticle({ id: 2, title: '', body: '', section_id: 'unknown' });
+  expect(navigation.navigate).not.toHaveBeenCalled();
+});
+
+it.each([
+  ['two sections only', [0, 1], 0, false],
+  ['one of the two tabs', [0, 2, 'x'], 1, true],
+  ['none of them', [2, 'x', 'y'], 0, true],
+])('shows of %s what there is', (_, places, tabs, hasHow) => {
+  const sections = places.map((place) => ({ id: firstIds[Number(place)] ?? place, name: '' }));
+  const shown = shownSections({ ...openList().list.state, sections }, firstIds);
+  expect([shown.tabs.length, shown.how !== undefined]).toEqual([tabs, hasHow]);
+});

@@ -1,0 +1,87 @@
+import type { ScreenNavigation } from '../../app/navigation/types';
+import type { LoginInfo } from '../../cloud/loginInfo';
+import UrlUtils, { feedbackBaseURL } from '../../cloud/UrlUtils';
+import { BaseModel, type ModelCallback, RequestType } from '../../platform/BaseModel';
+import { BasePresenter } from '../../platform/BaseView';
+import { askHelpdesk, reportTo } from '../helpdesk';
+import { ChoicePicker } from './ChoicePicker';
+import { _onParseDeviceList, type FeedbackDeviceBean, markOnly } from './choices';
+
+export interface SelectDeviceParams {
+  loginInfo?: LoginInfo;
+  onChooseDeviceFun?: (device: Partial<FeedbackDeviceBean>) => void;
+}
+
+declare module '../../app/navigation/types' {
+  interface Routes {
+    feedbackSelectDeviceScreen: SelectDeviceParams;
+  }
+}
+
+class FeedbackSelectDeviceModel extends BaseModel {
+  _getFeedbackDevices(callback: ModelCallback<RequestType>): void {
+    const request = askHelpdesk(feedbackBaseURL + UrlUtils._getFeedbackProducts());
+    reportTo(callback, this.currentScreen, RequestType.FEEDBACKDEVICE, request);
+  }
+}
+
+class FeedbackSelectDevicePresenter extends BasePresenter {
+  private readonly selectDeviceModel: FeedbackSelectDeviceModel;
+
+  constructor(private readonly view: FeedbackSelectDeviceScreen) {
+    super();
+    this.selectDeviceModel = new FeedbackSelectDeviceModel(view.constructor.name);
+  }
+
+  _onGetFeedbackDevices(): void {
+    this.view._onShowOrHiddenLoadingDialog(true);
+    this.selectDeviceModel._getFeedbackDevices({
+      onSuccess: (_screen, _type, _code, data) =>
+        this.show(_onParseDeviceList((data ?? []) as Parameters<typeof _onParseDeviceList>[0])),
+      onFailed: () => this.show([]),
+    });
+  }
+
+  private show(devices: FeedbackDeviceBean[]): void {
+    this.view._onSetFeedbackDevices(devices);
+    this.view._onShowOrHiddenLoadingDialog(false);
+  }
+}
+
+interface SelectDeviceState {
+  devices: FeedbackDeviceBean[];
+  loading: boolean;
+}
+
+/** Which product feedback is about. */
+export class FeedbackSelectDeviceScreen extends ChoicePicker<
+  FeedbackDeviceBean,
+  SelectDeviceState,
+  FeedbackSelectDevicePresenter
+> {
+  constructor(navigation: ScreenNavigation<SelectDeviceParams>) {
+    super({ devices: [], loading: false }, navigation, navigation.params.onChooseDeviceFun);
+  }
+
+  protected initPresenter() {
+    return new FeedbackSelectDevicePresenter(this);
+  }
+
+  override open(): void {
+    super.open();
+    this._onGetPresenter()._onGetFeedbackDevices();
+  }
+
+  choose = (device: FeedbackDeviceBean): void => {
+    this.choice = device;
+    this.setState({ devices: markOnly(this.state.devices, device) });
+  };
+
+  _onShowOrHiddenLoadingDialog(loading: boolean): void {
+    this.setState({ loading });
+  }
+
+  _onSetFeedbackDevices(devices: FeedbackDeviceBean[]): void {
+    this.setState({ devices });
+  }
+}

@@ -1,0 +1,157 @@
+import { testNavigation } from '../../app/navigation/testing';
+import * as toast from '../../app/widgets/toast';
+import { FileStore } from '../../platform/FileStore';
+import { Iot } from '../../platform/native/Iot';
+import { _onParseCategory } from './choices';
+import { FeedbackSelectCategoryScreen, helpdeskLanguage } from './FeedbackSelectCategoryScreen';
+import { storeScreenshot, withScreenshot } from './screenshots';
+import { type Feedback, ticketOf } from './ticket';
+import { UserFeedbackScreen } from './UserFeedbackScreen';
+
+const mockPost = jest.fn();
+jest.mock('../../cloud/http', () => ({ HttpPost: (...args: unknown[]) => mockPost(...args) }));
+
+const settle = () => new Promise((resolve) => setTimeout(resolve, 5));
+let toasts: jest.SpyInstance;
+
+beforeEach(() => {
+  mockPost.mockReset();
+  toasts = jest.spyOn(toast, 'toastShort').mockReturnValue(undefined as never);
+  toasts.mockClear();
+  jest.spyOn(Iot.appManager, 'reactLog').mockImplementation();
+  jest.spyOn(Iot.appManager, 'getVersion').mockResolvedValue('3.1');
+});
+
+const complete = {
+  userNameText: 'Ada',
+  userEmailText: 'ada@mail.example',
+  deviceModel: 'KESTO',
+  deviceCategory: 'Kesto',
+  feedbackCategory: 'Battery',
+  descriptionContent: 'It sleeps',
+};
+
+describe('a ticket', () => {
+  const shot = (link: string) => ({ uri: '', link });
+  const category = { tag_id1: 9, tag_value1: 'battery' };
+  const feedback: Feedback = {
+    ...complete,
+    tabIndex: 1,
+    screenshots: [shot('a'), shot('b')],
+    feedbackSuggestBean: {},
+    categoryItemBean: category,
+  };
+  const version = (text: string) => ({ id: 4414912943121, value: [text] });
+  const language = { id: 4413352060305, value: ['chinese'] };
+
+  it.each<[string, Partial<Feedback>, string, object[]]>([
+    [
+      'an issue',
+      { appVersion: '3.1' },
+      'TechnicalSupport',
+      [{ id: 9, value: ['battery'] }, version('app version 3.1')],
+    ],
+    ['an issue of the other tab', { categoryItemBean: {} }, 'TechnicalSupport', [version('app version ')]],
+    ['a suggestion of the other tab', { tabIndex: 0 }, 'SuggestionOtherComplaint', [version('app version ')]],
+  ])('tells of %s', (_, changes, inquiryType, fields) => {
+    expect(ticketOf({ ...feedback, ...changes })).toEqual({
+      inquiryType,
+      body: {
+        comment: { body: 'It sleeps.a,b' },
+        custom_fields: [...fields, language],
+        requester: { email: 'ada@mail.example', name: 'Ada' },
+      },
+    });
+  });
+});
+
+describe('the form', () => {
+  function openForm(entered: object = complete) {
+    const navigation = testNavigation();
+    const form = new UserFeedbackScreen(navigation);
+    form.setState(entered);
+    return { navigation, form };
+  }
+
+  it.each([
+    ['', ''],
+    ['A da', 'Ada'],
+    ['a-b', undefined],
+    ['é', undefined],
+    ['x'.repeat(21), undefined],
+  ])('makes of the typed name "%s": %s', (typed, taken) => {
+    const { form } = openForm({ userNameText: 'old' });
+    form._onUserName(typed);
+    expect(form.state.userNameText).toBe(taken ?? 'old');
+    expect(toasts).toHaveBeenCalledTimes(taken === undefined ? 1 : 0);
+  });
+
+  it.each(['userNameText', 'userEmailText', 'deviceCategory', 'feedbackCategory', 'descriptionContent'])(
+    'sends nothing without %s',
+    async (field) => {
+      await openForm({ ...complete, [field]: '' }).form._onSubmitFeedback();
+      expect(mockPost).not.toHaveBeenCalled();
+      expect(toasts).toHaveBeenCalledTimes(1);
+    },
+  );
+
+  it.each([
+    ['accepted', { code: '200', message: '', data: null }, 1],
+    ['refused in a reply', { code: 5001, message: 'no', data: null }, 0],
+  ])('thanks only for a ticket that was %s, and sends it once', async (_, reply, thanks) => {
+    mockPost.mockImplementation(async () => reply);
+    const { form, navigation } = openForm();
+    await Promise.all([form._onSubmitFeedback(), form._onSubmitFeedback()]);
+    expect(mockPost).toHaveBeenCalledTimes(1);
+    expect(navigation.navigate).toHaveBeenCalledTimes(thanks);
+    expect(form.state).toMatchObject({ ...complete, isSending: false });
+  });
+});
+
+it.each([
+  [2_097_152, 'link'],
+  [2_097_153, undefined],
+])('brings a picture of %i bytes to the helpdesk: %s', async (size, link) => {
+  jest.spyOn(FileStore, 'size').mockResolvedValue(size);
+  jest.spyOn(Iot.appManager, 'uploadImage').mockResolvedValue(true);
+  const upload = { headers: {}, url: 'store', token: 't' };
+  mockPost
+    .mockResolvedValueOnce({ code: '200', data: { upload } })
+    .mockResolvedValueOnce({ code: '200', data: 'link' });
+  expect((await storeScreenshot('picture'))?.link).toBe(link);
+});
+
+it('puts a fourth picture in the place of the third', () => {
+  const shots = ['a', 'b', 'c', 'd'].map((link) => ({ uri: '', link }));
+  const kept = shots.reduce(withScreenshot, [] as typeof shots);
+  expect(kept.map(({ link }) => link)).toEqual(['a', 'b', 'd']);
+});
+
+it('groups issues by title, forgets a mark with its section, and hands over the last choice', async () => {
+  const issue = (title: string, content: string) => ({ title, content, tag_id1: 1, tag_value1: 'v' });
+  const issues = [issue('B', '1'), issue('A', '2'), issue('B', '3')];
+  expect(_onParseCategory(issues).map(({ title, data }) => [title, data.length])).toEqual([
+    ['B', 2],
+    ['A', 1],
+  ]);
+  mockPost.mockResolvedValue({ code: '200', data: issues });
+  const onChosen = jest.fn();
+  const navigation = testNavigation({ model: 'KESTO', onChooseFeedbackCategoryFun: onChosen });
+  const picker = new FeedbackSelectCategoryScreen(navigation, 'fil');
+  picker.open();
+  await settle();
+  const section = () => picker.state.sections[0] as (typeof picker.state.sections)[number];
+  picker.toggle(section());
+  picker.choose(section(), section().data[1] as never);
+  picker.toggle(section());
+  picker.toggle(section());
+  expect(section().data.some(({ isSelected }) => isSelected)).toBe(false);
+  picker._editBack();
+  expect(onChosen.mock.calls[0][0]).toMatchObject({ content: '3' });
+});
+
+it.each([
+  ['ar', 'ar-ae'],
+  ['fil', 'en-us'],
+  ['zh-HK', 'zh-hk'],
+])('asks for the issues of %s in %s', (id, language) => expect(helpdeskLanguage(id)).toBe(language));

@@ -1,0 +1,52 @@
+import UrlUtils, { feedbackBaseURL } from '../../cloud/UrlUtils';
+import { askHelpdesk } from '../helpdesk';
+import type { CategoryItemBean, FeedbackSuggestBean } from './choices';
+import type { Screenshot } from './screenshots';
+
+/** The fields of the helpdesk's form. */
+const APP_VERSION_FIELD = 4414912943121;
+const LANGUAGE_FIELD = 4413352060305;
+
+export interface Feedback {
+  userNameText: string;
+  userEmailText: string;
+  /** 0 a suggestion, 1 an issue. */
+  tabIndex: number;
+  deviceModel: string;
+  /** Empty when the category was chosen on the other tab. */
+  feedbackSuggestBean: Partial<FeedbackSuggestBean>;
+  categoryItemBean: Partial<CategoryItemBean>;
+  screenshots: readonly Screenshot[];
+  descriptionContent: string;
+  appVersion?: string;
+}
+
+export function ticketOf(feedback: Feedback) {
+  const { userNameText: name, userEmailText: email, tabIndex, descriptionContent, screenshots } = feedback;
+  const { tag_id1, tag_value1 } = feedback.categoryItemBean;
+  const isIssue = tabIndex === 1;
+  const links = screenshots.map(({ link }) => link).join(',');
+  return {
+    inquiryType: isIssue
+      ? 'TechnicalSupport'
+      : (feedback.feedbackSuggestBean.suggestType ?? 'SuggestionOtherComplaint'),
+    body: {
+      comment: { body: `${descriptionContent}.${links}` },
+      custom_fields: [
+        ...(isIssue && tag_id1 !== undefined ? [{ id: tag_id1, value: [tag_value1] }] : []),
+        { id: APP_VERSION_FIELD, value: [`app version ${feedback.appVersion ?? ''}`] },
+        { id: LANGUAGE_FIELD, value: ['chinese'] },
+      ],
+      requester: { email, name },
+    },
+  };
+}
+
+/** Fails with the helpdesk's refusal, or when nobody answers. */
+export async function sendTicket(feedback: Feedback): Promise<void> {
+  const { inquiryType, body } = ticketOf(feedback);
+  await askHelpdesk(feedbackBaseURL + UrlUtils._createTicket(), {
+    body,
+    headers: { inquiry_type: inquiryType, model: feedback.deviceModel },
+  });
+}

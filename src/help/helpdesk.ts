@@ -1,0 +1,36 @@
+import { EncrypUtils } from '../cloud/EncrypUtils';
+import { type CloudFailure, HttpPost } from '../cloud/http';
+import type { ModelCallback, RequestType } from '../platform/BaseModel';
+import { QIV_FEEDBACK_SERVER_APIKEY } from '../platform/constants';
+
+const ACCEPTED = '200';
+
+interface Wishes {
+  body?: object;
+  headers?: Record<string, string>;
+}
+
+/** Asks the helpdesk or the help centre, which know the app by a digest of a key and the time. */
+export async function askHelpdesk<Data>(url: string, { body, headers }: Wishes = {}): Promise<Data> {
+  const timestamp = String(Date.now());
+  const auth = EncrypUtils._onMD5EncryptHash(QIV_FEEDBACK_SERVER_APIKEY + timestamp);
+  const reply = await HttpPost<Data>(url, body, {
+    headers: { 'Content-Type': 'application/json', auth, timestamp, ...headers },
+  });
+  // Some refusals come as replies.
+  if (reply.code !== ACCEPTED) throw reply satisfies CloudFailure;
+  return reply.data;
+}
+
+/** Tells a presenter how a request of one of its models has ended. */
+export function reportTo(
+  callback: ModelCallback<RequestType>,
+  currentScreen: string,
+  type: RequestType,
+  request: Promise<unknown>,
+): void {
+  void request.then(
+    (data) => callback.onSuccess(currentScreen, type, ACCEPTED, data),
+    (error) => callback.onFailed(currentScreen, type, error),
+  );
+}

@@ -1,0 +1,62 @@
+import { useState } from 'react';
+import { ScrollView, StyleSheet } from 'react-native';
+import { useDynamicsContext } from '../../app/context/dynamics';
+import { BottomDoubleButton } from '../../app/widgets/BottomDoubleButton';
+import { ChoiceRow } from '../../app/widgets/ListRow';
+import { Sheet } from '../../app/widgets/Sheet';
+import { Text } from '../../app/widgets/Text';
+import { height } from '../../platform/windowSize';
+import type { LogFileEntry } from './logFiles';
+
+interface CrashLogFileDialogProps {
+  show: boolean;
+  currentLogFile: LogFileEntry | undefined;
+  logFiles: readonly LogFileEntry[];
+  cancelFunc: () => void;
+  sureFunc: (file: LogFileEntry | undefined) => void;
+}
+
+/** Offers the app's logs, one of which can be sent. */
+export function CrashLogFileDialog({ show, cancelFunc, ...files }: CrashLogFileDialogProps) {
+  const { strings } = useDynamicsContext().language;
+  return (
+    <Sheet visible={show} label={strings('upload_log_file')} onDismiss={cancelFunc} style={styles.card}>
+      <Files {...files} cancelFunc={cancelFunc} />
+    </Sheet>
+  );
+}
+
+/** Built anew with each opening, and so starts with what the screen has. */
+function Files({ currentLogFile, logFiles, cancelFunc, sureFunc }: Omit<CrashLogFileDialogProps, 'show'>) {
+  const { theme, language } = useDynamicsContext();
+  const { strings } = language;
+  const [marked, setMarked] = useState(currentLogFile);
+  return (
+    <>
+      <Text accessibilityRole="header" style={[theme.theme.textTheme.dialogTextTitle3, styles.title]}>
+        {strings('upload_log_file')}
+      </Text>
+      <ScrollView accessibilityRole="radiogroup" style={styles.list}>
+        {logFiles.map((file) => (
+          <ChoiceRow
+            key={file.title}
+            title={file.title}
+            isChosen={file.title === marked?.title}
+            onPress={() => setMarked(file)}
+          />
+        ))}
+      </ScrollView>
+      <BottomDoubleButton
+        cancelText={strings('dialog_reset')}
+        onErrorBlock={cancelFunc}
+        onSuccessBlock={() => sureFunc(marked)}
+      />
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { height: height * 0.6 },
+  title: { marginHorizontal: 24, marginBottom: 12 },
+  list: { flex: 1 },
+});

@@ -1,0 +1,94 @@
+import 'fake-indexeddb/auto';
+import { testNavigation } from '../../app/navigation/testing';
+import * as toast from '../../app/widgets/toast';
+import { DataCache } from '../../platform/DataCache';
+import { FileStore } from '../../platform/FileStore';
+import { Iot } from '../../platform/native/Iot';
+import { phone } from '../../platform/phone';
+import { logFileDir, watchLogFileDir } from './logFiles';
+import { UploadLogScreen } from './UploadLogScreen';
+
+const mockUpload = jest.fn();
+
+jest.mock('../../cloud/VmWatchFetchAccess', () => ({
+  VmWatchFetchAccess: class {
+    _onUploadLog = mockUpload;
+  },
+}));
+
+const settle = () => new Promise((resolve) => setTimeout(resolve, 50));
+const day = '2026-03-07.log';
+let archived: string[][];
+
+/** What the cloud was told of each archive. */
+const told = () =>
+  Promise.all(
+    mockUpload.mock.calls.map(async ([{ form }]) => JSON.parse(await readBlob(form.get('body'))).description),
+  );
+
+function readBlob(blob: Blob): Promise<string> {
+  return new Promise((resolve) => {
+    const reader = new FileReader();
+    reader.onload = () => resolve(String(reader.result));
+    reader.readAsText(blob);
+  });
+}
+
+async function openUpload(kind: 'ios' | 'android') {
+  jest.replaceProperty(phone, 'kind', kind);
+  jest.spyOn(Iot.appManager, 'gzipCompressFile').mockImplementation(async (path) => {
+    const names = await FileStore.list(path);
+    archived.push(names);
+    const zipPath = `/cache/${names.length}.gz`;
+    await FileStore.write(zipPath, 'archive');
+    return kind === 'ios' ? { zipPath, zipName: 'a.gz' } : zipPath;
+  });
+  const screen = new UploadLogScreen(testNavigation({ mac: '' }));
+  screen.open();
+  await settle();
+  screen.chooseFile(screen.state.logFileList[0]);
+  return screen;
+}
+
+beforeEach(async () => {
+  await DataCache.getInstance().loaded;
+  archived = [];
+  jest.spyOn(Iot.appManager, 'reactLog').mockImplementation();
+  jest.spyOn(toast, 'toastShort').mockReturnValue(undefined as never);
+  jest.spyOn(Iot.devicesManager, 'isDeviceConnect').mockResolvedValue(false);
+  mockUpload.mockReset().mockImplementation((_, ok) => ok({ code: 2000 }));
+  await FileStore.write(`${logFileDir}/${day}`, 'app');
+  await FileStore.write(`${watchLogFileDir}/${day}`, 'watch');
+});
+
+afterEach(() => jest.restoreAllMocks());
+
+it('puts the app’s log and the watch’s of the same name into one archive, and leaves no copy', async () => {
+  const screen = await openUpload('android');
+  screen.describe('it stops');
+  await screen.upload();
+  expect(archived).toEqual([expect.arrayContaining([day, `watch-${day}`])]);
+  expect(await told()).toEqual(['it\u00A0stops']);
+  const [, folder = ''] = jest.mocked(Iot.appManager.gzipCompressFile).mock.calls.flat();
+  expect(await FileStore.list(folder)).toEqual([]);
+  expect(screen.state).toMatchObject({ errorDesc: '', loading: false });
+});
+
+it('sends on iOS the watch’s log after the app’s, with the same words', async () => {
+  const screen = await openUpload('ios');
+  screen.describe('gone');
+  await screen.upload();
+  expect(await told()).toEqual(['gone', 'gone(watch)']);
+  expect(await FileStore.exists(`${watchLogFileDir}/${day}`)).toBe(false);
+});
+
+it('keeps what the user wrote when the cloud does not take it, or when it may not be sent', async () => {
+  const screen = await openUpload('android');
+  screen.describe('100%');
+  await screen.upload();
+  expect(mockUpload).not.toHaveBeenCalled();
+  screen.describe('all');
+  mockUpload.mockImplementation((_, _ok, err) => err({ message: 'away' }));
+  await screen.upload();
+  expect(screen.state).toMatchObject({ errorDesc: 'all', currentLogFile: undefined, loading: false });
+});
