@@ -11,7 +11,15 @@ interface Mail {
   content: string;
 }
 
+interface Ticket {
+  inquiry: string;
+  requester: { name: string; email: string };
+  comment: { body: string };
+}
+
 interface CloudState {
+  /** What somebody wrote to the helpdesk last. */
+  ticket?: Ticket;
   faults: { delay: number; failure: string };
   supplies: Supplies;
   mails: Mail[];
@@ -28,6 +36,11 @@ const FAILURES: Readonly<Record<string, string>> = {
 function nameOf(values: Readonly<Record<string, unknown>>, wanted: unknown): string {
   return Object.keys(values).find((name) => values[name] === wanted) ?? '';
 }
+
+const describeTicket = (ticket: Ticket | undefined) =>
+  ticket
+    ? `${ticket.requester.name} (${ticket.requester.email}), ${ticket.inquiry}: ${ticket.comment.body}`
+    : 'none yet';
 
 /** The mailbox and the troubles of the local cloud. */
 export function addCloudPanel(): void {
@@ -101,6 +114,7 @@ export function addCloudPanel(): void {
       text: () => look().mails.find(({ kind }) => kind === 'code')?.content ?? 'none yet',
     },
     { kind: 'button', label: 'Open the reset mail', press: openResetPage },
+    { kind: 'note', label: 'Last ticket', text: () => describeTicket(look().ticket) },
     supplyChoice('Firmware', 'firmware'),
     supplyChoice('GPS assistance data', 'assistanceData'),
     supplyChoice('App in the store', 'appInStore'),

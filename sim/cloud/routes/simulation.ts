@@ -14,6 +14,7 @@ export function addSimulation(app: FastifyInstance, cloud: Cloud, faults: Faults
     success({
       faults: faults.everywhere,
       supplies: cloud.supplies,
+      ticket: cloud.reports.all('ticket').at(-1),
       mails: cloud.mails.recent(SHOWN_MAILS).map(({ id, email, kind, secret }) => ({
         id,
         email,

@@ -58,8 +58,10 @@ export function articleBlocks(html: string): ArticleBlock[] {
   const read = (nodes: readonly ChildNode[], look: Look): void => {
     for (const node of nodes) {
       if (DomUtils.isText(node)) {
+        const runs = blocks.at(-1)?.runs ?? [];
         const text = node.data.replace(/\s+/g, ' ');
-        if (text) blocks.at(-1)?.runs.push({ text, ...look });
+        const shown = runs.length === 0 ? text.trimStart() : text;
+        if (shown) runs.push({ text: shown, ...look });
       } else if (DomUtils.isTag(node) && !SILENT.has(node.name)) {
         const kind = KINDS[node.name] ?? (PLAIN_BLOCKS.has(node.name) ? 'plain' : undefined);
         if (node.name === 'br') begin(blocks.at(-1)?.kind ?? 'plain');
