@@ -6,13 +6,13 @@ import { Strings } from '../../i18n/lookup';
 import { fromPlatformForm } from '../../platform/native/conventions';
 import { Iot } from '../../platform/native/Iot';
 import type { CurrentVitalityScore } from '../../platform/native/watchData';
+import { nightOf } from '../../stats/sleep/nightOf';
 import type { HomeCore } from '../HomeCore';
 import type { HomeParts } from '../HomeParts';
 import { cardDate, languageTypeOf } from './cardDate';
 import { CardFunction } from './cardFunctions';
 import { cardReaders } from './cardReaders';
 import { emptyCards } from './emptyCards';
-import { nightOf } from './sleepNight';
 
 /** Puts records on the cards, be they fresh from the watch or kept by the cloud. */
 export class RecordCards {
