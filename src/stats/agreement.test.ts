@@ -90,7 +90,12 @@ describe.each(spans)('of %s', (_, span) => {
       ._parseBloodOxygen(own)
       .map(({ value }) => value)
       .filter((value) => value > 0);
-    const { total, [kind]: entries } = sampleStatistics(functionId, own, period(), localTime) as never;
+    const { total, [kind]: entries } = sampleStatistics(
+      functionId,
+      period().parts,
+      ({ from, to }) => own.filter(({ time }) => time >= from && time < to),
+      localTime,
+    ) as never;
     const figures =
       kind === 'heart_rate'
         ? heartRateFigures({ total, heart_rate: entries }, isDay)
@@ -129,7 +134,7 @@ describe.each(spans)('of %s', (_, span) => {
     const own = recordsOf('count_step', span);
     const totals = lastOfDays(own).flatMap((record) => protocol._parseDailyStep([record], true));
     const days = daysBetween(span.first.getTime(), endOfDay(span.last).getTime(), localTime);
-    const shown = dayActivity(activityStatistics(own, days, localTime));
+    const shown = dayActivity(activityStatistics(own, days, localTime, isDay));
     expect(totals).toHaveLength(isDay ? 1 : 31);
     expect(shown).toMatchObject({
       steps: sum(totals.map(({ stepValue }) => stepValue)),

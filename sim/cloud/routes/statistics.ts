@@ -6,7 +6,7 @@ import { type Demands, standard } from '../gate';
 import { optionalText, text, wholeNumber } from '../input';
 import { isDate, isInstant } from '../localTime';
 import { activityStatistics, loadStatistics, scoreStatistics } from '../statistics/daily';
-import { daysBetween, periodAround } from '../statistics/period';
+import { daysBetween, type Part, periodAround } from '../statistics/period';
 import { isSampled, sampleStatistics } from '../statistics/samples';
 import { SLEEP_MARGIN, sleepStatistics } from '../statistics/sleep';
 import type { Account } from '../store/accounts';
@@ -26,18 +26,20 @@ export function addStatistics(app: FastifyInstance, cloud: Cloud): void {
     const functionId = wholeNumber(request.params, 'functionId');
     const { period, localTime } = requestedPeriod(cloud, account, request);
     const deviceId = optionalText(request.query, 'deviceId');
-    const recordsOf = (margin: number) =>
-      cloud.records.all(account.id, {
-        functionId,
-        deviceId,
-        from: period.from - margin,
-        to: period.to + margin,
-      });
+    const query = { functionId, deviceId };
 
     if (functionId === WatchFunction.sleep) {
-      return success(sleepStatistics(recordsOf(SLEEP_MARGIN), period, localTime));
+      const [from, to] = [period.from - SLEEP_MARGIN, period.to + SLEEP_MARGIN];
+      const records = cloud.records.all(account.id, { ...query, from, to });
+      return success(sleepStatistics(records, period, localTime));
     }
-    if (isSampled(functionId)) return success(sampleStatistics(functionId, recordsOf(0), period, localTime));
+    if (isSampled(functionId)) {
+      const recordsOf = ({ from, to }: Part) =>
+        period.parts.length === 1
+          ? cloud.records.all(account.id, { ...query, from, to })
+          : cloud.records.tally(account.id, { ...query, from, to });
+      return success(sampleStatistics(functionId, period.parts, recordsOf, localTime));
+    }
     throw wrongParameter('functionId');
   });
 

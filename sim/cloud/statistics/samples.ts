@@ -1,8 +1,7 @@
 import { WatchFunction } from '../functions';
 import type { LocalTime } from '../localTime';
-import type { StoredRecord } from '../store/records';
 import { sampleValue } from './decode';
-import { type Period, sortInto, sumOf } from './period';
+import { type Part, sumOf } from './period';
 
 const LISTS: Readonly<Record<number, string>> = {
   [WatchFunction.heartRate]: 'heart_rate',
@@ -15,43 +14,60 @@ export function isSampled(functionId: number): boolean {
   return functionId in LISTS;
 }
 
-interface Sample {
-  time: number;
-  value: number;
+/** A sample, or all samples of one value. */
+export interface SampleRecord {
+  data: string;
+  /** How many there are of it; one if not given. */
+  count?: number;
+  /** Of a single one. */
+  time?: number;
 }
 
+interface Sample {
+  value: number;
+  count: number;
+  time?: number;
+}
+
+const countOf = (samples: readonly Sample[]) => sumOf(samples, ({ count }) => count);
+
 function average(samples: readonly Sample[]): number {
-  return Math.round(sumOf(samples, ({ value }) => value) / samples.length);
+  return Math.round(sumOf(samples, ({ value, count }) => value * count) / countOf(samples));
 }
 
 /** Heart rate, resting heart rate, blood oxygen or stress. Without a sample there are no totals. */
 export function sampleStatistics(
   functionId: number,
-  records: readonly StoredRecord[],
-  period: Period,
+  parts: readonly Part[],
+  recordsOf: (part: Part) => readonly SampleRecord[],
   localTime: LocalTime,
 ) {
-  // A watch that found no pulse reports 0.
-  const samples = records
-    .map(({ time, data }) => ({ time, value: sampleValue(data) }))
-    .filter(({ value }) => value > 0);
+  const sampled = parts.map((part) => ({
+    index: part.index,
+    samples: recordsOf(part)
+      .map(({ data, count = 1, time }) => ({ value: sampleValue(data), count, time }))
+      // A watch that found no pulse reports 0.
+      .filter(({ value }) => value > 0),
+  }));
   const list = LISTS[functionId] ?? '';
-  if (samples.length === 0) return { functionId, [list]: [] };
+  const all = sampled.flatMap(({ samples }) => samples);
+  if (all.length === 0) return { functionId, [list]: [] };
 
-  const isDay = period.parts.length === 1;
-  const values = samples.map(({ value }) => value);
+  const values = all.map(({ value }) => value);
   return {
     functionId,
     total: {
-      totalAvg: average(samples),
+      totalAvg: average(all),
       totalMax: values.reduce((most, value) => Math.max(most, value)),
       totalMin: values.reduce((least, value) => Math.min(least, value)),
     },
-    [list]: sortInto(period.parts, samples, ({ time }) => time).map(({ part, items }) => ({
-      index: part.index,
-      count: items.length,
-      avg: items.length > 0 ? average(items) : undefined,
-      dataList: isDay ? items.map(({ time, value }) => ({ logTime: localTime.text(time), val: value })) : [],
+    [list]: sampled.map(({ index, samples }) => ({
+      index,
+      count: countOf(samples),
+      avg: samples.length > 0 ? average(samples) : undefined,
+      dataList: samples.flatMap(({ time, value }) =>
+        time === undefined ? [] : [{ logTime: localTime.text(time), val: value }],
+      ),
     })),
   };
 }

@@ -87,6 +87,14 @@ export class Records {
     );
   }
 
+  /** The different values of a function's samples, and how many there are of each: a year has too many to go through. */
+  tally(accountId: number, query: RecordQuery): { data: string; count: number }[] {
+    return this.database.rows(
+      `SELECT MIN(data) AS data, COUNT(*) AS count FROM records WHERE ${MATCHES} GROUP BY substr(data, 9)`,
+      ...matchValues(accountId, query),
+    );
+  }
+
   workout(accountId: number, id: number): StoredRecord | undefined {
     return this.database.row(
       `SELECT ${COLUMNS} FROM records WHERE id = ? AND account_id = ? AND function_id = ${WatchFunction.workout}`,

@@ -1,0 +1,63 @@
+import { openDemoAccount } from '../../e2e/openDemoAccount';
+import { DEMO_EMAIL } from '../../sim/cloud/demo';
+import type { RunningCloud } from '../../sim/cloud/server';
+import { DEMO_WATCHES } from '../../sim/watch/demoWatches';
+import { recordsOfLife } from '../../sim/watch/life/records';
+import { buildApp } from '../buildApp';
+import { median, reportRatio } from './ratio';
+
+const rounds = 15;
+/** The tabs refuse a tap that follows another too soon. */
+const QUIET_TIME = 900;
+const YEAR = 365 * 24 * 60 * 60 * 1000;
+
+/** The demo account has some months of records; here it gets the whole year. */
+function fillYear({ cloud }: RunningCloud): void {
+  const account = cloud.accounts.withEmail(DEMO_EMAIL);
+  const [watch] = DEMO_WATCHES;
+  if (!account || !watch) throw new Error('There is no demo account.');
+  const life = { seed: watch.mac, heartRate: true, bloodOxygen: false, stress: false, workouts: [] };
+  const records = recordsOfLife(life, cloud.now() - YEAR, cloud.now());
+  cloud.records.add(
+    account.id,
+    records.map(({ functionId, data }) => ({ deviceId: watch.mac, functionId, identifier: '', data })),
+  );
+}
+
+/** Runs in the page: from the tap on a tab until the chart changes. */
+function timeToChart(tab: HTMLElement | SVGElement): Promise<number> {
+  return new Promise((resolve) => {
+    const start = performance.now();
+    const observer = new MutationObserver(() => {
+      observer.disconnect();
+      resolve(performance.now() - start);
+    });
+    const chart = document.querySelector('[role="img"] svg');
+    if (chart) observer.observe(chart, { childList: true, subtree: true, attributes: true });
+    (tab as HTMLElement).click();
+  });
+}
+
+async function measure(): Promise<void> {
+  buildApp();
+  const phone = await openDemoAccount();
+  fillYear(phone.cloud);
+  const { page } = phone;
+  await page.getByText('HEART RATE', { exact: true }).click();
+  await page.locator('[role="img"] svg path').first().waitFor({ state: 'attached' });
+
+  const timeOf = async (tab: string) => {
+    await page.waitForTimeout(QUIET_TIME);
+    return page.getByRole('tab', { name: tab }).evaluate(timeToChart);
+  };
+  const years: number[] = [];
+  const days: number[] = [];
+  for (let round = 0; round < rounds; round++) {
+    years.push(await timeOf('Year'));
+    days.push(await timeOf('Day'));
+  }
+  await phone.close();
+  reportRatio('from a tap to the chart of a year, beside that of a day', median(years) / median(days), 3);
+}
+
+void measure();
