@@ -4,7 +4,7 @@ import type { SystemServices } from '../../src/platform/native/SystemServices';
 import type { Phone } from '../../src/platform/PhoneApi';
 import { addCloudPanel } from '../panel/cloudPanel';
 import { createModules } from './modules';
-import { addPanels } from './panel';
+import { addPanels } from './panel/panels';
 import { Simulation } from './Simulation';
 import { createServices } from './services';
 import { realSurroundings } from './surroundings';

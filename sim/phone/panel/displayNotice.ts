@@ -1,7 +1,7 @@
-import type { WatchLook } from '../panel/panel';
-import type { SimulatedWatch } from '../watch/SimulatedWatch';
-import type { Happenings } from './happenings';
-import type { Services } from './services';
+import type { WatchLook } from '../../panel/panel';
+import type { SimulatedWatch } from '../../watch/SimulatedWatch';
+import type { Happenings } from '../happenings';
+import type { Services } from '../services';
 
 type Notice = WatchLook['notice'];
 

@@ -1,5 +1,5 @@
-import type { SimulatedWatch } from '../watch/SimulatedWatch';
-import type { Services } from './services';
+import type { SimulatedWatch } from '../../watch/SimulatedWatch';
+import type { Services } from '../services';
 
 /** The watch that the panel is about: the one that asks, or was picked, or was connected last. */
 export class ChosenWatch {

@@ -1,4 +1,4 @@
-import type { PanelControl } from '../panel/panel';
+import type { PanelControl } from '../../panel/panel';
 
 export function button(label: string, press: () => unknown): PanelControl {
   return { kind: 'button', label, press };

@@ -1,13 +1,13 @@
-import { HealthFuctionType, WatchSettings } from '../../src/device/enumerations';
-import { formatDate, startOfDay } from '../../src/platform/dates/calendar';
-import type { PanelControl, PanelLine } from '../panel/panel';
-import { isFirstModel } from '../watch/models';
-import { cardName, cityName, daysOf, sportName, widgetName } from '../watch/names';
-import { CALL_REMINDER, type Reminder, WORKOUT_DETECTION } from '../watch/settings';
+import { HealthFuctionType, WatchSettings } from '../../../src/device/enumerations';
+import { formatDate, startOfDay } from '../../../src/platform/dates/calendar';
+import type { PanelControl, PanelLine } from '../../panel/panel';
+import { isFirstModel } from '../../watch/models';
+import { cardName, cityName, daysOf, sportName, widgetName } from '../../watch/names';
+import { CALL_REMINDER, type Reminder, WORKOUT_DETECTION } from '../../watch/settings';
+import type { Happenings } from '../happenings';
+import { isForwarded, messageSwitches, NOTICE_SOURCES } from '../noticeSources';
+import type { Services } from '../services';
 import type { ChosenWatch } from './ChosenWatch';
-import type { Happenings } from './happenings';
-import { isForwarded, messageSwitches, NOTICE_SOURCES } from './noticeSources';
-import type { Services } from './services';
 
 const SWITCHES: Readonly<Record<string, string>> = {
   [WatchSettings.disturb_mode]: 'Do not disturb',

@@ -1,10 +1,10 @@
-import type { WatchLook } from '../panel/panel';
-import { activeFace } from '../watch/activeFace';
-import { isFirstModel } from '../watch/models';
-import type { SimulatedWatch } from '../watch/SimulatedWatch';
-import type { Happenings } from './happenings';
-import type { Services } from './services';
-import { noticeOn } from './watchDisplay';
+import type { WatchLook } from '../../panel/panel';
+import { activeFace } from '../../watch/activeFace';
+import { isFirstModel } from '../../watch/models';
+import type { SimulatedWatch } from '../../watch/SimulatedWatch';
+import type { Happenings } from '../happenings';
+import type { Services } from '../services';
+import { noticeOn } from './displayNotice';
 
 /** What the wearer sees: the watch's face, or what lies over it. */
 export function watchLook(watch: SimulatedWatch, services: Services, happenings: Happenings): WatchLook {

@@ -1,10 +1,10 @@
-import type { PanelControl } from '../panel/panel';
-import type { SimulatedWatch } from '../watch/SimulatedWatch';
-import { EFFORTS, type WatchSport } from '../watch/sports';
+import type { PanelControl } from '../../panel/panel';
+import type { SimulatedWatch } from '../../watch/SimulatedWatch';
+import { EFFORTS, type WatchSport } from '../../watch/sports';
+import type { Happenings } from '../happenings';
+import type { Services } from '../services';
 import type { ChosenWatch } from './ChosenWatch';
-import type { Happenings } from './happenings';
-import { button, choice, onOffChoice } from './panelControls';
-import type { Services } from './services';
+import { button, choice, onOffChoice } from './controls';
 
 const BATTERY_LEVELS = ['100', '50', '9'] as const;
 const SPORTS = Object.keys(EFFORTS) as WatchSport[];

@@ -1,0 +1,23 @@
+import type { PanelControl } from '../../panel/panel';
+import type { TimeTravel } from '../timeTravel';
+import { button, note } from './controls';
+
+const HOUR = 60 * 60 * 1000;
+const MORNING = 8;
+
+function untilMorning(): number {
+  const now = new Date();
+  const morning = new Date(now);
+  morning.setHours(MORNING, 0, 0, 0);
+  if (morning <= now) morning.setDate(morning.getDate() + 1);
+  return morning.getTime() - now.getTime();
+}
+
+export function timeControls(time: TimeTravel): PanelControl[] {
+  return [
+    note('The phone says', () => new Date().toLocaleString()),
+    button('An hour passes', () => time.pass(HOUR)),
+    button('Eight hours pass', () => time.pass(8 * HOUR)),
+    button('The night passes', () => time.pass(untilMorning())),
+  ];
+}
