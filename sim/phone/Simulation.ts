@@ -46,7 +46,7 @@ export class Simulation {
 
   private async load(): Promise<void> {
     await Promise.all([this.phone, this.shelf, ...this.watches].map((part) => part.load()));
-    // The phone keeps the name that it started with.
-    this.phone.change({});
+    // The phone keeps the name that it started with. Whoever starts the app has unlocked it.
+    this.phone.change({ isLocked: false });
   }
 }

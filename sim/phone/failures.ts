@@ -26,6 +26,16 @@ export const FAILING = {
 } as const;
 export type Failing = keyof typeof FAILING;
 
+/** A record as JSON text; what the watch could not read is refused. */
+export function readable(text: string): string {
+  try {
+    JSON.parse(text);
+    return text;
+  } catch {
+    throw new Refusal(CommandFailure.wrongLength, 'The watch cannot read this');
+  }
+}
+
 export function notConnected(): Refusal {
   return new Refusal(CommandFailure.other, 'The watch is not connected');
 }

@@ -1,6 +1,6 @@
 import type { WatchDataOperations } from '../../../src/platform/native/watchData';
 import { totalScore } from '../../watch/records';
-import { CommandFailure, Refusal } from '../failures';
+import { CommandFailure, Refusal, readable } from '../failures';
 import type { Services } from '../services';
 
 const RINGING_TIME = 30_000;
@@ -10,6 +10,8 @@ export function watchData({ simulation, shelf, sync, log }: Services): WatchData
   const { files, clock, emit } = around;
 
   const stopRinging = (mac: string) => links.watch(mac).state.change({ isRinging: false });
+  const keepWeather = async (mac: string, weather: string) =>
+    links.watch(mac).state.change({ weather: readable(weather) });
   /** iOS names a track by its file, Android by its path. */
   const pathOf = (file: string) => (file.includes('/') ? file : shelf.path(file));
 
@@ -56,8 +58,8 @@ export function watchData({ simulation, shelf, sync, log }: Services): WatchData
     deleteFile: (_mac, file) => files.remove(pathOf(file)),
 
     // Both forms are sent; a watch shows the one that came last.
-    sendWeather: async (mac, weather) => links.watch(mac).state.change({ weather }),
-    sendNewWeather: async (mac, weather) => links.watch(mac).state.change({ weather }),
+    sendWeather: keepWeather,
+    sendNewWeather: keepWeather,
 
     findDevice: async (mac) => {
       const watch = links.watch(mac);

@@ -4,6 +4,7 @@ import type {
 } from '../../../src/platform/native/watchSettings';
 import type { SimulatedWatch } from '../../watch/SimulatedWatch';
 import { type Forwarding, factoryNotices } from '../../watch/settings';
+import { readable } from '../failures';
 import { grantNotificationAccess, pairedState } from '../pairing';
 import type { Services } from '../services';
 
@@ -32,7 +33,7 @@ export function watchNotifications({ simulation, person }: Services): WatchNotif
     openNotification: async () =>
       void person.visitPage('Notification access', () => grantNotificationAccess(simulation, true)),
 
-    setMessageSwitch: async (mac, apps) => change(links.watch(mac), { apps }),
+    setMessageSwitch: async (mac, apps) => change(links.watch(mac), { apps: readable(apps) }),
 
     // The empty text stands for two steps: "false" asks the person to pair, "true" sets what is usual.
     setMsgSwitch: async (mac, bits, on) => {

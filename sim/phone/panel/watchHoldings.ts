@@ -21,14 +21,26 @@ const SWITCHES: Readonly<Record<string, string>> = {
 };
 
 const NO_HIGH_ALERT = 255;
+/** Where no birthday is known. */
+const NO_AGE = ['0', '255'];
 
-const lines = (...texts: (string | false)[]): PanelLine[] =>
+const lines = (...texts: (string | false | null)[]): PanelLine[] =>
   texts.filter((text): text is string => Boolean(text)).map((text) => ({ text }));
 
 const timeOfDay = (seconds: number) => formatDate(startOfDay(0).getTime() + seconds * 1000, 'HH:mm');
 
-const dayOf = (seconds: string) =>
+const dayOf = (seconds: string | number) =>
   new Date(Number(seconds) * 1000).toLocaleDateString('en-GB', { day: 'numeric', month: 'long' });
+
+/** Only the cloud knows what else stands in there. */
+function describeWeather(text: string): string | false {
+  if (!text) return false;
+  const { cityName, weathers } = JSON.parse(text) as {
+    cityName?: string;
+    weathers?: { temperature?: number };
+  };
+  return `${cityName ?? 'Weather'}, ${weathers?.temperature ?? '?'} °C`;
+}
 
 function describeReminder(name: string, reminder: Reminder | undefined): string | false {
   if (!reminder?.isOn) return false;
@@ -131,6 +143,14 @@ export function watchHoldings(
         cycle.notifySwitch && 'Reminds of it',
       );
     }),
+    list('From the phone', () => {
+      const { weather, heartStatistics: heart, assistanceFrom } = chosen.current.state.value;
+      return lines(
+        describeWeather(weather),
+        heart && `Heart today from ${heart.min} to ${heart.max}`,
+        assistanceFrom > 0 && `GPS data of ${dayOf(assistanceFrom / 1000)}`,
+      );
+    }),
     list('Switches', () =>
       Object.entries(SWITCHES).map(([name, text]) => ({
         text,
@@ -141,7 +161,8 @@ export function watchHoldings(
     list('Wearer and units', () => {
       const { units, body, language } = settings();
       return lines(
-        body.height && `${body.height} cm, ${body.weight} kg, ${body.age} years`,
+        body.height && `${body.height} cm, ${body.weight} kg`,
+        !NO_AGE.includes(body.age) && `${body.age} years old`,
         [
           units.time === '1' ? '12 hours' : '24 hours',
           units.length === '1' ? 'miles' : 'kilometres',
