@@ -257,7 +257,12 @@ test('workouts add up by sport and period; a sport without distance has none', a
     return (await phone.call<{ sport: object[]; total?: object }>('GET', url)).data;
   };
   const week = await sums('all', 'weeks');
-  expect(week.total).toMatchObject({ totalDistance: 5, totalCount: 2, totalDuration: '01:10:00' });
+  expect(week.total).toMatchObject({
+    totalDistance: 5,
+    totalCount: 2,
+    totalDuration: '01:10:00',
+    totalAvgSpeed: 10,
+  });
   expect(week.sport).toMatchObject({ 1: { index: 2, distance: 5000 }, 3: { index: 4, calories: 120 } });
   expect((await sums('yoga', 'weeks')).total).not.toHaveProperty('totalDistance');
   expect((await sums('all', 'all')).sport).toMatchObject([{ startTime: '2026', distance: 5000 }]);

@@ -124,6 +124,11 @@ function trainingEffect(zones: ReturnType<typeof zoneMinutes>, trainingLoad: num
   };
 }
 
+/** Kilometres an hour. */
+function speed(metres: number, seconds: number): number {
+  return Math.round((metres / seconds) * 36) / 10;
+}
+
 function pace(secondsPerKilometre: number): string {
   const seconds = Math.round(secondsPerKilometre);
   return `${Math.floor(seconds / 60)}'${twoDigits(seconds % 60)}`;
@@ -138,7 +143,7 @@ export function workoutDetail(workout: Workout, beats: readonly Beat[], localTim
   return {
     distance,
     steps: workout.steps,
-    avgSpeed: hasSpeed ? Math.round((distance / duration) * 36) / 10 : 0,
+    avgSpeed: hasSpeed ? speed(distance, duration) : 0,
     avgPace: hasSpeed ? pace((duration / distance) * 1000) : '',
     avgHeartRate: workout.heartRate,
     heartRate:
@@ -167,8 +172,9 @@ export function workoutStatistics(
   label: (part: Part) => string,
 ) {
   if (workouts.length === 0) return { sport: [] };
-  const duration = sumOf(workouts, (workout) => workout.duration);
-  const distance = sumOf(workouts, (workout) => workout.distance);
+  const durationOf = (some: readonly Workout[]) => sumOf(some, ({ duration }) => duration);
+  const withDistance = workouts.filter(({ distance }) => distance > 0);
+  const distance = sumOf(withDistance, (workout) => workout.distance);
   const withHeartRate = workouts.filter(({ heartRate }) => heartRate > 0);
   const isMeasuredInKilometres =
     sport === SportTypeKey.all || workouts.some((one) => hasDistance(one.sportCode));
@@ -183,12 +189,12 @@ export function workoutStatistics(
       totalDistance: isMeasuredInKilometres ? kilometres(workouts) : undefined,
       totalCalories: caloriesOf(workouts),
       totalSteps: sumOf(workouts, ({ steps }) => steps),
-      totalDuration: clock(duration),
+      totalDuration: clock(durationOf(workouts)),
       totalAvgHeartRate: Math.round(
         sumOf(withHeartRate, ({ heartRate }) => heartRate) / Math.max(withHeartRate.length, 1),
       ),
       totalCount: workouts.length,
-      totalAvgSpeed: distance > 0 ? pace((duration / distance) * 1000) : undefined,
+      totalAvgSpeed: distance > 0 ? speed(distance, durationOf(withDistance)) : undefined,
     },
   };
 }
