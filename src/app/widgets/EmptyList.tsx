@@ -16,7 +16,7 @@ export function EmptyList({ picture, title, text }: EmptyListProps) {
   return (
     <View style={styles.place}>
       <Image source={picture} style={styles.picture} />
-      <Text style={[textTheme.flatListItemTitle, styles.text]}>{title}</Text>
+      <Text style={[textTheme.flatListEmptyTitle, styles.text]}>{title}</Text>
       {text ? <Text style={[textTheme.flatListItemSubTitle, faint, styles.text]}>{text}</Text> : null}
     </View>
   );

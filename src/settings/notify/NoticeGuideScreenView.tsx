@@ -25,10 +25,10 @@ export function NoticeGuideScreenView({ navigation, screenProps }: ScreenInput<N
   return (
     <Page hasHeader={false} foot={<FootButton text={strings('getAccess')} onPress={model.getAccess} />}>
       <View style={styles.head}>
-        <Text accessibilityRole="header" style={textTheme.textTitle1}>
+        <Text accessibilityRole="header" style={textTheme.guideAccessTitle}>
           {strings('getAccess')}
         </Text>
-        <Text style={textTheme.textTitle2}>{strings('getAccessTip')}</Text>
+        <Text style={textTheme.guideAccessTipTitle}>{strings('getAccessTip')}</Text>
       </View>
       {items.map(([item, icon, title, content]) => (
         <ListCard key={item}>

@@ -1,3 +1,4 @@
+import { AppState } from 'react-native';
 import type { ScreenNavigation } from '../../app/navigation/types';
 import { NoticeNames, WatchAppearanceType } from '../../device/enumerations';
 import { loadMsgToggle, type MsgToggle, requestSmsPermissions, saveMsgToggle } from '../../device/msgToggle';
@@ -49,6 +50,8 @@ export class NotifyMsgScreen extends ScreenModel<NotifyMsgState> {
   private allApps: InstalledAppInfo[] | undefined;
   private hasAccess = false;
   private accessAsked: Promise<void> | undefined;
+  /** The system's own page lies over the app: the user is about to decide there. */
+  private isDeciding = false;
 
   constructor(private readonly navigation: ScreenNavigation<NotifyMsgParams>) {
     super({ loading: true, totalToggle: false, screenOnOff: false, renderMsgList: [] });
@@ -57,6 +60,12 @@ export class NotifyMsgScreen extends ScreenModel<NotifyMsgState> {
   override open(): void {
     const focus = this.navigation.addListener('didFocus', () => void this._onScreenFocus());
     this.untilClosed(() => focus.remove());
+    const appStates = AppState.addEventListener('change', (state) => {
+      if (state !== 'active') return;
+      this.isDeciding = false;
+      void this._onScreenFocus();
+    });
+    this.untilClosed(() => appStates.remove());
     this.accessAsked = this._onOpenNotification().catch(() => {});
     void this._onGetApps();
   }
@@ -93,17 +102,19 @@ export class NotifyMsgScreen extends ScreenModel<NotifyMsgState> {
   private async _onOpenNotification(): Promise<void> {
     const { mac } = this.navigation.params;
     this.hasAccess = (await Iot.devicesManager.isNotificationOpenning(mac)) === true;
+    this.isDeciding = !this.hasAccess;
     if (!this.hasAccess) await Iot.devicesManager.openNotification(mac);
   }
 
   private async _onScreenFocus(): Promise<void> {
     this.showSharedSwitches();
     await this.accessAsked;
-    if (this.hasAccess) return;
+    if (this.hasAccess || this.isDeciding) return;
     const { mac } = this.navigation.params;
     const answer = await Iot.devicesManager.isNotificationOpenning(mac).catch(() => undefined);
     if (this.isClosed || answer === undefined) return;
-    if (answer) {
+    this.hasAccess = answer === true;
+    if (this.hasAccess) {
       unanswered(() => Iot.appManager.startGetMusic());
       return;
     }

@@ -95,13 +95,18 @@ describe('Android', () => {
     });
   });
 
-  it('closes when the phone keeps its notices to itself', async () => {
+  it.each([
+    ['goes on', 'on', 0],
+    ['closes', 'off', 1],
+  ] as const)('%s when the user comes back from the page for access (%s)', async (_, isWilling, closed) => {
     press('Phone settings', 'Notification access', 'off');
-    press('Phone settings', 'Grants what the app asks', 'off');
+    press('Phone settings', 'Grants what the app asks', isWilling);
     const { navigation } = await openNotices(usualMsgToggle, []);
+    expect(navigation.pop).not.toHaveBeenCalled();
+    await wait(5000);
     press('Phone settings', 'Grants what the app asks', 'on');
-    expect(navigation.pop).toHaveBeenCalled();
-    expect(told).toEqual([expect.stringContaining('not enabled')]);
+    expect(navigation.pop).toHaveBeenCalledTimes(closed);
+    expect(told).toHaveLength(closed);
   });
 });
 
