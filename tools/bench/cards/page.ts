@@ -1,10 +1,10 @@
 import { type Life, recordsOfLife } from '../../../sim/watch/life/records';
-import type { ScreenNavigation } from '../../../src/app/navigation/types';
 import { WatchBleProtocol } from '../../../src/device/WatchBleProtocol';
 import { EventHub } from '../../../src/home/events/EventHub';
 import { HomeScreen } from '../../../src/home/HomeScreen';
 import type { DeviceBaseEvent } from '../../../src/platform/eventPayloads';
 import { appEvents } from '../../../src/platform/events';
+import { standStill } from '../navigation';
 
 /** As many records as the phone reports at once. */
 const BATCH = 100;
@@ -25,18 +25,6 @@ function reports(days: number): DeviceBaseEvent[] {
   });
 }
 
-const navigation: ScreenNavigation = {
-  params: {},
-  navigate: () => {},
-  replace: () => {},
-  pop: () => {},
-  popToTop: () => {},
-  setParams: () => {},
-  getParam: (_name: string, fallback?: unknown) => fallback as never,
-  isFocused: () => true,
-  addListener: () => ({ remove: () => {} }),
-};
-
 const protocol = new WatchBleProtocol();
 
 function decode({ category, value = '' }: DeviceBaseEvent): void {
@@ -51,7 +39,7 @@ function decode({ category, value = '' }: DeviceBaseEvent): void {
 function measure(days: number, times: number) {
   const batches = reports(days);
   // The home tab remembers what it has from the watch until the cloud has it, too.
-  const home = new HomeScreen(navigation, 'en');
+  const home = new HomeScreen(standStill({}), 'en');
   new EventHub(home, home)._onConnectEventEmitter();
   const time = (take: (report: DeviceBaseEvent) => void) => {
     const start = performance.now();

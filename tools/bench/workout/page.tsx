@@ -1,0 +1,80 @@
+import { createRoot } from 'react-dom/client';
+import { positionAfter } from '../../../sim/watch/route';
+import { DynamicsProvider, useDynamicsContext } from '../../../src/app/context/dynamics';
+import { OverlayHost } from '../../../src/app/widgets/overlay/OverlayHost';
+import type { LoginInfo } from '../../../src/cloud/loginInfo';
+import { appEvents } from '../../../src/platform/events';
+import { Iot } from '../../../src/platform/native/Iot';
+import { SafeArea } from '../../../src/root/SafeArea';
+import type { ExerciseDurationParams } from '../../../src/workout/run/ExerciseCore';
+import { ExerciseDurationView } from '../../../src/workout/run/ExerciseDurationView';
+import { SetTargetType } from '../../../src/workout/SetTargetType';
+import { standStill } from '../navigation';
+
+const METRES_A_SECOND = 2.8;
+
+const params: ExerciseDurationParams = {
+  selectSport: { title: 'Outdoor run', key: '02' },
+  topSelectIndex: 1,
+  sceneSelectType: 0,
+  isIndoor: 'outdoor',
+  loginInfo: { userVO: { userId: 1 } } as LoginInfo,
+  findVoice: false,
+  voiceBroadcast: false,
+  topSelectType: SetTargetType.distanceTarget,
+  distanceValue: '10.0',
+  timValue: '5.0',
+  caloryValue: '1,000',
+};
+const navigation = standStill(params);
+
+function Workout() {
+  const { language, theme, config } = useDynamicsContext();
+  const sizes = { width: 390, height: 844, scale: 1, fontScale: 1 };
+  const size = { screen: sizes, window: sizes, statusHeight: 0, bottomHeight: 0 };
+  return <ExerciseDurationView navigation={navigation} screenProps={{ language, theme, config, size }} />;
+}
+
+const wait = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms));
+
+const isRunning = () => document.body.textContent.includes('00:00:01');
+
+/** Comes after all that React still has to do. */
+const settled = () =>
+  new Promise<void>((resolve) => {
+    const { port1, port2 } = new MessageChannel();
+    port1.onmessage = () => resolve();
+    port2.postMessage(null);
+  });
+
+/** Runs for so many seconds; the milliseconds that the app works in each. */
+async function run(seconds: number): Promise<number[]> {
+  // Only the positions of this run are to reach the app.
+  Iot.appManager.startOrStop = async () => undefined;
+  createRoot(document.getElementById('root') as HTMLElement).render(
+    <SafeArea>
+      <DynamicsProvider>
+        <OverlayHost>
+          <Workout />
+        </OverlayHost>
+      </DynamicsProvider>
+    </SafeArea>,
+  );
+  while (!isRunning() || !document.querySelector('.maplibregl-canvas')) await wait(100);
+  // Without a graphics processor, as here, to paint a map takes longer than all that is measured.
+  globalThis.requestAnimationFrame = () => 0;
+  const times: number[] = [];
+  for (let second = 1; second <= seconds; second++) {
+    const { latitude, longitude } = positionAfter(second * METRES_A_SECOND);
+    const location = { mLatitude: latitude, mLongitude: longitude, timeStamp: second, mAccuracy: 6 };
+    const start = performance.now();
+    const steps = Math.round(second * 2.7);
+    appEvents.emit('LocationEvent', { location: JSON.stringify(location), sportTimes: second, steps });
+    await settled();
+    times.push(performance.now() - start);
+  }
+  return times;
+}
+
+export type Run = typeof run;
+Object.assign(globalThis, { run });
