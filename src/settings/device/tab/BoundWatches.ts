@@ -1,6 +1,5 @@
 import { type AccountDeviceItem, ConnectState, isSameWatch } from '../../../device/ConnectDevicePresence';
 import { linkedWatches } from '../../../device/presence/links';
-import { DataCache } from '../../../platform/DataCache';
 import type { DeviceCore } from './DeviceCore';
 import type { DeviceParts } from './DeviceParts';
 import { UNKNOWN_BATTERY } from './deviceState';
@@ -16,15 +15,9 @@ export class BoundWatches {
     private readonly parts: Pick<DeviceParts, 'facts'>,
   ) {}
 
-  /** What the connection layer knows already: the connected watch, else the one connected last, else the first. */
+  /** What the connection layer knows already, with the watch first that is connected or was so last. */
   _onGetFirstDeviceList(): void {
-    const { accountDeviceLists } = this.core.presence;
-    const { deviceId } = DataCache.getInstance().lastTimeDeviceInfo;
-    const shown =
-      accountDeviceLists.find(({ isConnect }) => isConnect) ??
-      accountDeviceLists.find(({ mac }) => isSameWatch(mac, deviceId)) ??
-      accountDeviceLists[0];
-    this.take(accountDeviceLists, shown);
+    this.take(this.core.presence.accountDeviceLists);
   }
 
   /** Shows the first watch of the fresh list, also when the user had switched to another. */
@@ -91,9 +84,9 @@ export class BoundWatches {
     if (isConnected) void this.parts.facts._onGetBattery(mac);
   }
 
-  take(listData: readonly AccountDeviceItem[], shown = listData[0]): void {
+  take(listData: readonly AccountDeviceItem[]): void {
     this.core.setState({ listData });
-    this.show(shown);
+    this.show(listData[0]);
   }
 
   private show(currentItem: AccountDeviceItem | undefined): void {

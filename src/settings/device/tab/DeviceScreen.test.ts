@@ -131,6 +131,7 @@ it.each([
 
 it('takes a watch out of the account at the second try, and shows the next', async () => {
   mockAccount.isReachable = false;
+  tab.setState({ dialog: 'unbind' });
   tab.unbinding.confirm();
   await pass(500);
   expect(tab.state).toMatchObject({ loading: false, listData: [{}, {}] });
@@ -144,6 +145,7 @@ it('takes a watch out of the account at the second try, and shows the next', asy
 
 it('keeps a watch that the cloud does not let go, and says so', async () => {
   mockAccount.isReachable = false;
+  tab.setState({ dialog: 'unbind' });
   tab.unbinding.confirm();
   await pass(5000);
   expect(mockToast.mock.calls).toEqual([['no network']]);

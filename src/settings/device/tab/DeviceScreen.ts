@@ -64,7 +64,10 @@ export class DeviceScreen extends DeviceCore implements DeviceParts {
 
   private _onScreenFocus(): void {
     this.isInFront = true;
-    if (this.watches.isOutdated) this.watches._onRefreshDeviceLists(0, true);
+    if (this.watches.isOutdated) {
+      this.watches._onGetFirstDeviceList();
+      this.watches._onRefreshDeviceLists(0, true);
+    }
     void this.watches._onGetDeviceConnectState();
     keepSession(this.navigation);
     void CommonUtils._uploadDeviceMsg();

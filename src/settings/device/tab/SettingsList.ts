@@ -26,6 +26,7 @@ export class SettingsList {
   /** The user has confirmed. The watch starts anew by itself. */
   readonly reset = async (): Promise<void> => {
     const { core } = this;
+    if (core.state.dialog !== 'reset') return;
     core.setState({ dialog: undefined });
     try {
       await Iot.devicesManager.resetDevice(core.connectMac);

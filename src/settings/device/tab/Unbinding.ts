@@ -34,6 +34,8 @@ export class Unbinding {
   /** The user has confirmed. */
   readonly confirm = (): void => {
     const { core } = this;
+    // A second touch must not reach the next watch.
+    if (core.state.dialog !== 'unbind') return;
     core.presence._onCloseConnectInterval();
     core.setState({ dialog: undefined });
     this.parts.watches.startLoading();
