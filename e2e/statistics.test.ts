@@ -1,0 +1,76 @@
+import { openDemoAccount } from './openDemoAccount';
+import type { OpenPhone } from './openPhone';
+
+let phone: OpenPhone;
+
+beforeEach(async () => {
+  phone = await openDemoAccount();
+});
+afterEach(() => phone.close());
+
+const see = (text: string | RegExp) => phone.page.getByText(text, { exact: true }).last().waitFor();
+const tap = (name: string | RegExp) => phone.page.getByRole('button', { name, exact: true }).last().click();
+const seeChart = (name: string) => phone.page.getByRole('img', { name, exact: true }).waitFor();
+const openHeartRate = () => phone.page.getByText('HEART RATE', { exact: true }).click();
+
+async function openTab(name: string): Promise<void> {
+  // Two taps within 800 ms are one too many.
+  await phone.page.waitForTimeout(900);
+  await phone.page.getByRole('tab', { name }).click();
+}
+
+/** Waits until the page shows the average that the cloud gives after the step, and tells what was asked for. */
+async function periodAfter(step: () => Promise<void>): Promise<string> {
+  const reply = phone.page.waitForResponse((response) => response.url().includes('/function/83/log/'));
+  await step();
+  const { data } = await (await reply).json();
+  await seeChart(`HEART RATE: ${data.total.totalAvg} BPM`);
+  const { pathname, searchParams } = new URL((await reply).url());
+  return `${pathname.split('/').at(-1)} ${searchParams.get('date')}`;
+}
+
+it('opens a card into its days, weeks, months and years', async () => {
+  const [, today = ''] = (await periodAfter(openHeartRate)).split(' ');
+  const [year, month] = today.split('-').map(Number) as [number, number];
+  expect(await periodAfter(() => openTab('Year'))).toBe(`years ${today}`);
+  expect(await periodAfter(() => openTab('Week'))).toBe(`weeks ${today}`);
+  expect(await periodAfter(() => openTab('Month'))).toBe(`months ${today}`);
+
+  const before = new Date(year, month - 2);
+  const name = before.toLocaleDateString('en', { month: 'short', year: 'numeric' });
+  const firstDay = `${before.toLocaleDateString('sv').slice(0, 7)}-01`;
+  expect(await periodAfter(() => tap(name))).toBe(`months ${firstDay}`);
+  await openTab('Day');
+  await see(/^[A-Z][a-z]{2} \d\d \d{4}$/);
+
+  // Another day, from the calendar of this month.
+  await phone.page
+    .getByRole('button', { name: /^[A-Z][a-z]{2} \d\d \d{4}$/ })
+    .first()
+    .click();
+  await see(/^[A-Z][a-z]{2},\d{4}$/);
+  expect(await periodAfter(() => tap('1'))).toBe(`days ${today.slice(0, 8)}01`);
+  expect(phone.errors).toEqual([]);
+
+  // What was on show must not pass for a week that nobody has told of.
+  await phone.choose('Cloud', 'State', 'sends error pages');
+  await openTab('Week');
+  await see('Network error');
+  await seeChart('HEART RATE: _ BPM');
+  await phone.choose('Cloud', 'State', 'works');
+  expect(await periodAfter(() => openTab('Month'))).toBe(`months ${today}`);
+});
+
+it('shows the same figures as the cards', async () => {
+  const calories = await phone.page.getByText('Calories', { exact: true }).locator('..').innerText();
+  await tap(/^TODAY/);
+  await seeChart(`CALORIE: ${Number.parseInt(calories.replace(',', ''), 10)} Kcal`);
+  await tap('BACK');
+  const [, asleep, awake] =
+    /(\d\d:\d\d)\s+(\d\d:\d\d)/.exec(await phone.page.getByRole('button', { name: /^SLEEP/ }).innerText()) ??
+    [];
+  await phone.page.getByRole('button', { name: /^SLEEP/ }).click();
+  await see(`${asleep} Asleep`);
+  await see(`${awake} Awake`);
+  expect(phone.errors).toEqual([]);
+});
