@@ -44,8 +44,11 @@ it('leads from the login to a connected watch by mouse alone', async () => {
   await click('NEXT');
   await drag('cm', -3 * 70);
   await click('NEXT');
+  const update = phone.page.waitForResponse(
+    (reply) => reply.url().endsWith('/user/info/update') && reply.ok(),
+  );
   await click('COMPLETE');
-  await see('DISCONNECTED');
+  await update;
   const { birthday, height } = phone.cloud.cloud.documents.read<StoredProfile>(id, 'profile') ?? {};
   const thisYear = new Date(Date.now() - 86_400_000).getFullYear();
   expect(decryptPersonalValue(birthday ?? '')).toMatch(`${thisYear - 2}-`);
