@@ -1,3 +1,4 @@
+import type { TranslationKey } from '../i18n/registers';
 import { fromPlatformForm, type PlatformForm } from '../platform/native/conventions';
 import { WatchSetting, type WatchSettingOptions } from './WatchSetting';
 
@@ -5,7 +6,7 @@ interface WatchListOptions<Item> extends Omit<WatchSettingOptions<Item[]>, 'read
   mac: string;
   /** As the native layer answers: the list itself, or JSON text of it. */
   read: () => Promise<PlatformForm<Item[]>>;
-  refused?: string;
+  refused?: TranslationKey;
 }
 
 /** A list that lives on the watch, such as contacts or alarms. The watch takes it only as a whole. */

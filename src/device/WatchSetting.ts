@@ -1,4 +1,4 @@
-import { translated } from '../i18n/lookup';
+import { Strings } from '../i18n/lookup';
 import type { TranslationKey } from '../i18n/registers';
 import { announce } from '../platform/announce';
 import { inTime } from '../platform/inTime';
@@ -15,9 +15,9 @@ export interface WatchSettingOptions<Value> {
   /** Gives the watch the whole value. What the phone keeps of it is kept here, too. */
   write: (value: Value) => Promise<unknown>;
   /** Key of the text that tells of a change that the watch did not take. */
-  refused: string;
+  refused: TranslationKey;
   /** Key of the text for a watch that does not tell its value; without it, that passes in silence. */
-  unread?: string;
+  unread?: TranslationKey;
   /** Key of the text for a watch that is not connected. */
   away?: TranslationKey;
   /** Leaves a refused change where the user put it, instead of showing again what the watch has. */
@@ -130,8 +130,8 @@ export class WatchSetting<Value> {
   }
 
   /** Also what was changed in the meantime: it was made on a value that the watch never had. */
-  private giveUp(reason?: string): void {
-    if (reason) announce(translated(reason));
+  private giveUp(reason?: TranslationKey): void {
+    if (reason) announce(Strings(reason));
     if (this.options.keepsRefused) this.onWatch = this.value;
     const lost = this.changes;
     this.changes = [];
