@@ -62,6 +62,10 @@ it('opens a card into its days, weeks, months and years', async () => {
 });
 
 it('shows the same figures as the cards', async () => {
+  // Without the watch, which may know more than the cloud does so far.
+  await phone.choose('Watch', 'In reach', 'off');
+  await phone.page.reload();
+  await phone.page.getByText(/^Steps [1-9]/).waitFor();
   const calories = await phone.page.getByText('Calories', { exact: true }).locator('..').innerText();
   await tap(/^TODAY/);
   await seeChart(`CALORIE: ${Number.parseInt(calories.replace(',', ''), 10)} Kcal`);
