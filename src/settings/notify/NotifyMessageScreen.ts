@@ -69,15 +69,20 @@ export class NotifyMessageScreen extends ScreenModel<NotifyMessageState> {
       announce(Strings('click_too_fast'));
       return;
     }
+    this.turn(position, value);
+    Iot.devicesManager.setMsgSwitch(this.mac, switchText(this.state.listData), true).catch(() => {
+      this.turn(position, !value);
+      announce(Strings('device_gallery_error'));
+    });
+  };
+
+  private turn(position: number, switchValue: boolean): void {
     const listData = this.state.listData.map((item, index) =>
-      index === position ? { ...item, switchValue: value } : item,
+      index === position ? { ...item, switchValue } : item,
     );
     this.setState({ listData });
     void StorageUtils.getInstance()._sava3(NOTIFICATIONVALUE, listData, null);
-    Iot.devicesManager
-      .setMsgSwitch(this.mac, switchText(listData), true)
-      .catch(() => announce(Strings('device_gallery_error')));
-  };
+  }
 
   private get mac(): string {
     return this.navigation.params.mac;

@@ -73,6 +73,7 @@ it.each([
     ['01', '2d', '-60', '90000'],
     { isOn: true, interval: 45, startTime: '00:00', endTime: '24:00' },
   ],
+  ['an answer cut short', ['01'], { isOn: true, hasBreak: false }],
   ['an unknown answer', ['07', '2d', '0', '0'], {}],
 ])('%s', (_, answer, change) => {
   expect(answered(usualReminder, answer)).toEqual({ ...usualReminder, ...change });

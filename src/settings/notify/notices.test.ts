@@ -127,10 +127,23 @@ describe('iOS', () => {
     expect(text).toHaveLength(256);
   });
 
+  const openSwitches = () => {
+    const pairInfo = { isPaired: true, ancsState: true };
+    return new NotifyMessageScreen(testNavigation({ mac: WATCH.mac, pairInfo }) as never);
+  };
+
+  it('takes a switch back that the watch refuses', async () => {
+    jest.spyOn(Iot.devicesManager, 'setMsgSwitch').mockRejectedValue(new Error('no'));
+    const screen = openSwitches();
+    screen._onChangeNotificationItemValue(true, 2);
+    expect(screen.state.listData[2]?.switchValue).toBe(true);
+    await wait(500);
+    expect([screen.state.listData[2]?.switchValue, told]).toEqual([false, ['Other errors']]);
+  });
+
   it('leaves a switch alone when it was tapped too fast', async () => {
     const sent = jest.spyOn(Iot.devicesManager, 'setMsgSwitch').mockResolvedValue(null);
-    const pairInfo = { isPaired: true, ancsState: true };
-    const screen = new NotifyMessageScreen(testNavigation({ mac: WATCH.mac, pairInfo }) as never);
+    const screen = openSwitches();
     screen._onChangeNotificationItemValue(true, 2);
     screen._onChangeNotificationItemValue(true, 3);
     expect(screen.state.listData.slice(0, 4).map(({ switchValue }) => switchValue)).toEqual([

@@ -27,10 +27,10 @@ export function answered(
 ): Reminder {
   if (open === '00') return { ...shown, isOn: false };
   if (open !== '01') return shown;
-  const [startSeconds, endSeconds] = [Number(start), Number(end)];
+  const [startSeconds, endSeconds] = [Number(start) || 0, Number(end) || 0];
   return {
     isOn: true,
-    interval: Number.parseInt(interval, phone.kind === 'android' ? 16 : 10),
+    interval: Number.parseInt(interval, phone.kind === 'android' ? 16 : 10) || shown.interval,
     hasBreak: startSeconds !== 0,
     startTime: startSeconds === 0 ? usualBreak.startTime : _secondChangeTime(startSeconds),
     endTime: endSeconds === 0 ? usualBreak.endTime : _secondChangeTime(endSeconds),
