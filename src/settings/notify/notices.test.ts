@@ -1,4 +1,5 @@
 import { testNavigation } from '../../app/navigation/testing';
+import { TouchFilter } from '../../app/widgets/TouchFilter';
 import { loadMsgToggle, type MsgToggle, usualMsgToggle } from '../../device/msgToggle';
 import { press, WATCH } from '../../device/testing';
 import { onAnnouncement } from '../../platform/announce';
@@ -17,6 +18,7 @@ const told: string[] = [];
 
 beforeEach(() => {
   jest.useFakeTimers();
+  TouchFilter.timeMap.clear();
   told.length = 0;
   onAnnouncement((text) => told.push(text));
   press('Phone settings', 'Notification access', 'on');
