@@ -73,7 +73,7 @@ it.each([
     await tap('BACK');
 
     await tap('Switch');
-    await phone.page.getByRole('checkbox', { name: 'QIV Watch Kesto_d4e3' }).click();
+    await phone.page.getByRole('radio', { name: 'QIV Watch Kesto_d4e3' }).click();
     await card('QIV Watch Kesto', /RECONNECT/).click();
     await card('QIV Watch Kesto', /\d+%/).waitFor();
 

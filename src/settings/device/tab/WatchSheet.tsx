@@ -1,6 +1,5 @@
 import { Image, Pressable, ScrollView, StyleSheet } from 'react-native';
 import { useDynamicsContext } from '../../../app/context/dynamics';
-import { RadioButtonAbout } from '../../../app/widgets/RadioButtonAbout';
 import { Sheet } from '../../../app/widgets/Sheet';
 import { Text } from '../../../app/widgets/Text';
 import { type AccountDeviceItem, isSameWatch } from '../../../device/ConnectDevicePresence';
@@ -21,32 +20,33 @@ export function WatchSheet({ visible, watches, shown, onChoose, onClose }: Watch
   const { colorTheme, imageTheme, textTheme } = useDynamicsContext().theme.theme;
   return (
     <Sheet visible={visible} onDismiss={onClose} style={styles.sheet}>
-      <ScrollView showsVerticalScrollIndicator={false} contentContainerStyle={styles.list}>
+      <ScrollView
+        accessibilityRole="radiogroup"
+        showsVerticalScrollIndicator={false}
+        contentContainerStyle={styles.list}
+      >
         {watches.map((watch) => {
           const name = DeviceUtil.getWatchName(watch.pid) + lastDigits(watch.mac);
-          const choose = () => onChoose(watch);
+          const isShown = isSameWatch(watch.mac, shown);
+          const dot = watch.isConnect
+            ? imageTheme.deviceDeviceConnectIcon
+            : imageTheme.deviceDeviceDisconnectIcon;
+          const mark = isShown
+            ? imageTheme.flatListItemSelectedRoundIcon
+            : imageTheme.flatListItemUnSelectedRoundIcon;
           return (
             <Pressable
               key={watch.mac}
-              accessibilityRole="button"
-              onPress={choose}
+              accessibilityRole="radio"
+              aria-checked={isShown}
+              onPress={() => onChoose(watch)}
               style={[styles.row, { backgroundColor: colorTheme.flatListItemBackGroundColor }]}
             >
-              <Image
-                source={
-                  watch.isConnect ? imageTheme.deviceDeviceConnectIcon : imageTheme.deviceDeviceDisconnectIcon
-                }
-                style={styles.dot}
-              />
+              <Image source={dot} style={styles.dot} />
               <Text numberOfLines={1} style={[textTheme.flatListItemTitle, styles.name]}>
                 {name}
               </Text>
-              <RadioButtonAbout
-                identifier="LoginCheckBox"
-                accessibilityLabel={name}
-                isChecked={isSameWatch(watch.mac, shown)}
-                onPress={choose}
-              />
+              <Image source={mark} style={styles.mark} />
             </Pressable>
           );
         })}
@@ -68,4 +68,5 @@ const styles = StyleSheet.create({
   },
   dot: { width: 10, height: 10 },
   name: { flex: 1 },
+  mark: { width: 16, height: 16 },
 });
