@@ -56,6 +56,7 @@ afterEach(() => presence._connectPresenceRelease());
 
 function openScreen(watch = WATCH, isBound = false): DeviceAddScreen {
   const navigation = {
+    setParams: () => {},
     pop: () => {
       pop();
       model.close();

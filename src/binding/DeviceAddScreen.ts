@@ -11,7 +11,6 @@ import {
 import { DeviceBindPresence } from '../device/DeviceBindPresence';
 import { bindParams } from '../device/presence/bindParams';
 import { Strings } from '../i18n/lookup';
-import { onBackKey } from '../platform/backKey';
 import { ConsoleLog } from '../platform/ConsoleLog';
 import type { Clock } from '../platform/clock';
 import { appEvents } from '../platform/events';
@@ -71,11 +70,7 @@ export class DeviceAddScreen extends ScreenModel<DeviceAddState> {
 
   override open(): void {
     this.presence.bindingBegins();
-    const backKey = onBackKey(() => {
-      this._editBack();
-      return true;
-    });
-    this.untilClosed(() => backKey.remove());
+    this.navigation.setParams({ back: this._editBack });
     void this.add();
   }
 

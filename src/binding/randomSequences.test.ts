@@ -63,6 +63,7 @@ let addScreen: DeviceAddScreen | undefined;
 appEvents.addListener('ConnectPresenceEvent', ({ category, event }) => {
   if (category !== 'pushAddScreen' || addScreen) return;
   const navigation = {
+    setParams: () => {},
     pop: () => {
       const model = addScreen;
       addScreen = undefined;

@@ -10,7 +10,6 @@ import { NO_TRANSFER, type TransferEnd, type TransferState } from '../../../devi
 import { WatchTransfer } from '../../../device/transfer/WatchTransfer';
 import { Strings } from '../../../i18n/lookup';
 import type { TranslationKey } from '../../../i18n/registers';
-import { onBackKey } from '../../../platform/backKey';
 import { ConsoleLog } from '../../../platform/ConsoleLog';
 import type { Clock } from '../../../platform/clock';
 import { Iot } from '../../../platform/native/Iot';
@@ -74,11 +73,6 @@ export class OtaScreen extends ScreenModel<OtaState> {
 
   override open(): void {
     this.navigation.setParams({ back: this._editBack });
-    const backKey = onBackKey(() => {
-      this._editBack();
-      return true;
-    });
-    this.untilClosed(() => backKey.remove());
     this.keepDisplayOn(true);
     this.untilClosed(() => this.keepDisplayOn(false));
     followLink(this, this.update.mac, () => void this.onLinkLost());
