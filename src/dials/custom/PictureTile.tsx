@@ -18,7 +18,11 @@ export function PictureTile({ pid, hasPicture, address, onAdd, onDelete }: Pictu
   const shape = isRound ? styles.round : styles.upright;
   if (!hasPicture) {
     return (
-      <Pressable accessibilityRole="button" accessibilityLabel={language.strings('album')} onPress={onAdd}>
+      <Pressable
+        accessibilityRole="button"
+        accessibilityLabel={language.strings('dial_background')}
+        onPress={onAdd}
+      >
         <Image
           source={
             isRound ? images.deviceDialWatchCustomDialAddIcon2 : images.deviceDialWatchCustomDialAddIcon

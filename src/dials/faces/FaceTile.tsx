@@ -19,11 +19,12 @@ interface FaceTileProps {
 
 /** A face with its name, to tap. */
 export function FaceTile({ face, pid, width, height, look, isActive, onPress }: FaceTileProps) {
-  const { textTheme, imageTheme } = useDynamicsContext().theme.theme;
+  const { theme, language } = useDynamicsContext();
+  const { textTheme, imageTheme } = theme.theme;
   return (
     <Pressable
       accessibilityRole="button"
-      accessibilityState={{ selected: isActive }}
+      accessibilityLabel={isActive ? `${face.dialName}, ${language.strings('current_dial')}` : face.dialName}
       onPress={onPress}
       style={({ pressed }) => [{ width }, pressed && styles.pressed]}
     >

@@ -47,7 +47,8 @@ function followPointers(
       wasDragged = true;
       area.current.onLift();
     };
-    const hold = isMouse ? undefined : systemClock.setTimeout(lift, area.current.holdMs);
+    const { holdMs } = area.current;
+    const hold = isMouse || holdMs === 0 ? undefined : systemClock.setTimeout(lift, holdMs);
     const end = () => {
       press.abort();
       if (hold !== undefined) systemClock.clearTimeout(hold);
@@ -64,6 +65,8 @@ function followPointers(
     };
     press.abort();
     press = new AbortController();
+    // Before the finger's first move, with which the page would begin to scroll.
+    if (!isMouse && holdMs === 0) lift();
     // A quick mouse is beyond the row with its first move.
     const { signal } = press;
     window.addEventListener('pointermove', move, { signal });

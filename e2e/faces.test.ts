@@ -1,0 +1,171 @@
+import { join } from 'node:path';
+import { openDemoAccount } from './openDemoAccount';
+import type { OpenPhone } from './openPhone';
+
+let phone: OpenPhone;
+
+afterEach(() => phone.close());
+
+const photo = join(__dirname, '..', 'res', 'readme', 'qiv-watch.png');
+const see = (text: string | RegExp) =>
+  phone.page.getByText(text, { exact: true }).last().waitFor({ timeout: 20_000 });
+const face = (name: string) => phone.page.getByRole('button', { name, exact: true }).last();
+const current = (name: string) => face(`${name}, Current watch face`).waitFor();
+
+async function tap(name: string): Promise<void> {
+  await face(name).click();
+  // Whoever taps faster opens nothing.
+  await phone.page.waitForTimeout(500);
+}
+
+async function openMarket(): Promise<void> {
+  await phone.page.getByRole('tab', { name: 'Device' }).click();
+  await tap('Dial gallery: More');
+  await see('Classic');
+}
+
+async function connect(watch: string): Promise<void> {
+  phone = await openDemoAccount();
+  await phone.page.getByRole('tab', { name: 'Device' }).click();
+  // Text messages can only reach the watch if the user agrees.
+  await tap('CONFIRM');
+  if (watch.startsWith('Watch')) {
+    await tap('Switch');
+    await phone.page.getByRole('checkbox', { name: watch }).click();
+    await phone.page.getByRole('button', { name: /RECONNECT/ }).click();
+  }
+  await openMarket();
+}
+
+/** Finds a face by its name, and puts it on the watch. */
+async function take(name: string): Promise<void> {
+  await tap('Search watch faces');
+  await phone.page.getByRole('textbox').fill(name);
+  await phone.page.keyboard.press('Enter');
+  await tap(name);
+  await tap('Download and apply');
+  await tap('YES');
+  await see('Sending file… Please wait.');
+  await see('Apply successful');
+  await see('Current watch face');
+  await tap('BACK');
+  await tap('BACK');
+}
+
+/** What the wearer sees, as an SVG picture. */
+const display = () =>
+  phone.page.evaluate(() => {
+    const controls = globalThis.simulationPanel?.flatMap((section) => section.controls) ?? [];
+    const watch = controls.find((control) => control.kind === 'watch');
+    return watch?.kind === 'watch' ? watch.look().face : '';
+  });
+
+async function makeOwnFace(): Promise<void> {
+  await tap('More: Custom');
+  await tap('Background');
+  const chooser = phone.page.waitForEvent('filechooser');
+  await tap('Album');
+  await (await chooser).setFiles(photo);
+  await phone.page.getByTestId('crop').waitFor();
+  await tap('OK');
+  await phone.page.getByRole('tab', { name: 'style' }).click();
+  for (const choice of ['#FB471F', 'style 3', 'Position 3'])
+    await phone.page.getByRole('radio', { name: choice }).click();
+  await tap('Set to current watch face');
+  await tap('YES');
+  await see('Apply successful');
+  expect(await display()).toMatch(/<image .*#FB471F/s);
+}
+
+type Drag = (name: string, distance: number) => Promise<void>;
+
+async function middleOf(name: string): Promise<{ x: number; y: number }> {
+  const box = await phone.page.getByRole('slider', { name }).boundingBox();
+  if (!box) throw new Error(`There is no "${name}".`);
+  return { x: box.x + box.width / 2, y: box.y + box.height / 2 };
+}
+
+const dragByMouse: Drag = async (name, distance) => {
+  const { mouse } = phone.page;
+  const { x, y } = await middleOf(name);
+  await mouse.move(x, y);
+  await mouse.down();
+  await mouse.move(x, y + distance, { steps: 10 });
+  await mouse.up();
+};
+
+const dragByTouch: Drag = async (name, distance) => {
+  const finger = await phone.page.context().newCDPSession(phone.page);
+  const { x, y } = await middleOf(name);
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', down?: number) =>
+    finger.send('Input.dispatchTouchEvent', {
+      type,
+      touchPoints: down === undefined ? [] : [{ x, y: y + down }],
+    });
+  await touch('touchStart', 0);
+  // No finger is as fast as a script.
+  await phone.page.waitForTimeout(50);
+  for (let step = 1; step <= 10; step++) await touch('touchMove', (distance * step) / 10);
+  await touch('touchEnd');
+};
+
+/** The faces that the screen shows, in its order. */
+const shown = async () => {
+  const tiles = await phone.page.getByRole('button', { name: /^(Hours|Pilot|Digits|Rings|Custom)/ }).all();
+  const names = await Promise.all(tiles.map((tile) => tile.getAttribute('aria-label')));
+  return names.map((name) => name?.replace(', Current watch face', ' *'));
+};
+
+async function reload(): Promise<void> {
+  await phone.page.reload();
+  await see('CONNECTED');
+  await openMarket();
+}
+
+it('finds a face for the round watch, sorts and deletes its faces, and makes one of a photo', async () => {
+  await connect('Watch Kesto 2_e5f4');
+  await take('Pilot Lake');
+  await tap('More: Mine');
+  expect(await shown()).toEqual(['Hours Night', 'Pilot Paper', 'Digits Lake', 'Rings Moss', 'Pilot Lake *']);
+
+  await tap('Edit');
+  for (const [drag, name, distance] of [
+    [dragByMouse, 'Hours Night', 300],
+    [dragByTouch, 'Pilot Paper', 150],
+  ] as const) {
+    await drag(name, distance);
+    await see('Setting successful');
+    await phone.page.getByText('Setting successful').waitFor({ state: 'detached' });
+  }
+  await tap('Delete: Rings Moss');
+  await tap('YES');
+  await see('Deleted successfully');
+  await tap('CONFIRM');
+  const sorted = ['Digits Lake', 'Pilot Paper', 'Hours Night', 'Pilot Lake *'];
+  expect(await shown()).toEqual(sorted);
+
+  await tap('BACK');
+  await makeOwnFace();
+  await reload();
+  await tap('More: Mine');
+  expect(await shown()).toEqual([...sorted.slice(0, 3), 'Pilot Lake', 'Custom *']);
+  expect(phone.errors).toEqual([]);
+});
+
+it('finds a face for the upright watch, goes back to one of its own, and makes one of a photo', async () => {
+  await connect('QIV Watch Kesto_d4e3');
+  await take('Pilot Lake');
+  await tap('More: Default');
+  await current('Pilot Lake');
+  await tap('Widgets');
+  await tap('Change watch face');
+  await current('Widgets');
+  await tap('BACK');
+
+  await makeOwnFace();
+  await reload();
+  await tap('More: Default');
+  await current('Custom');
+  await face('Pilot Lake').waitFor();
+  expect(phone.errors).toEqual([]);
+});
