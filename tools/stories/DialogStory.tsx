@@ -5,15 +5,14 @@ import { AccountCommonDialog } from '../../src/app/widgets/AccountCommonDialog';
 import { CommonAlertModal } from '../../src/app/widgets/CommonAlertModal';
 import { CommonDialog } from '../../src/app/widgets/CommonDialog';
 import { CommonLoadingView } from '../../src/app/widgets/CommonLoadingView';
-import { DateWheel } from '../../src/app/widgets/DateWheel';
+import { DateSheet } from '../../src/app/widgets/DateSheet';
 import { openDialog } from '../../src/app/widgets/openDialog';
-import { PickerSheet } from '../../src/app/widgets/PickerSheet';
 import { Progress } from '../../src/app/widgets/Progress';
 import { Text } from '../../src/app/widgets/Text';
 import { toastLong, toastShort } from '../../src/app/widgets/toast';
 import { UserAgreementView } from '../../src/app/widgets/UserAgreementView';
 import { WheelSheet } from '../../src/app/widgets/WheelSheet';
-import { twoDigits } from '../../src/platform/dates/calendar';
+import { formatDate, twoDigits } from '../../src/platform/dates/calendar';
 import { Section } from './Section';
 
 const hours = Array.from({ length: 24 }, (_, hour) => twoDigits(hour));
@@ -176,14 +175,12 @@ export function DialogStory() {
         onConfirm={(level) => toastShort(level)}
         onCancel={close}
       />
-      <PickerSheet visible={shown === 'picker'} title={strings('date')} onCancel={close} onConfirm={close}>
-        <DateWheel
-          start={new Date()}
-          earliest={new Date(1923, 0, 1)}
-          latest={new Date(2123, 11, 31)}
-          onChange={() => {}}
-        />
-      </PickerSheet>
+      <DateSheet
+        visible={shown === 'picker'}
+        day={formatDate(Date.now(), 'YYYY-MM-DD')}
+        onConfirm={toastShort}
+        onCancel={close}
+      />
     </Section>
   );
 }
