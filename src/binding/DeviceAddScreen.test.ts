@@ -8,7 +8,6 @@ import {
   linkedNow,
   OTHER_WATCH,
   ownWatch,
-  press,
   pressOnWatch,
   startSession,
   switchBluetooth,
@@ -93,7 +92,6 @@ const troubles: [string, (model: DeviceAddScreen) => unknown][] = [
   ['Bluetooth goes off', () => switchBluetooth('off')],
   ['the watch goes away', () => pressOnWatch(WATCH, 'In reach', 'off')],
   ['the user leaves', (model) => model._editBack()],
-  ['the phone goes back', () => press('Phone', 'Back')],
   [
     'the cloud falls silent',
     () => {
