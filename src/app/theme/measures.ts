@@ -14,3 +14,9 @@ export function tabBarGeometry({ kind, window, screen, statusHeight = 0 }: Phone
     width: window.width - 40,
   };
 }
+
+/** What a tab leaves free at its end, so that its last line can be scrolled clear of the bar. */
+export function spaceBelowTab(phone: Phone): number {
+  const { height, bottom } = tabBarGeometry(phone);
+  return height + bottom + 16;
+}

@@ -3,7 +3,7 @@ import { KeyboardAvoidingView, type StyleProp, StyleSheet, View, type ViewStyle 
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { phone } from '../../platform/phone';
 import { useDynamicsContext } from '../context/dynamics';
-import { headerHeight, tabBarGeometry } from '../theme/measures';
+import { headerHeight, spaceBelowTab } from '../theme/measures';
 import { ScrollArea } from './ScrollArea';
 
 interface PageProps {
@@ -27,8 +27,7 @@ export function Page(props: PageProps) {
   const { colorTheme } = useDynamicsContext().theme.theme;
   const { top, bottom, left, right } = useSafeAreaInsets();
   const edges = { paddingTop: hasHeader ? 0 : top, paddingLeft: left, paddingRight: right };
-  const { height: barHeight, bottom: barBottom } = tabBarGeometry(phone);
-  const end = { paddingBottom: isTab ? barHeight + barBottom + gap : gap };
+  const end = { paddingBottom: isTab ? spaceBelowTab(phone) : gap };
   return (
     <View
       style={[

@@ -1,9 +1,11 @@
 import { type ReactNode, useEffect, useState } from 'react';
 import { Animated, Easing, StyleSheet, View } from 'react-native';
 import { useDynamicsContext } from '../../app/context/dynamics';
+import { spaceBelowTab } from '../../app/theme/measures';
 import { inBrowser } from '../../app/widgets/inBrowser';
 import { WatchAppearanceType } from '../../device/enumerations';
 import type { HomeCycleData } from '../../health/cycleRecord';
+import { phone } from '../../platform/phone';
 import type { IllustrationSlot } from '../../stats/daySlots';
 import type { SleepStage } from '../../stats/functionStatistics';
 import type { TodayTargetData } from '../../stats/goals/goals';
@@ -143,6 +145,6 @@ function Cards(props: HomeMainViewProps) {
 const Row = ({ children }: { children: ReactNode }) => <View style={styles.row}>{children}</View>;
 
 const styles = StyleSheet.create({
-  panel: { alignItems: 'center', gap: rowGap, paddingTop: 12, paddingBottom: 120 },
+  panel: { alignItems: 'center', gap: rowGap, paddingTop: 12, paddingBottom: spaceBelowTab(phone) },
   row: { width: blockWidth, flexDirection: 'row', justifyContent: 'space-between' },
 });

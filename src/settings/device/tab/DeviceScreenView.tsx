@@ -3,12 +3,14 @@ import { type ScrollView, StatusBar, StyleSheet, View } from 'react-native';
 import { useScreenModel } from '../../../app/context/useScreenModel';
 import { HeaderButton } from '../../../app/navigation/ScreenHeader';
 import type { ScreenInput, ScreenOptions } from '../../../app/navigation/types';
+import { spaceBelowTab } from '../../../app/theme/measures';
 import { CommonDialog } from '../../../app/widgets/CommonDialog';
 import { CommonLoadingView } from '../../../app/widgets/CommonLoadingView';
 import { PullToRefresh } from '../../../app/widgets/PullToRefresh';
 import { ForgetPairingDialog } from '../../../binding/ForgetPairingDialog';
 import { WatchSearchSheet } from '../../../binding/search/WatchSearchSheet';
 import { onBackKey } from '../../../platform/backKey';
+import { phone } from '../../../platform/phone';
 import type { DeviceTabParams } from './DeviceCore';
 import { DeviceScreen } from './DeviceScreen';
 import { FaceStripView } from './FaceStripView';
@@ -128,5 +130,5 @@ DeviceScreenView.navigationOptions = ({
 const styles = StyleSheet.create({
   page: { flex: 1 },
   // The tab bar floats over the end.
-  content: { paddingTop: 12, paddingBottom: 130, gap: 16 },
+  content: { paddingTop: 12, paddingBottom: spaceBelowTab(phone), gap: 16 },
 });
