@@ -31,7 +31,8 @@ declare module '../../app/navigation/types' {
   }
 }
 
-const POSITION_RETRY = 3000;
+/** As long as the user looks at the map, it follows the phone. */
+const POSITION_EVERY = 3000;
 
 /** What keeps a workout from starting: no positions at all, or none while the phone is in a pocket. */
 export type Obstacle = 'positioning off' | 'not always allowed' | 'not allowed';
@@ -60,7 +61,6 @@ export class ExerciseMainScreen extends ScreenModel<StartState> {
   private loginInfo: LoginInfo | undefined;
   private findVoice = false;
   private isInFront = false;
-  private isLocating = false;
   private isStarting = false;
 
   constructor(
@@ -78,6 +78,7 @@ export class ExerciseMainScreen extends ScreenModel<StartState> {
       onBackKey(() => this.onBack()),
     ];
     for (const subscription of subscriptions) this.untilClosed(() => subscription.remove());
+    this.every(POSITION_EVERY, () => void this.locate());
     void this.askForPosition();
     void speech.prepare(this.languageId).then((isFound) => {
       this.findVoice = isFound;
@@ -190,16 +191,10 @@ export class ExerciseMainScreen extends ScreenModel<StartState> {
     if (!isOn) this.setState({ obstacle: 'positioning off' });
   }
 
-  /** Follows the phone as long as the user looks at the map. */
   private async locate(): Promise<void> {
-    if (!this.isInFront || this.isLocating || this.isClosed) return;
-    this.isLocating = true;
+    if (!this.isInFront) return;
     const fix = readFix(await Iot.appManager.getCurrentLocation(false).catch(() => null), 0);
     if (fix) this.moveTo(fix.point);
-    this.after(POSITION_RETRY, () => {
-      this.isLocating = false;
-      void this.locate();
-    });
   }
 
   private moveTo({ latitude, longitude }: GpsPosition): void {

@@ -118,8 +118,9 @@ function LockButton({ isLock, onLock, onUnlock }: LockButtonProps) {
   const { exerciseLock, exerciseUnLock } = theme.theme.imageTheme;
   return (
     <Pressable
-      accessibilityRole="button"
-      accessibilityLabel={isLock ? language.strings('hold_to_unlock') : 'Lock'}
+      accessibilityRole="switch"
+      accessibilityLabel={language.strings('hold_to_unlock')}
+      aria-checked={isLock}
       onPress={onLock}
       onLongPress={onUnlock}
     >

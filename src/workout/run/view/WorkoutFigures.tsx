@@ -3,6 +3,7 @@ import { useDynamicsContext } from '../../../app/context/dynamics';
 import { Text } from '../../../app/widgets/Text';
 import { _onNumberWithCommas, _toUpperCaseFirst } from '../../../platform/texts';
 import { UnitConvertTool } from '../../../platform/UnitConvertTool';
+import { width } from '../../../platform/windowSize';
 import type { Movement } from '../../outdoorSports';
 import { isInMiles } from '../../target/targetText';
 import type { ExerciseState } from '../exerciseState';
@@ -46,7 +47,7 @@ export function Figure({ value, label, color }: { value: string; label: string; 
   const { textTheme } = useDynamicsContext().theme.theme;
   return (
     <View style={styles.figure}>
-      <Text numberOfLines={1} style={[textTheme.sportValueTitle1, color && { color }]}>
+      <Text numberOfLines={1} style={[textTheme.sportValueTitle1, styles.value, color && { color }]}>
         {value}
       </Text>
       <Text numberOfLines={1} style={textTheme.sportUnitTitle}>
@@ -60,5 +61,7 @@ const styles = StyleSheet.create({
   figures: { flex: 1, justifyContent: 'space-evenly' },
   distance: { alignItems: 'center' },
   row: { flexDirection: 'row', justifyContent: 'space-between' },
+  // A time has eight of the wide digits.
+  value: { fontSize: Math.min(20, 0.05 * width) },
   figure: { flex: 1, alignItems: 'center', gap: 8 },
 });
