@@ -5,6 +5,8 @@ export type Look = Theme;
 
 interface ChartFrame {
   labels: readonly string[];
+  /** Also where they stand close together. */
+  showsEveryLabel?: boolean;
   /** What the values run between; by themselves when not given. */
   range?: { min?: number; max?: number; minInterval?: number };
   left?: string;
@@ -16,7 +18,15 @@ interface ChartFrame {
 
 /** The frame that the charts have in common. They change at once: who steps on quickly waits for no animation. */
 export function chartFrame(look: Look, frame: ChartFrame): EChartsCoreOption {
-  const { labels, range, left = '13%', bottom = '15%', hasAxisLine = false, tooltip } = frame;
+  const {
+    labels,
+    showsEveryLabel,
+    range,
+    left = '13%',
+    bottom = '15%',
+    hasAxisLine = false,
+    tooltip,
+  } = frame;
   const { colorTheme, textTheme } = look;
   const { fontSize, fontFamily, color } = textTheme.textTitle25;
   const lineStyle = { width: 1, color: colorTheme.fromYAxisSplitLineColor1 };
@@ -28,7 +38,7 @@ export function chartFrame(look: Look, frame: ChartFrame): EChartsCoreOption {
       data: labels,
       axisTick: { show: false },
       axisLine: { show: hasAxisLine, lineStyle },
-      axisLabel: { fontSize, fontFamily, color },
+      axisLabel: { fontSize, fontFamily, color, interval: showsEveryLabel ? 0 : 'auto' },
     },
     yAxis: {
       type: 'value',
@@ -44,6 +54,10 @@ export function chartFrame(look: Look, frame: ChartFrame): EChartsCoreOption {
       // Phones have no HTML to draw it with.
       renderMode: 'richText',
       confine: true,
+      padding: 8,
+      borderWidth: 0,
+      backgroundColor: colorTheme.backGroundColor1,
+      textStyle: { fontSize: 12, fontFamily, color: colorTheme.fromTooltipTextColor },
       formatter: ([point]: { dataIndex: number }[]) => (point ? tooltip(point.dataIndex) : ''),
     },
   };

@@ -13,6 +13,7 @@ export function scoreChart(days: ScoreFigures['days'], look: Look): EChartsCoreO
   return {
     ...chartFrame(look, {
       labels,
+      showsEveryLabel: true,
       range: { min: 0 },
       left: leftMargin(values),
       tooltip: (index) => `${labels[index]}\n${values[index]}`,

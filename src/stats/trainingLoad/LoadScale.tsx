@@ -5,7 +5,6 @@ import { Legend } from '../chart/Legend';
 import { loadPosition, trainingLevels } from './trainingLoad';
 
 const markSize = 20;
-const legendColors = ['#E3E1E6', '#C7C6CA', '#2C2F34', '#FB471F'];
 
 /** Shows where a load stands among the four levels. */
 export function LoadScale({ load }: { load: number }) {
@@ -34,7 +33,7 @@ export function LoadScale({ load }: { load: number }) {
       </View>
       <View style={styles.legend}>
         {trainingLevels.map(({ short }, level) => (
-          <Legend key={short} color={legendColors[level] ?? ''} text={strings(short)} />
+          <Legend key={short} color={colors[level] ?? ''} text={strings(short)} />
         ))}
       </View>
     </View>

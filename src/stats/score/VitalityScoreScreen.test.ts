@@ -1,0 +1,74 @@
+import { testNavigation } from '../../app/navigation/testing';
+import { ConnectDevicePresence } from '../../device/ConnectDevicePresence';
+import { Iot } from '../../platform/native/Iot';
+import { VitalityScoreScreen } from './VitalityScoreScreen';
+
+jest.mock('../../cloud/VmWatchFetchAccess', () => ({
+  VmWatchFetchAccess: class {
+    _onGetUserPaiStatisticData() {}
+  },
+}));
+
+const { devicesManager } = Iot;
+const presence = ConnectDevicePresence.getInstance();
+const settled = () => jest.advanceTimersByTimeAsync(0);
+
+beforeEach(() => {
+  jest.useFakeTimers();
+  presence.accountDeviceLists = [{ mac: 'aa:bb' } as never];
+  jest.spyOn(devicesManager, 'isDeviceConnect').mockResolvedValue(true);
+  jest.spyOn(devicesManager, 'isDeviceConnecting').mockResolvedValue(true);
+  jest.spyOn(devicesManager, 'getParamSetting').mockResolvedValue(['01', '00']);
+});
+afterEach(() => jest.useRealTimers());
+
+function openPage() {
+  const page = new VitalityScoreScreen(testNavigation({ connectedMac: 'aa:bb', pid: '' }));
+  page.open();
+  return page;
+}
+
+it.each([
+  [
+    'measures all day',
+    () => jest.mocked(devicesManager.getParamSetting).mockResolvedValue(['01', '01']),
+    false,
+    true,
+  ],
+  ['does not', () => {}, true, false],
+  [
+    'tells of something else',
+    () => jest.mocked(devicesManager.getParamSetting).mockResolvedValue(['02', '01']),
+    true,
+    false,
+  ],
+  ['is away', () => jest.mocked(devicesManager.isDeviceConnect).mockResolvedValue(false), true, false],
+  [
+    'does not exist',
+    () => {
+      presence.accountDeviceLists = [];
+    },
+    false,
+    false,
+  ],
+])('with a watch that %s', async (_, arrange, isShowTopTips, isShowData) => {
+  arrange();
+  const page = openPage();
+  await settled();
+  expect(page.state).toMatchObject({ isShowTopTips, isShowData, showLoading: false });
+  page.close();
+});
+
+it('lets the watch measure all day, and waits no longer than it must for one that is silent', async () => {
+  jest.mocked(devicesManager.getParamSetting).mockReturnValue(new Promise(() => {}));
+  const turnOn = jest.spyOn(devicesManager, 'healthFunction').mockResolvedValue(undefined);
+  const page = openPage();
+  await settled();
+  expect(page.state.showLoading).toBe(true);
+  await jest.advanceTimersByTimeAsync(8000);
+  expect(page.state.showLoading).toBe(false);
+  await page._onSetHeartRateDetection();
+  expect(turnOn).toHaveBeenCalledWith('aa:bb', 'heartRateDetect', true, '');
+  expect(page.state.isShowTopTips).toBe(false);
+  page.close();
+});
