@@ -8,6 +8,8 @@ export function DragArea({ holdMs, isEnabled, onLift, onDrag, onDrop, style, chi
     <PanGestureHandler
       enabled={isEnabled}
       activateAfterLongPress={holdMs}
+      // A handle has to be quicker than the page, which would scroll.
+      minDist={holdMs === 0 ? 1 : undefined}
       onGestureEvent={({ nativeEvent }) => onDrag(nativeEvent.translationY, nativeEvent.absoluteY)}
       onHandlerStateChange={({ nativeEvent: { state, oldState } }) => {
         if (state === State.ACTIVE) onLift();
