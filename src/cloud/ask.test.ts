@@ -2,7 +2,7 @@ import { DataCache } from '../platform/DataCache';
 import { appEvents } from '../platform/events';
 import { Iot } from '../platform/native/Iot';
 import type { OnFailure, OnReply, Session } from './access/calling';
-import { ask } from './ask';
+import { ask, present } from './ask';
 import type { CloudFailure } from './http';
 
 const mockRefresh = jest.fn();
@@ -64,6 +64,6 @@ it.each<[string, object]>([
 ])('fails with a message after %s', async (_, reply) => {
   const request = (_params: Session, ok: OnReply<{ list: string[] }>) =>
     ok(reply as Parameters<typeof ok>[0]);
-  const failure: CloudFailure = await ask(request, {}, ({ list }) => list).catch((error) => error);
+  const failure: CloudFailure = await ask(request, {}, ({ list }) => present(list)).catch((error) => error);
   expect(failure.message).toEqual(expect.stringMatching(/taken|error/i));
 });

@@ -41,19 +41,18 @@ export async function ask<Params extends Session, Data, Taken = Data>(
     if (renewal.outcome !== 'renewed') throw failure;
     reply = await send(request, params);
   }
-  if (!take) return reply.data as unknown as Taken;
-  const taken = takeFrom(reply.data, take);
-  if (taken !== undefined) return taken;
-  const failure: CloudFailure = { message: Strings('serverError') };
-  throw failure;
+  try {
+    return take ? take(reply.data) : (reply.data as unknown as Taken);
+  } catch {
+    const failure: CloudFailure = { message: Strings('serverError') };
+    throw failure;
+  }
 }
 
-function takeFrom<Data, Taken>(data: Data, take: (data: Data) => Taken): Taken | undefined {
-  try {
-    return take(data);
-  } catch {
-    return undefined;
-  }
+/** For `take`: what no usable reply lacks. */
+export function present<Value>(value: Value | null | undefined): Value {
+  if (value === undefined || value === null) throw new Error('The reply lacks a field.');
+  return value;
 }
 
 function send<Params extends Session, Data>(request: Request<Params, Data>, params: OwnParams<Params>) {

@@ -1,5 +1,5 @@
 import { toastShort } from '../app/widgets/toast';
-import { ask } from '../cloud/ask';
+import { ask, present } from '../cloud/ask';
 import type { CloudFailure } from '../cloud/http';
 import type { LoginInfo } from '../cloud/loginInfo';
 import { VmWatchFetchAccess } from '../cloud/VmWatchFetchAccess';
@@ -29,9 +29,9 @@ export class CommonQuestionScreen extends ScreenModel<{ datas: Question[] }> {
   private async load(): Promise<void> {
     const cloud = new VmWatchFetchAccess();
     try {
-      const token = await ask(cloud._onGetTemporaryToken, {}, ({ temporaryToken }) => temporaryToken);
+      const token = await ask(cloud._onGetTemporaryToken, {}, (data) => present(data.temporaryToken));
       const question = { token, region: this.languageId };
-      const list = await ask(cloud._onGetCommonProblems, question, (data) => data.list);
+      const list = await ask(cloud._onGetCommonProblems, question, (data) => present(data.list));
       this.setState({ datas: list.map(({ id, question }) => ({ id: String(id), question })) });
     } catch (failure) {
       if (!this.isClosed) toastShort((failure as CloudFailure).message);

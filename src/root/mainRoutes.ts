@@ -22,6 +22,10 @@ import { UserFeedbackScreenView } from '../help/feedback/UserFeedbackScreenView'
 import { UserFeedbackSuccessScreenView } from '../help/feedback/UserFeedbackSuccessScreenView';
 import { UploadLogScreenView } from '../help/logs/UploadLogScreenView';
 import { UserGuideScreenView } from '../help/UserGuideScreenView';
+import { DetailHistoryScreenView } from '../records/detail/DetailHistoryScreenView';
+import { DetailTrajectoryHistoryScreenView } from '../records/detail/DetailTrajectoryHistoryScreenView';
+import { HomeExerciseHistoryScreenView } from '../records/list/HomeExerciseHistoryScreenView';
+import { StatisExerciseScreenView } from '../records/statistics/StatisExerciseScreenView';
 import { AboutDeviceScreenView } from '../settings/device/about/AboutDeviceScreenView';
 import { OtaScreenView } from '../settings/device/firmware/OtaScreenView';
 import { EpoSendingScreenView } from '../settings/device/gps/EpoSendingScreenView';
@@ -64,10 +68,10 @@ export const mainRoutes: readonly ScreenRoute[] = [
   { name: 'Home', screen: () => TabNavigator },
   { name: 'Scan', screen: () => ScanScreenView },
   { name: 'service', screen: () => ServiceScreenView },
-  { name: 'historyDataScreen', screen: toCome('HomeExerciseHistoryScreen') },
-  { name: 'detailHistoryScreen', screen: toCome('DetailHistoryScreen') },
-  { name: 'trajectoryHistoryScreen', screen: toCome('DetailTrajectoryHistoryScreen') },
-  { name: 'statisExerciseScreen', screen: toCome('ExerciseStatisticsScreen') },
+  { name: 'historyDataScreen', screen: () => HomeExerciseHistoryScreenView },
+  { name: 'detailHistoryScreen', screen: () => DetailHistoryScreenView },
+  { name: 'trajectoryHistoryScreen', screen: () => DetailTrajectoryHistoryScreenView },
+  { name: 'statisExerciseScreen', screen: () => StatisExerciseScreenView },
   { name: 'statisHeartRateScreen', screen: () => StatisHeartRateScreenView },
   { name: 'statisticsSleepScreen', screen: () => StatisticsSleepScreenView },
   { name: 'statisticBloodOxygen', screen: () => StatisticBloodOxygenScreenView },

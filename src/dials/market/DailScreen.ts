@@ -3,7 +3,7 @@ import { showExpiredAccount } from '../../app/navigation/keepSession';
 import type { ScreenNavigation } from '../../app/navigation/types';
 import { toastShort } from '../../app/widgets/toast';
 import type { FaceRecord } from '../../cloud/access/VmDialAccess';
-import { ask } from '../../cloud/ask';
+import { ask, present } from '../../cloud/ask';
 import { endSession, endsSession } from '../../cloud/endSession';
 import type { CloudFailure } from '../../cloud/http';
 import type { LoginInfo } from '../../cloud/loginInfo';
@@ -118,7 +118,7 @@ export class DailScreen extends ScreenModel<DailState> {
     const { pid } = this.faces.watch;
     const wish = { pid, region: faceRegion(this.dynamics.language.languageId) };
     try {
-      const records = await ask(new VmWatchFetchAccess()._onGetAllDials, wish, ({ list }) => list);
+      const records = await ask(new VmWatchFetchAccess()._onGetAllDials, wish, ({ list }) => present(list));
       return inStyles(records, (record) => marketFace(record, pid, this.dynamics));
     } catch (error) {
       this.onMarketFailure(error as CloudFailure);

@@ -1,7 +1,7 @@
 import type { Dynamics } from '../../app/context/dynamics';
 import type { ScreenNavigation } from '../../app/navigation/types';
 import { toastShort } from '../../app/widgets/toast';
-import { ask } from '../../cloud/ask';
+import { ask, present } from '../../cloud/ask';
 import type { CloudFailure } from '../../cloud/http';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
 import { isWatchThere } from '../../device/isWatchThere';
@@ -65,10 +65,12 @@ export class MyDialScreen extends ScreenModel<MyDialState> {
     const held = await this.fetchHeldFace();
     const { pid } = this.faces.watch;
     const wish = { pid, region: this.region };
-    const owned = await ask(cloud._onGetMyDials, wish, ({ list }) => list).catch((error: CloudFailure) => {
-      toastShort(error.message);
-      return [];
-    });
+    const owned = await ask(cloud._onGetMyDials, wish, ({ list }) => present(list)).catch(
+      (error: CloudFailure) => {
+        toastShort(error.message);
+        return [];
+      },
+    );
     const others = owned.filter(({ id }) => !held.some((face) => isSameFace(face.id, id)));
     const downloaded = [...held, ...others.map((record) => marketFace(record, pid, this.dynamics))];
     this.setState({ downloaded });

@@ -1,6 +1,6 @@
 import { toastShort } from '../../app/widgets/toast';
 import type { DayQuery, RecordQuery } from '../../cloud/access/VmMotionMonitoringAccess';
-import { ask } from '../../cloud/ask';
+import { ask, present } from '../../cloud/ask';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
 import type { HomeCycleData } from '../../health/cycleRecord';
 import { Strings } from '../../i18n/lookup';
@@ -115,7 +115,7 @@ export class CardQueries {
 
   private _onQueryUserExeciseDatas(query: RecordQuery & { functionId: number; deviceId: string }): void {
     const { functionId, deviceId } = query;
-    void ask(this.cloud._onQueryUserExeciseDatas, query, ({ list }) => list).then(
+    void ask(this.cloud._onQueryUserExeciseDatas, query, ({ list }) => present(list)).then(
       (list) => {
         if (!this.isStillShown(deviceId)) return;
         if (list.length > 0) this.parts.cards._onRefreshWatchData(list, true);

@@ -1,5 +1,5 @@
 import type { WeatherRecord } from '../../cloud/access/VmDeviceAcess';
-import { ask } from '../../cloud/ask';
+import { ask, present } from '../../cloud/ask';
 import type { CloudFailure } from '../../cloud/http';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
 import { WatchAppearanceType } from '../../device/enumerations';
@@ -74,7 +74,11 @@ export class Weather {
     const dateTime = DateTimeChangeTool.instance._onGetCUrrentDate();
     const query = { longitude: lon, latitude: lat, localization: language, dateTime };
     try {
-      const forecast = await ask(new VmWatchFetchAccess()._onGetWeather, query, (data) => data.city && data);
+      const forecast = await ask(
+        new VmWatchFetchAccess()._onGetWeather,
+        query,
+        (data) => present(data.city) && data,
+      );
       if (home.isClosed) return;
       const weather = weatherInfo(forecast, language, home.clock.now());
       DataCache.getInstance().saveWeatherInfo(weather);

@@ -1,0 +1,61 @@
+import type { ScreenNavigation } from '../../app/navigation/types';
+import { ask } from '../../cloud/ask';
+import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
+import { ConsoleLog } from '../../platform/ConsoleLog';
+import type { Clock } from '../../platform/clock';
+import { ScreenModel } from '../../platform/ScreenModel';
+import type { ExerciseHistoryItem, WorkoutDetailParams } from '../workoutRecords';
+import { type MotionRecordDetail, refineRow } from './workoutDetail';
+
+declare module '../../app/navigation/types' {
+  interface Routes {
+    detailHistoryScreen: WorkoutDetailParams;
+  }
+}
+
+export interface WorkoutDetailState {
+  /** What is known so far; the same values stand in the list's row. */
+  workout: ExerciseHistoryItem;
+  /** None until the cloud has answered. */
+  detail?: MotionRecordDetail;
+}
+
+/** The page slides in first. */
+const OPENING_DELAY = 500;
+
+/** One workout: its figures, the heart and the effect. */
+export class DetailHistoryScreen<
+  State extends WorkoutDetailState = WorkoutDetailState,
+> extends ScreenModel<State> {
+  protected readonly row: ExerciseHistoryItem;
+
+  constructor(navigation: ScreenNavigation<WorkoutDetailParams>, clock?: Clock) {
+    const [row] = navigation.params.exerciseHistoryData;
+    super({ workout: { ...row } } as State, clock);
+    this.row = row;
+  }
+
+  override open(): void {
+    this.after(OPENING_DELAY, () => void this._onGetMontionRecordDetail(this.row.identifier));
+  }
+
+  async _onGetMontionRecordDetail(dataId: number | string): Promise<void> {
+    try {
+      const cloud = new VmWatchFetchAccess();
+      const request = cloud._onQueryUserMotionRecordDetail<MotionRecordDetail | undefined>;
+      const detail = await ask(request, { dataId });
+      if (detail) this.take(detail);
+    } catch (failure) {
+      log(`the workout's detail has not come: ${(failure as Error).message}`);
+    }
+  }
+
+  protected take(detail: MotionRecordDetail): void {
+    refineRow(this.row, detail);
+    this.setState({ workout: { ...this.row }, detail } as Partial<State>);
+  }
+}
+
+function log(message: string): void {
+  ConsoleLog._onConsoleLog('DetailHistoryScreen', message);
+}

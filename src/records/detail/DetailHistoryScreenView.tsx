@@ -1,0 +1,31 @@
+import { useScreenModel } from '../../app/context/useScreenModel';
+import type { ScreenInput } from '../../app/navigation/types';
+import { Page } from '../../app/widgets/Page';
+import { ConnectDevicePresence } from '../../device/ConnectDevicePresence';
+import type { WorkoutDetailParams } from '../workoutRecords';
+import { DetailHistoryScreen } from './DetailHistoryScreen';
+import { detailHeader } from './detailHeader';
+import { HeartRateCard } from './HeartRateCard';
+import { SportDetailCardView } from './SportDetailCardView';
+import { SportDetailHeartRateIntervalView } from './SportDetailHeartRateIntervalView';
+
+export function DetailHistoryScreenView({ navigation }: ScreenInput<WorkoutDetailParams>) {
+  const [, { workout, detail }] = useScreenModel(() => new DetailHistoryScreen(navigation));
+  const user = navigation.params.loginInfo?.userVO;
+  return (
+    <Page>
+      <SportDetailCardView
+        headUrl={user?.headUrl}
+        nickName={user?.nickName}
+        exerciseHistoryData={[workout]}
+      />
+      <HeartRateCard detail={detail} />
+      <SportDetailHeartRateIntervalView detail={detail} pid={ConnectDevicePresence.getInstance().pid} />
+    </Page>
+  );
+}
+
+DetailHistoryScreenView.navigationOptions = (input: ScreenInput<WorkoutDetailParams>) => ({
+  ...detailHeader(input),
+  animated: false,
+});

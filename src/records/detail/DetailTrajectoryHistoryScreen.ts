@@ -1,0 +1,52 @@
+import type { ScreenNavigation } from '../../app/navigation/types';
+import { toastShort } from '../../app/widgets/toast';
+import { SportTrajectoryPresence, type TrackPoint } from '../../device/SportTrajectoryPresence';
+import { Strings, translated } from '../../i18n/lookup';
+import type { Clock } from '../../platform/clock';
+import type { WorkoutDetailParams } from '../workoutRecords';
+import { DetailHistoryScreen, type WorkoutDetailState } from './DetailHistoryScreen';
+import type { MotionRecordDetail } from './workoutDetail';
+
+declare module '../../app/navigation/types' {
+  interface Routes {
+    trajectoryHistoryScreen: WorkoutDetailParams;
+  }
+}
+
+interface TrajectoryState extends WorkoutDetailState {
+  /** The way, once it is there. */
+  motionPointList?: TrackPoint[];
+  /** The sheet over the map, as a share of the window's height. */
+  heightParam?: 0.8 | 0.4;
+}
+
+/** A workout that has led somewhere: the same, over a map of the way. */
+export class DetailTrajectoryHistoryScreen extends DetailHistoryScreen<TrajectoryState> {
+  constructor(
+    private readonly navigation: ScreenNavigation<WorkoutDetailParams>,
+    clock?: Clock,
+  ) {
+    super(navigation, clock);
+  }
+
+  toggleSheet = (): void => this.setState({ heightParam: this.state.heightParam === 0.4 ? 0.8 : 0.4 });
+
+  protected override take(detail: MotionRecordDetail): void {
+    super.take(detail);
+    void this._onGetTrajectoryDataList(detail.dataFrom ?? '');
+  }
+
+  private _onGetTrajectoryDataList(dataFrom: number | string): Promise<void> {
+    const path = this.row.movementTrack ?? '';
+    const urlPrefix = this.navigation.params.loginInfo?.userVO.fileUrl;
+    return new SportTrajectoryPresence()._getTrajectoryDataList(
+      { strings: translated },
+      { path, urlPrefix, dataFrom },
+      (motionPointList) => {
+        if (this.isClosed) return;
+        if (motionPointList.length > 0) this.setState({ motionPointList });
+        else toastShort(Strings('no_track_data'));
+      },
+    );
+  }
+}

@@ -1,0 +1,86 @@
+import { Image, StyleSheet, View } from 'react-native';
+import { useDynamicsContext } from '../../app/context/dynamics';
+import { Text } from '../../app/widgets/Text';
+import { SportTypeKey } from '../../device/sportTypes';
+import type { TranslationKey } from '../../i18n/registers';
+import { _onNumberWithCommas } from '../../platform/texts';
+import { DISTANCE_SPORTS } from '../distanceSports';
+import { isInMiles } from '../distances';
+import type { ExerciseHistoryItem } from '../workoutRecords';
+import { speedBar, startText, wayText } from './cardTexts';
+import { barWidth, ShareBar } from './ShareBar';
+
+interface SportDetailCardViewProps {
+  headUrl: string | undefined;
+  nickName: string | undefined;
+  exerciseHistoryData: readonly [ExerciseHistoryItem];
+}
+
+type Figure = readonly [value: string, unit: TranslationKey];
+
+/** The figure that counts, and those below. */
+function figuresOf(workout: ExerciseHistoryItem): { main?: Figure; others: Figure[] } {
+  const { sportType, exerciseValue, exerciseStep = 0, exerciseSpendTime, exerciseKcal } = workout;
+  const way: Figure = [wayText(exerciseValue), isInMiles() ? 'mi' : 'kilometre'];
+  const time: Figure = [exerciseSpendTime, 'timecost'];
+  const energy: Figure = [_onNumberWithCommas(exerciseKcal), 'unit_kilocalorie'];
+  if (sportType === SportTypeKey.outdoor_cycling) return { others: [way, time, energy] };
+  if (!DISTANCE_SPORTS.includes(sportType)) return { main: energy, others: [time] };
+  return { main: way, others: [[_onNumberWithCommas(exerciseStep), 'Step'], time, energy] };
+}
+
+/** What a workout comes to, and whose it was. */
+export function SportDetailCardView({ headUrl, nickName, exerciseHistoryData }: SportDetailCardViewProps) {
+  const { theme, language } = useDynamicsContext();
+  const { colorTheme, imageTheme, textTheme } = theme.theme;
+  const { strings, languageId } = language;
+  const [workout] = exerciseHistoryData;
+  const { main, others } = figuresOf(workout);
+  const bar = speedBar(workout);
+  return (
+    <View style={styles.card}>
+      <View style={[styles.band, { backgroundColor: colorTheme.accentColor }]}>
+        <View style={styles.head}>
+          <View style={styles.main}>
+            <Text style={textTheme.sportTypeTitle}>{workout.exerciseType}</Text>
+            {main && (
+              <Text numberOfLines={1} adjustsFontSizeToFit style={textTheme.sportDistanceTitle}>
+                {main[0]}
+                <Text style={textTheme.sportUnitTitle}>{` ${strings(main[1])}`}</Text>
+              </Text>
+            )}
+          </View>
+          <View style={styles.user}>
+            <Image source={headUrl ? { uri: headUrl } : imageTheme.userIcon} style={styles.picture} />
+            <Text numberOfLines={1} style={textTheme.sportUnitTitle}>
+              {nickName || strings('not_set')}
+            </Text>
+            <Text style={textTheme.sportUnitTitle}>{startText(workout.exerciseTimeDate, languageId)}</Text>
+          </View>
+        </View>
+        {bar && <ShareBar {...bar} textWidth={barWidth * 0.15 + 30} />}
+      </View>
+      <View style={[styles.others, { backgroundColor: colorTheme.backGroundColor1 }]}>
+        {others.map(([value, unit]) => (
+          <View key={unit} style={styles.other}>
+            <Text numberOfLines={1} adjustsFontSizeToFit style={textTheme.textTitle8}>
+              {value}
+            </Text>
+            <Text style={textTheme.textTitle1}>{strings(unit)}</Text>
+          </View>
+        ))}
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { marginHorizontal: 20, borderRadius: 20, overflow: 'hidden' },
+  band: { paddingVertical: 16, gap: 12 },
+  head: { flexDirection: 'row', paddingHorizontal: 16, gap: 12 },
+  main: { flex: 1, gap: 8 },
+  user: { alignItems: 'flex-end', gap: 4, maxWidth: '50%' },
+  picture: { width: 45, height: 45, borderRadius: 23 },
+  others: { flexDirection: 'row', padding: 16, gap: 12 },
+  other: { flex: 1 },
+});

@@ -1,0 +1,168 @@
+import { Image, StyleSheet, View } from 'react-native';
+import { useDynamicsContext } from '../../app/context/dynamics';
+import { Text } from '../../app/widgets/Text';
+import { DeviceUtil } from '../../device/DeviceUtil';
+import { WatchAppearanceType } from '../../device/enumerations';
+import { width } from '../../platform/windowSize';
+import { GaugeRing } from './GaugeRing';
+import { ShareBar } from './ShareBar';
+import { trainingLevel } from './trainingLevels';
+import { heartRates, type MotionRecordDetail, type SportTrainData, sportTrainData } from './workoutDetail';
+import { _changeMinSecondText, countInZones, secondsInZones, shareOf, ZONES } from './zones';
+
+interface IntervalViewProps {
+  /** None until the cloud has answered. */
+  detail: MotionRecordDetail | undefined;
+  /** The model of the current watch. */
+  pid: string;
+}
+
+const FIRST_MODEL_SECONDS = 5;
+
+/** The time in each zone: by the samples, or as the second model has counted it. */
+export function zoneSeconds(detail: MotionRecordDetail, pid: string): number[] {
+  const isFirstModel = pid === WatchAppearanceType.square1;
+  if (!isFirstModel && String(detail.dataFrom) !== '1') return secondsInZones(detail);
+  const samples = countInZones(heartRates(detail).map(({ value }) => value));
+  return samples.map((count) => count * (isFirstModel ? FIRST_MODEL_SECONDS : 1));
+}
+
+/** What the workout asked of the heart, and what it was good for. */
+export function SportDetailHeartRateIntervalView({ detail, pid }: IntervalViewProps) {
+  const { theme, language } = useDynamicsContext();
+  const { colorTheme, textTheme } = theme.theme;
+  const { strings } = language;
+  const seconds = zoneSeconds(detail ?? {}, pid);
+  const rate = strings('heart_rate');
+  return (
+    <View style={styles.view}>
+      <View style={styles.tiles}>
+        <Tile
+          title={strings('highest_heart_rate')}
+          value={detail?.heartRate?.max ?? 0}
+          unit={strings('times_min')}
+        />
+        <Tile
+          title={strings('minimum_heart_rate')}
+          value={detail?.heartRate?.min ?? 0}
+          unit={strings('times_min')}
+        />
+      </View>
+      <View style={[styles.card, { backgroundColor: colorTheme.viewBackgroundColor }]}>
+        <Text style={textTheme.flatListItemTitle}>{strings('heart_rate_interval')}</Text>
+        {ZONES.map(({ title, from, shownTo }, index) => {
+          const time = seconds[index] ?? 0;
+          return (
+            <View key={title} style={styles.zone}>
+              <Text style={textTheme.flatListItemTitle}>
+                {strings(title)}
+                <Text style={textTheme.textTitle1}>{` (${from} ≤ ${rate} < ${shownTo})`}</Text>
+              </Text>
+              <ShareBar
+                share={shareOf(time, seconds)}
+                text={time ? _changeMinSecondText(time) : ''}
+                textWidth={55}
+              />
+            </View>
+          );
+        })}
+      </View>
+      {detail && <TrainingEffect data={sportTrainData(detail)} pid={pid} />}
+    </View>
+  );
+}
+
+function TrainingEffect({ data, pid }: { data: SportTrainData; pid: string }) {
+  const { theme, language } = useDynamicsContext();
+  const { colorTheme, imageTheme, textTheme } = theme.theme;
+  const { strings } = language;
+  const { aerobicFraction, anaerobicFraction, deviceName } = data;
+  const effects = [
+    { kind: 'aerobic', value: aerobicFraction },
+    { kind: 'anaerobic', value: anaerobicFraction },
+  ] as const;
+  const felt = effects.filter(({ value }) => value >= 1);
+  const card = [styles.card, { backgroundColor: colorTheme.viewBackgroundColor }];
+  return (
+    <>
+      {felt.length > 0 && (
+        <View style={card}>
+          <Text style={textTheme.flatListItemTitle}>{strings('sport_performance')}</Text>
+          <View style={styles.rings}>
+            {felt.map(({ kind, value }) => (
+              <GaugeRing
+                key={kind}
+                size={width / 3 - 10}
+                strokeWidth={7}
+                value={value}
+                level={strings(trainingLevel(kind, value))}
+                title={strings(kind)}
+              />
+            ))}
+          </View>
+        </View>
+      )}
+      {(aerobicFraction !== 0 || anaerobicFraction !== 0) && (
+        <View style={styles.tiles}>
+          <Tile
+            title={strings('recovery_time')}
+            value={Number(data.recoveryTime.toFixed(1))}
+            unit="Hours"
+            backgroundColor={colorTheme.progressBackgroundColor1}
+          />
+          <Tile title={strings('vital_index')} value={data.vitalityPoint} />
+          <Tile title={strings('train_load')} value={data.trainingLoad} unit="TL" />
+        </View>
+      )}
+      {deviceName !== '' && (
+        <View style={[card, styles.watch]}>
+          <Image source={DeviceUtil.getWatchIcon(pid, imageTheme)} resizeMode="contain" style={styles.icon} />
+          <View>
+            <Text style={textTheme.flatListItemTitle}>{deviceName}</Text>
+            <Text style={textTheme.textTitle1}>{data.mac}</Text>
+          </View>
+        </View>
+      )}
+    </>
+  );
+}
+
+interface TileProps {
+  title: string;
+  value: number;
+  unit?: string;
+  backgroundColor?: string;
+}
+
+function Tile({ title, value, unit, backgroundColor }: TileProps) {
+  const { colorTheme, textTheme } = useDynamicsContext().theme.theme;
+  return (
+    <View
+      accessible
+      style={[styles.tile, { backgroundColor: backgroundColor ?? colorTheme.viewBackgroundColor }]}
+    >
+      <Text style={textTheme.textTitle1}>{title}</Text>
+      <Text style={textTheme.textTitle8}>
+        {value}
+        {unit && <Text style={textTheme.textTitle1}>{` ${unit}`}</Text>}
+      </Text>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  view: { gap: 16 },
+  tiles: { marginHorizontal: 20, flexDirection: 'row', flexWrap: 'wrap', gap: 5 },
+  tile: {
+    width: (width - 45) / 2,
+    height: 111,
+    padding: 16,
+    borderRadius: 20,
+    justifyContent: 'space-between',
+  },
+  card: { marginHorizontal: 20, padding: 15, borderRadius: 20, gap: 16 },
+  zone: { gap: 8 },
+  rings: { flexDirection: 'row', justifyContent: 'space-evenly' },
+  watch: { flexDirection: 'row', alignItems: 'center' },
+  icon: { width: 48, height: 48 },
+});

@@ -1,0 +1,63 @@
+import { SportTypeKey } from '../../device/sportTypes';
+import { Strings, StringsWithParams, translated } from '../../i18n/lookup';
+import { DataCache } from '../../platform/DataCache';
+import { DateTimeChangeTool } from '../../platform/DateTimeChangeTool';
+import { _onNumberWithCommas } from '../../platform/texts';
+import { UnitConvertTool } from '../../platform/UnitConvertTool';
+import { HourTimeUnit } from '../../platform/units';
+import { PACE_SPORTS, SPEED_SPORTS } from '../distanceSports';
+import { isInMiles, twoDecimals } from '../distances';
+import type { ExerciseHistoryItem } from '../workoutRecords';
+
+export const wayText = (kilometres: number) =>
+  kilometres > 0 ? _onNumberWithCommas(twoDecimals(kilometres)) : '0';
+
+/** "HH:mm:ss" on the clock that the user has chosen. */
+export function clockText(time: string): string {
+  if (DataCache.getInstance().unitProps.hourTimeUnit !== HourTimeUnit.HourTime12) return time;
+  const { unitText, resultValue } = UnitConvertTool._onChange12HoursTimeString(time);
+  return StringsWithParams(unitText, { s: resultValue });
+}
+
+export function startText(dateTime: string, languageId: string): string {
+  const [year, month, day] = [dateTime.slice(0, 4), dateTime.slice(5, 7), dateTime.slice(8, 10)];
+  const time = clockText(dateTime.slice(11, 19));
+  if (languageId.startsWith('zh')) return `${year}/${month}/${day} ${time}`;
+  return `${translated(DateTimeChangeTool.instance._onChangeMonths(Number(month)))} ${day} ${year} ${time}`;
+}
+
+const wholeNumber = (text = '') => Number.parseInt(text, 10) || 0;
+
+/** From the time for a kilometre, such as "5'30". */
+function paceText(pace: string | number): string {
+  const unit = [Strings('minute'), '/'].join('');
+  if (!isInMiles()) return `${pace}${unit}${Strings('kilometre')}`;
+  const [minutes, seconds] = String(pace).split("'");
+  const kilometre = wholeNumber(minutes) * 60 + wholeNumber(seconds);
+  const mile = Math.trunc(Number(UnitConvertTool._onConvertMiToKm(kilometre)));
+  const rest = mile % 60;
+  return `${Math.floor(mile / 60)}'${rest ? `${rest}''` : ''}${unit}${Strings('mi')}`;
+}
+
+const speedText = (speed: number) =>
+  isInMiles()
+    ? `${UnitConvertTool._onConvertKmToMi2Decimal(speed)}${Strings('mi')}/${Strings('unit_hour')}`
+    : `${speed}${Strings('per_km')}`;
+
+/** In kilometres an hour: who is as fast as this has a full bar. */
+const FULL_SPEED: Readonly<Record<string, number>> = {
+  [SportTypeKey.outdoor_walking]: 15,
+  [SportTypeKey.outdoor_cycling]: 40,
+};
+
+/** How fast it went, and how much of the bar that fills. Nothing for a sport that stays in its place. */
+export function speedBar({ sportType, avgPace, avgSpeed }: ExerciseHistoryItem) {
+  const isPaced = PACE_SPORTS.includes(sportType) && avgPace !== undefined;
+  const isTimed = SPEED_SPORTS.includes(sportType) && avgSpeed !== undefined;
+  if (!isPaced && !isTimed) return undefined;
+  const share = (avgSpeed ?? 0.5) / (FULL_SPEED[sportType] ?? 10);
+  return {
+    text: isPaced ? paceText(avgPace) : speedText(avgSpeed ?? 0),
+    share: share < 0.01 ? 0.1 : Math.min(share, 1),
+  };
+}

@@ -1,0 +1,34 @@
+import { Strings } from '../i18n/lookup';
+import { DataCache } from '../platform/DataCache';
+import { _onNumberWithCommas } from '../platform/texts';
+import { UnitConvertTool } from '../platform/UnitConvertTool';
+import { LengthUnit } from '../platform/units';
+
+export const isInMiles = () => DataCache.getInstance().unitProps.lengthUnitType === LengthUnit.IN_MI;
+
+/** Kilometres in the user's unit, with two decimals. */
+export const twoDecimals = (kilometres: number) =>
+  isInMiles() ? UnitConvertTool._onConvertKmToMi2Decimal(kilometres) : kilometres.toFixed(2);
+
+export const distanceUnit = () => Strings(isInMiles() ? 'mi' : 'kilometre');
+
+const MANY_KILOMETRES = 100_000;
+
+/** The sum of a month: very long ones in thousands. */
+export function totalDistanceText(kilometres: number): string {
+  if (kilometres < MANY_KILOMETRES) return _onNumberWithCommas(twoDecimals(kilometres));
+  const thousands = isInMiles() ? twoDecimals(kilometres / 1000) : Number(kilometres.toFixed(2)) / 1000;
+  return `${thousands}k`;
+}
+
+/** The way of one workout in the list. */
+export function distanceText(kilometres: number): string {
+  const unit = isInMiles() ? Strings('mi') : 'km';
+  if (kilometres === 0) return `0${unit}`;
+  return `${_onNumberWithCommas(twoDecimals(kilometres))}${isInMiles() ? '' : ' '}${unit}`;
+}
+
+export const countText = (count: number) => (count >= 1000 ? `${count / 1000}k` : String(count));
+
+export const caloriesText = (calories: number) =>
+  calories >= 100_000 ? `${calories / 1000}k` : _onNumberWithCommas(calories);

@@ -1,0 +1,69 @@
+import { Image, Pressable, ScrollView, StyleSheet } from 'react-native';
+import { useDynamicsContext } from '../../app/context/dynamics';
+import { Sheet } from '../../app/widgets/Sheet';
+import { Text } from '../../app/widgets/Text';
+import { WatchSportTypeUtil } from '../../device/WatchSportTypeUtil';
+import { translated } from '../../i18n/lookup';
+import { height, width } from '../../platform/windowSize';
+
+interface CommonSportListSelectViewProps {
+  visible: boolean;
+  sportListData: readonly string[];
+  onConfirmClick: (index: number) => void;
+  onCancelClick: () => void;
+}
+
+const sports = new WatchSportTypeUtil();
+
+/** Lets the user choose the sport whose workouts are listed. */
+export function CommonSportListSelectView(props: CommonSportListSelectViewProps) {
+  const { visible, sportListData, onConfirmClick, onCancelClick } = props;
+  const { theme, language } = useDynamicsContext();
+  const { colorTheme, textTheme } = theme.theme;
+  const title = language.strings('common_sports_title');
+  return (
+    <Sheet visible={visible} label={title} onDismiss={onCancelClick} style={styles.sheet}>
+      <Text accessibilityRole="header" style={[textTheme.dialogTextTitle3, styles.title]}>
+        {title.toUpperCase()}
+      </Text>
+      <ScrollView showsVerticalScrollIndicator={false} contentContainerStyle={styles.pills}>
+        {sportListData.map((sport, index) => (
+          <Pressable
+            key={sport}
+            accessibilityRole="button"
+            onPress={() => onConfirmClick(index)}
+            style={({ pressed }) => [
+              styles.pill,
+              { backgroundColor: colorTheme.viewBackgroundColor1 },
+              pressed && styles.pressed,
+            ]}
+          >
+            <Image source={sports._onChangeSportTypeImage(sport, theme.theme)} style={styles.icon} />
+            <Text numberOfLines={2} style={[textTheme.textTitle1, styles.name]}>
+              {translated(sport)}
+            </Text>
+          </Pressable>
+        ))}
+      </ScrollView>
+    </Sheet>
+  );
+}
+
+const styles = StyleSheet.create({
+  sheet: { maxHeight: height * 0.9 },
+  title: { marginHorizontal: 24, marginBottom: 16 },
+  pills: { flexDirection: 'row', flexWrap: 'wrap', gap: 12, paddingHorizontal: 20 },
+  pill: {
+    width: (width - 52) / 2,
+    minHeight: 52,
+    paddingHorizontal: 12,
+    paddingVertical: 8,
+    borderRadius: 26,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 8,
+  },
+  icon: { width: 28, height: 28 },
+  name: { flex: 1 },
+  pressed: { opacity: 0.6 },
+});

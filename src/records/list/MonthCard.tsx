@@ -1,0 +1,84 @@
+import { Image, Pressable, StyleSheet, View } from 'react-native';
+import { useDynamicsContext } from '../../app/context/dynamics';
+import { Text } from '../../app/widgets/Text';
+import { Strings, translated } from '../../i18n/lookup';
+import { DateTimeChangeTool } from '../../platform/DateTimeChangeTool';
+import { caloriesText, countText, distanceUnit, totalDistanceText } from '../distances';
+import type { ExerciseHistorySection } from '../workoutRecords';
+
+interface MonthCardProps {
+  month: ExerciseHistorySection;
+  isUnfolded: boolean;
+  onPress: () => void;
+}
+
+const cardHeight = 116;
+const gap = 15;
+export const foldedHeight = cardHeight + gap;
+
+/** "2026-03" in the user's words. */
+function monthTitle(date: string, languageId: string): string {
+  const [year = '', month = ''] = date.split('-');
+  if (languageId.startsWith('zh')) return `${year}${Strings('year')}${month}${Strings('month_name')}`;
+  return `${translated(DateTimeChangeTool.instance._onChangeMonths(Number(month)))}, ${year}`;
+}
+
+/** What a month comes to. Its workouts show after a tap. */
+export function MonthCard({ month, isUnfolded, onPress }: MonthCardProps) {
+  const { theme, language } = useDynamicsContext();
+  const { colorTheme, imageTheme, textTheme } = theme.theme;
+  const { strings, languageId } = language;
+  const { totalDistance, totalCount, totalCalories } = month.totalData;
+  const cells = [
+    { width: '39.8%', value: totalDistanceText(totalDistance), unit: distanceUnit() },
+    { width: '18%', value: countText(totalCount), unit: strings('number_times') },
+    { width: '27.5%', value: caloriesText(totalCalories), unit: strings('unit_kilocalorie') },
+  ] as const;
+  return (
+    <Pressable
+      accessibilityRole="button"
+      aria-expanded={isUnfolded}
+      onPress={onPress}
+      style={({ pressed }) => [
+        styles.card,
+        { backgroundColor: colorTheme.viewBackgroundColor },
+        pressed && styles.pressed,
+      ]}
+    >
+      <View style={styles.head}>
+        <Text style={textTheme.flatListItemTitle}>{monthTitle(month.timeData, languageId)}</Text>
+        <Image
+          source={isUnfolded ? imageTheme.homeUpArrowIcon : imageTheme.homeDownArrowIcon}
+          style={styles.arrow}
+        />
+      </View>
+      <View style={styles.cells}>
+        {cells.map(({ width, value, unit }) => (
+          <View key={unit} style={{ width }}>
+            <Text numberOfLines={1} adjustsFontSizeToFit style={textTheme.textTitle8}>
+              {value}
+            </Text>
+            <Text numberOfLines={1} style={textTheme.textTitle1}>
+              {unit}
+            </Text>
+          </View>
+        ))}
+      </View>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: {
+    height: cardHeight,
+    marginTop: gap,
+    marginHorizontal: 20,
+    padding: 16,
+    borderRadius: 20,
+    justifyContent: 'space-between',
+  },
+  head: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
+  arrow: { width: 24, height: 24 },
+  cells: { flexDirection: 'row', justifyContent: 'space-between' },
+  pressed: { opacity: 0.6 },
+});

@@ -1,0 +1,78 @@
+import { memo } from 'react';
+import { Image, Pressable, StyleSheet, View } from 'react-native';
+import { useDynamicsContext } from '../../app/context/dynamics';
+import { Text } from '../../app/widgets/Text';
+import { WatchSportTypeUtil } from '../../device/WatchSportTypeUtil';
+import { _onNumberWithCommas } from '../../platform/texts';
+import { DISTANCE_SPORTS } from '../distanceSports';
+import { distanceText } from '../distances';
+import type { ExerciseHistoryItem } from '../workoutRecords';
+
+interface WorkoutRowProps {
+  row: ExerciseHistoryItem;
+  isFirst?: boolean;
+  isLast?: boolean;
+  onPress: (row: ExerciseHistoryItem) => void;
+}
+
+const sports = new WatchSportTypeUtil();
+
+function figuresOf({
+  sportType,
+  exerciseValue,
+  exerciseKcal,
+  exerciseSpendTime,
+}: ExerciseHistoryItem): string {
+  const distance = DISTANCE_SPORTS.includes(sportType) ? distanceText(exerciseValue) : '';
+  return `${distance} ${_onNumberWithCommas(exerciseKcal)} kcal  ${exerciseSpendTime}`.trim();
+}
+
+/** One workout of an unfolded month. */
+export const WorkoutRow = memo(function WorkoutRow({ row, isFirst, isLast, onPress }: WorkoutRowProps) {
+  const { theme, language } = useDynamicsContext();
+  const { colorTheme, textTheme } = theme.theme;
+  const [month, day] = row.exerciseMonthday.split('-');
+  const date = language.languageId.startsWith('zh') ? `${month}/${day}` : `${day}/${month}`;
+  return (
+    <Pressable
+      accessibilityRole="button"
+      onPress={() => onPress(row)}
+      style={({ pressed }) => [
+        styles.row,
+        { backgroundColor: colorTheme.viewBackgroundColor, borderColor: colorTheme.flatListItemDividerColor },
+        isFirst && styles.first,
+        isLast && styles.last,
+        pressed && styles.pressed,
+      ]}
+    >
+      <Image source={sports._onChangeSportTypeImage(row.sportType, theme.theme)} style={styles.icon} />
+      <View style={styles.texts}>
+        <Text numberOfLines={1} style={textTheme.flatListItemTitle}>
+          {row.exerciseType}
+        </Text>
+        <Text numberOfLines={1} style={textTheme.textTitle1}>
+          {figuresOf(row)}
+        </Text>
+      </View>
+      <Text style={textTheme.textTitle1}>{date}</Text>
+    </Pressable>
+  );
+});
+
+const styles = StyleSheet.create({
+  row: {
+    minHeight: 72,
+    marginHorizontal: 20,
+    paddingHorizontal: 16,
+    paddingVertical: 12,
+    borderBottomWidth: 1,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 12,
+  },
+  first: { marginTop: 8, borderTopLeftRadius: 20, borderTopRightRadius: 20 },
+  last: { borderBottomWidth: 0, borderBottomLeftRadius: 20, borderBottomRightRadius: 20 },
+  icon: { width: 32, height: 32 },
+  texts: { flex: 1, gap: 4 },
+  pressed: { opacity: 0.6 },
+});

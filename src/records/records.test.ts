@@ -1,0 +1,234 @@
+import { testNavigation } from '../app/navigation/testing';
+import * as toast from '../app/widgets/toast';
+import { DataCache, LengthUnit } from '../platform/DataCache';
+import { Iot } from '../platform/native/Iot';
+import { HourTimeUnit } from '../platform/units';
+import { speedBar, startText } from './detail/cardTexts';
+import { DetailTrajectoryHistoryScreen } from './detail/DetailTrajectoryHistoryScreen';
+import { zoneSeconds } from './detail/SportDetailHeartRateIntervalView';
+import { trainingLevel } from './detail/trainingLevels';
+import { _changeMinSecondText } from './detail/zones';
+import { caloriesText, countText, distanceText, totalDistanceText } from './distances';
+import { HomeExerciseHistoryScreen } from './list/HomeExerciseHistoryScreen';
+import { exerciseFigures } from './statistics/exerciseFigures';
+import { totalCards } from './statistics/TotalCards';
+import type { ExerciseHistoryItem, MotionRecordingMonth } from './workoutRecords';
+
+type Reply = { code: number; data: unknown };
+type Method = jest.Mock<void, [Record<string, unknown>, (reply: Reply) => void, (failure: object) => void]>;
+
+const mockList: Method = jest.fn();
+const mockDetail: Method = jest.fn();
+const mockTrack = jest.fn();
+
+jest.mock('../cloud/VmWatchFetchAccess', () => ({
+  VmWatchFetchAccess: class {
+    _onQueryUserMotionRecordingDataList = mockList;
+    _onQueryUserMotionRecordDetail = mockDetail;
+    _onGetSportsListSequence = (_: object, ok: (reply: Reply) => void) => ok({ code: 2000, data: [] });
+  },
+}));
+jest.mock('../device/SportTrajectoryPresence', () => ({
+  SportTrajectoryPresence: class {
+    _getTrajectoryDataList = mockTrack;
+  },
+}));
+
+const settle = (ms = 0) => jest.advanceTimersByTimeAsync(ms);
+let toasts: jest.SpyInstance;
+
+beforeEach(async () => {
+  await DataCache.getInstance().loaded;
+  jest.useFakeTimers();
+  for (const mock of [mockList, mockDetail, mockTrack]) mock.mockReset();
+  jest.spyOn(Iot.appManager, 'reactLog').mockImplementation();
+  toasts = jest.spyOn(toast, 'toastShort').mockReturnValue(undefined as never);
+  toasts.mockClear();
+  use({});
+});
+afterEach(() => jest.useRealTimers());
+
+/** Kilometres and 24 hours, unless said otherwise. */
+function use({ isMiles = false, is12Hours = false }): void {
+  const { unitProps } = DataCache.getInstance();
+  unitProps.lengthUnitType = isMiles ? LengthUnit.IN_MI : LengthUnit.CM_KM;
+  unitProps.hourTimeUnit = is12Hours ? HourTimeUnit.HourTime12 : HourTimeUnit.HourTime24;
+}
+
+const month = (date: string, ...ids: number[]): MotionRecordingMonth => ({
+  date,
+  total: { totalDistance: ids.length, totalCount: ids.length, totalCalories: 100 },
+  data: ids.map((id) => ({
+    id,
+    index: 0,
+    type: 'outdoor_running',
+    startTime: `${date}-05 13:05:09`,
+    distance: 1000,
+    duration: '00:06:00',
+    calories: 100,
+    movementTrack: id === 1 ? 'track' : '',
+  })),
+});
+
+describe('the list', () => {
+  /** Answers the request that was sent last. */
+  const answer = async (pages: number, ...list: MotionRecordingMonth[]) => {
+    mockList.mock.lastCall?.[1]({ code: 2000, data: { list, pages } });
+    await settle(800);
+  };
+  const asked = () => mockList.mock.calls.map(([{ sportType, pageNum }]) => `${sportType} ${pageNum}`);
+
+  async function openList() {
+    const navigation = testNavigation({ connectedMac: 'aa' });
+    const list = new HomeExerciseHistoryScreen(navigation);
+    list.open();
+    await settle();
+    return { list, navigation };
+  }
+
+  it('lets a month that goes on over two pages grow, and stops after the last page', async () => {
+    const { list } = await openList();
+    await answer(2, month('2026-03', 1, 2), month('2026-02', 3));
+    list.fold(list.tab.sections[0] as never);
+    list.loadMore();
+    await answer(2, month('2026-02', 4), month('2026-03', 5));
+    list.loadMore();
+    expect(asked()).toEqual(['all 1', 'all 2']);
+    expect(list.tab.sections.map(({ timeData, data }) => [timeData, data.length])).toEqual([
+      ['2026-03', 2],
+      ['2026-02', 2],
+      ['2026-03', 1],
+    ]);
+    expect(list.tab.sections[1]?.totalData.totalCalories).toBe(200);
+    expect(list.tab.unfolded).toEqual({});
+  });
+
+  it('books a late page where it belongs, and then brings the sport that the user has gone on to', async () => {
+    const { list } = await openList();
+    list.chooseSport(1);
+    expect(asked()).toEqual(['all 1']);
+    await answer(3, month('2026-03', 1));
+    const [, sport] = list.state.sportKeys;
+    expect(asked()).toEqual(['all 1', `${sport} 1`]);
+    await answer(1, month('2026-03'));
+    expect(list.tab.isEmpty).toBe(true);
+    list.chooseSport(0);
+    list.loadMore();
+    expect(asked().at(-1)).toBe('all 2');
+  });
+
+  it('asks for the same page again after a failure', async () => {
+    const { list } = await openList();
+    mockList.mock.lastCall?.[2]({ message: 'away' });
+    await settle(800);
+    expect(toasts.mock.calls).toEqual([['away']]);
+    list.loadMore();
+    expect(asked()).toEqual(['all 1', 'all 1']);
+  });
+
+  it.each([
+    [1, 'trajectoryHistoryScreen'],
+    [2, 'detailHistoryScreen'],
+  ])('opens workout %i on the page %s', async (id, route) => {
+    const { list, navigation } = await openList();
+    await answer(1, month('2026-03', id));
+    list.fold(list.tab.sections[0] as never);
+    const [[row] = []] = Object.values(list.tab.unfolded);
+    list.openWorkout(row as ExerciseHistoryItem);
+    expect(navigation.navigate).toHaveBeenCalledWith(
+      route,
+      expect.objectContaining({ exerciseHistoryData: [row] }),
+    );
+  });
+});
+
+it('writes the detail into the row that it came from, and then fetches the way', async () => {
+  const row = { identifier: 7, movementTrack: 'track', exerciseValue: 1 } as ExerciseHistoryItem;
+  const navigation = testNavigation({ exerciseHistoryData: [row] });
+  const detail = new DetailTrajectoryHistoryScreen(navigation as never);
+  detail.open();
+  await settle(500);
+  mockDetail.mock.lastCall?.[1]({ code: 2000, data: { distance: 2500, dataFrom: 1, movementTrack: '' } });
+  await settle();
+  expect(row).toMatchObject({ exerciseValue: 2.5, movementTrack: 'track' });
+  expect(mockTrack.mock.lastCall[1]).toMatchObject({ path: 'track', dataFrom: 1 });
+  mockTrack.mock.lastCall[2]([]);
+  expect(toasts).toHaveBeenCalledTimes(1);
+});
+
+it.each([
+  [() => totalDistanceText(99_999.5), '99,999.50', '62,136.96'],
+  [() => totalDistanceText(100_000), '100k', '62.14k'],
+  [() => distanceText(0), '0km', '0mi'],
+  [() => distanceText(0.98), '0.98 km', '0.61mi'],
+  [() => `${countText(999)} ${countText(1234)}`, '999 1.234k', '999 1.234k'],
+  [() => `${caloriesText(99_999)} ${caloriesText(100_000)}`, '99,999 100k', '99,999 100k'],
+])('writes %p', (text, inKilometres, inMiles) => {
+  expect(text()).toBe(inKilometres);
+  use({ isMiles: true });
+  expect(text().toLowerCase()).toBe(inMiles);
+});
+
+it.each([
+  ['outdoor_running', "6'00", 12, "6'00MIN/KM", "9'39''MIN/MI", 1],
+  ['outdoor_running', "5'00", 0, "5'00MIN/KM", "8'2''MIN/MI", 0.1],
+  ['outdoor_cycling', '', 20, '20KM/H', '12.43MI/HR', 0.5],
+])('says how fast %s at %s and %i km/h was', (sportType, avgPace, avgSpeed, km, miles, share) => {
+  const workout = { sportType, avgPace, avgSpeed } as ExerciseHistoryItem;
+  expect(speedBar(workout)).toMatchObject({ share });
+  expect(speedBar(workout)?.text.toUpperCase()).toBe(km);
+  use({ isMiles: true });
+  expect(speedBar(workout)?.text.toUpperCase()).toBe(miles);
+});
+
+it('tells when it began on the clock that the user has chosen', () => {
+  use({ is12Hours: true });
+  expect(startText('2026-03-05 13:05:09', 'en')).toBe('Mar 05 2026 1:05:09 PM');
+  expect(startText('2026-03-05 09:05:09', 'zh-CN')).toBe('2026/03/05 09:05:09 AM');
+});
+
+describe('the time in each zone', () => {
+  const samples = (count: number, value: number) => ({
+    heartRate: { data: Array.from({ length: count }, () => ({ logTime: '', value })) },
+  });
+  it.each([
+    ['the first model by its samples', samples(120, 120), '2195045234', 3, '10:00'],
+    ['a phone workout second by second', { ...samples(90, 176), dataFrom: 1 }, '888612945', 0, '01:30'],
+    ['the second model by the cloud', { warmUp: 12.508, dataFrom: 0 }, '888612945', 4, '12:30'],
+    ['more than an hour', { aerobicEndurance: 62.0834 }, '888612945', 2, '01:02:05'],
+  ])('is counted for %s', (_, detail, pid, zone, text) => {
+    const seconds = zoneSeconds(detail, pid);
+    expect(_changeMinSecondText(seconds[zone] ?? 0)).toBe(text);
+    expect(seconds.filter(Boolean)).toHaveLength(1);
+  });
+});
+
+it.each([
+  ['aerobic', 1.2, 'relaxed'],
+  ['aerobic', 3.5, 'aerobic_3'],
+  ['anaerobic', 4.1, 'anaerobic_4'],
+  ['anaerobic', 5.6, 'ultimate'],
+] as const)('calls an %s effect of %f %s', (kind, value, level) => {
+  expect(trainingLevel(kind, value)).toBe(level);
+});
+
+describe('the sums of a period', () => {
+  const sport = [{ index: 1, startTime: '2026', distance: 1500, calories: 90 }];
+  it.each([
+    ['all', { totalDistance: 812.5, totalCalories: 9 }, 812.5, 1.5],
+    ['outdoor_cycling', { totalDistance: 812.5, totalCalories: 9 }, 9, 90],
+    ['yoga', { totalCalories: 9 }, 9, 90],
+    ['hiking', { totalCalories: 9 }, 0, 1.5],
+  ])('for %s are led by what counts there', (key, total, headline, value) => {
+    expect(exerciseFigures({ sport, total }, key)).toMatchObject({ headline, bars: [{ value }] });
+  });
+
+  it('have a card for each total, and one for two that go together', () => {
+    const cards = totalCards({ totalCalories: 1200, totalSteps: 0, totalCount: 0 });
+    expect(cards.map(({ kind, figures }) => [kind, figures.map(({ value }) => value)])).toEqual([
+      ['energy', ['1,200']],
+      ['count', ['0']],
+    ]);
+    expect(totalCards({ totalCalories: 1, totalSteps: 2 })[0]?.figures).toHaveLength(2);
+  });
+});

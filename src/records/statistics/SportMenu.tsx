@@ -1,0 +1,51 @@
+import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { useDynamicsContext } from '../../app/context/dynamics';
+import { ModalLayer } from '../../app/widgets/overlay/ModalLayer';
+import { Text } from '../../app/widgets/Text';
+import { translated } from '../../i18n/lookup';
+import { height } from '../../platform/windowSize';
+
+interface SportMenuProps {
+  visible: boolean;
+  sports: readonly string[];
+  onChoose: (index: number) => void;
+  onDismiss: () => void;
+}
+
+/** Hangs from the title that opened it. */
+export function SportMenu({ visible, sports, onChoose, onDismiss }: SportMenuProps) {
+  const { colorTheme, textTheme } = useDynamicsContext().theme.theme;
+  const { top } = useSafeAreaInsets();
+  return (
+    <ModalLayer visible={visible} onDismiss={onDismiss} duration={220} style={styles.layer}>
+      {() => (
+        <View style={[styles.menu, { marginTop: top + 36, backgroundColor: colorTheme.viewBackgroundColor }]}>
+          <ScrollView>
+            {sports.map((sport, index) => (
+              <Pressable
+                key={sport}
+                accessibilityRole="menuitem"
+                onPress={() => onChoose(index)}
+                style={[
+                  styles.sport,
+                  index > 0 && { borderTopWidth: 1, borderColor: colorTheme.flatListItemDividerColor },
+                ]}
+              >
+                <Text numberOfLines={1} style={textTheme.flatListItemTitle}>
+                  {translated(sport)}
+                </Text>
+              </Pressable>
+            ))}
+          </ScrollView>
+        </View>
+      )}
+    </ModalLayer>
+  );
+}
+
+const styles = StyleSheet.create({
+  layer: { alignItems: 'center' },
+  menu: { width: 200, maxHeight: height * 0.6, borderRadius: 20, overflow: 'hidden' },
+  sport: { height: 45, paddingHorizontal: 16, alignItems: 'center', justifyContent: 'center' },
+});

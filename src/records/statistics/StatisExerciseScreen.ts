@@ -1,0 +1,98 @@
+import type { ScreenNavigation } from '../../app/navigation/types';
+import type { WorkoutStatisticQuery } from '../../cloud/access/VmMotionMonitoringAccess';
+import { ask } from '../../cloud/ask';
+import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
+import { SportTypeKey } from '../../device/sportTypes';
+import { WatchSportTypeUtil } from '../../device/WatchSportTypeUtil';
+import type { Clock } from '../../platform/clock';
+import { DataCache } from '../../platform/DataCache';
+import { DateType } from '../../stats/period/DateType';
+import {
+  dayToYear,
+  type PeriodTab,
+  StatisticsModel,
+  type StatisticsParams,
+  type StatisticsPeriod,
+  type StatisticsState,
+} from '../../stats/StatisticsModel';
+import { type ExerciseFigures, exerciseFigures, type MotionStatisticData } from './exerciseFigures';
+
+export interface ExerciseStatisticsParams extends StatisticsParams {
+  /** The sport's place in the list of the page before. */
+  sportIndex: number;
+}
+
+declare module '../../app/navigation/types' {
+  interface Routes {
+    statisExerciseScreen: ExerciseStatisticsParams;
+  }
+}
+
+interface ExerciseStatisticsState extends StatisticsState<ExerciseFigures> {
+  titleListData: string[];
+  selectSportType: string;
+  showExerciseSel: boolean;
+}
+
+type Condition = WorkoutStatisticQuery['condition'];
+
+const [, ...weekToYear] = dayToYear;
+const tabs: readonly PeriodTab<Condition>[] = [
+  ...weekToYear,
+  { title: 'total', type: DateType.dateType_all, condition: 'all' },
+];
+
+const SPORTS_DELAY = 500;
+
+/** What the workouts of one sport, or of all, add up to. */
+export class StatisExerciseScreen extends StatisticsModel<
+  ExerciseFigures,
+  Condition,
+  ExerciseStatisticsState
+> {
+  protected override readonly noDataText = 'no_data_available';
+  private readonly deviceId: string;
+
+  constructor(
+    private readonly page: ScreenNavigation<ExerciseStatisticsParams>,
+    clock?: Clock,
+  ) {
+    const { all } = SportTypeKey;
+    super(page, tabs, { titleListData: [all], selectSportType: all, showExerciseSel: false }, clock);
+    this.deviceId = page.getParam('connectedMac') ?? '';
+  }
+
+  override open(): void {
+    this.after(SPORTS_DELAY, () => this._onCreateAllSportTypeTitle());
+  }
+
+  private _onCreateAllSportTypeTitle(): void {
+    const { jwtToken, vmtoken } = DataCache.getInstance().autoLoginCache;
+    new WatchSportTypeUtil()._onGetSportsListSequenceData({ jwtToken, vmtoken }, ({ defaultSportList }) => {
+      this.setState({ titleListData: [SportTypeKey.all, ...defaultSportList] });
+      this._clickTitleIndex(this.page.getParam('sportIndex', 0));
+    });
+  }
+
+  _showTitleSelect = (): void => this.setState({ showExerciseSel: true });
+  closeSports = (): void => this.setState({ showExerciseSel: false });
+
+  _clickTitleIndex = (index: number): void => {
+    const selectSportType = this.state.titleListData[index] ?? SportTypeKey.all;
+    this.setState({ selectSportType, showExerciseSel: false });
+    this.load();
+  };
+
+  protected query({ condition, date }: StatisticsPeriod<Condition>): Promise<ExerciseFigures | undefined> {
+    const { selectSportType: sportType } = this.state;
+    const { vmtoken: vmToken } = DataCache.getInstance().autoLoginCache;
+    const cloud = new VmWatchFetchAccess();
+    return ask(cloud._onQueryUserMotionStaticDatas<MotionStatisticData | undefined>, {
+      sportType,
+      condition,
+      date,
+      deviceId: this.deviceId,
+      vmToken,
+    }).then((data) => exerciseFigures(data, sportType));
+  }
+}

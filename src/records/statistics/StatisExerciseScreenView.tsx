@@ -1,0 +1,58 @@
+import { useMemo } from 'react';
+import { useScreenModel } from '../../app/context/useScreenModel';
+import type { ScreenInput, ScreenOptions } from '../../app/navigation/types';
+import { translated } from '../../i18n/lookup';
+import { _onNumberWithCommas, _toUpperCaseFirst } from '../../platform/texts';
+import { StatisticsChart } from '../../stats/chart/StatisticsChart';
+import { Headline } from '../../stats/Headline';
+import { StatisticsPage } from '../../stats/StatisticsPage';
+import { distanceUnit, isInMiles, twoDecimals } from '../distances';
+import { exerciseChart } from './exerciseChart';
+import type { ExerciseFigures } from './exerciseFigures';
+import { SportMenu } from './SportMenu';
+import { type ExerciseStatisticsParams, StatisExerciseScreen } from './StatisExerciseScreen';
+import { TotalCards } from './TotalCards';
+
+function headlineOf(figures: ExerciseFigures | undefined, unit: string): [value: string, unit: string] {
+  if (!figures) return ['0.00', ''];
+  const { headline, isDistance } = figures;
+  const value = isDistance ? twoDecimals(headline) : headline.toFixed(2);
+  return [_onNumberWithCommas(value), isDistance && isInMiles() ? _toUpperCaseFirst(unit) : unit];
+}
+
+export function StatisExerciseScreenView({ navigation, screenProps }: ScreenInput<ExerciseStatisticsParams>) {
+  const [model, state] = useScreenModel(() => new StatisExerciseScreen(navigation));
+  const { strings } = screenProps.language;
+  const look = screenProps.theme.theme;
+  const { answer, selectSportType, titleListData, showExerciseSel } = state;
+  const figures = answer?.figures;
+  const unit = figures?.isDistance === false ? strings('unit_kilocalorie') : distanceUnit();
+  const option = useMemo(
+    () => answer && exerciseChart(figures ?? { bars: [], isDistance: true }, answer.period.type, unit, look),
+    [answer, figures, unit, look],
+  );
+  const headline = headlineOf(figures, unit);
+  const sport = translated(selectSportType);
+  return (
+    <>
+      <StatisticsPage
+        model={model}
+        state={state}
+        title={sport}
+        onConfirmClick={model._showTitleSelect}
+        headline={<Headline parts={[headline]} />}
+        chart={<StatisticsChart option={option} summary={`${sport}: ${headline.join(' ')}`} />}
+      >
+        {figures && <TotalCards total={figures.total} />}
+      </StatisticsPage>
+      <SportMenu
+        visible={showExerciseSel}
+        sports={titleListData}
+        onChoose={model._clickTitleIndex}
+        onDismiss={model.closeSports}
+      />
+    </>
+  );
+}
+
+StatisExerciseScreenView.navigationOptions = (): ScreenOptions => ({ header: false });

@@ -1,0 +1,98 @@
+import { StyleSheet, View } from 'react-native';
+import { useDynamicsContext } from '../../app/context/dynamics';
+import { Text } from '../../app/widgets/Text';
+import type { TranslationKey } from '../../i18n/registers';
+import { _onNumberWithCommas } from '../../platform/texts';
+import { width } from '../../platform/windowSize';
+import type { ExerciseFigures } from './exerciseFigures';
+
+interface Figure {
+  title?: TranslationKey;
+  value: string | number;
+  unit?: TranslationKey;
+}
+
+interface TotalCard {
+  kind: 'duration' | 'energy' | 'heart rate' | 'count' | 'speed';
+  /** Two share the place of one. */
+  figures: readonly Figure[];
+}
+
+const amount = (value: number | undefined) => (value ? _onNumberWithCommas(value) : undefined);
+
+/** A card for each total that there is. */
+export function totalCards(total: ExerciseFigures['total']): TotalCard[] {
+  const { totalDuration, totalCalories, totalSteps, totalAvgHeartRate, totalCount, totalAvgSpeed } = total;
+  const [calories, steps] = [amount(totalCalories), amount(totalSteps)];
+  const isShared = calories !== undefined && steps !== undefined;
+  const energy: Figure[] = [
+    ...(calories ? [{ title: 'unit_kilocalorie', value: calories, unit: 'unit_kilocalorie' } as const] : []),
+    ...(steps ? [{ title: 'steps', value: steps, unit: 'unit_step' } as const] : []),
+  ];
+  const cards: (TotalCard | false | undefined)[] = [
+    Boolean(totalDuration) && {
+      kind: 'duration',
+      figures: [{ title: 'target_duration', value: totalDuration ?? '' }],
+    },
+    energy.length > 0 && {
+      kind: 'energy',
+      figures: isShared ? energy.map(({ value, unit }) => ({ value, unit })) : energy,
+    },
+    Boolean(totalAvgHeartRate) && {
+      kind: 'heart rate',
+      figures: [{ title: 'heart_rate', value: totalAvgHeartRate ?? 0, unit: 'times_min' }],
+    },
+    totalCount !== undefined && {
+      kind: 'count',
+      figures: [{ title: 'excercise_times', value: _onNumberWithCommas(totalCount), unit: 'frequency' }],
+    },
+    Boolean(totalAvgSpeed) && {
+      kind: 'speed',
+      figures: [{ title: 'average_pace', value: totalAvgSpeed ?? '', unit: 'per_km' }],
+    },
+  ];
+  return cards.filter((card): card is TotalCard => Boolean(card));
+}
+
+/** What the period comes to, two cards to a line. */
+export function TotalCards({ total }: Pick<ExerciseFigures, 'total'>) {
+  const { theme, language } = useDynamicsContext();
+  const { colorTheme, textTheme } = theme.theme;
+  const { strings } = language;
+  const looks: Partial<Record<TotalCard['kind'], { backgroundColor: string; color: string }>> = {
+    duration: { backgroundColor: colorTheme.accentColor, color: '#FFFFFF' },
+    speed: {
+      backgroundColor: colorTheme.sportStaticPaceBgColor,
+      color: colorTheme.sportStaticPaceTvColor,
+    },
+  };
+  return (
+    <View style={styles.cards}>
+      {totalCards(total).map(({ kind, figures }) => {
+        const { backgroundColor = colorTheme.viewBackgroundColor1, color } = looks[kind] ?? {};
+        const inColor = color ? { color } : undefined;
+        return (
+          <View key={kind} style={styles.card}>
+            {figures.map(({ title, value, unit }) => (
+              <View key={unit ?? kind} accessible style={[styles.figure, { backgroundColor }]}>
+                {title && <Text style={[textTheme.textTitle1, inColor]}>{strings(title)}</Text>}
+                <Text numberOfLines={1} adjustsFontSizeToFit style={[textTheme.textTitle8, inColor]}>
+                  {value}
+                </Text>
+                {unit && <Text style={[textTheme.textTitle1, inColor]}>{strings(unit)}</Text>}
+              </View>
+            ))}
+          </View>
+        );
+      })}
+    </View>
+  );
+}
+
+const size = (width - 60) / 2;
+
+const styles = StyleSheet.create({
+  cards: { flexDirection: 'row', flexWrap: 'wrap', gap: 20, margin: 20 },
+  card: { width: size, height: size, gap: 12 },
+  figure: { flex: 1, padding: 16, borderRadius: 20, justifyContent: 'space-around' },
+});
