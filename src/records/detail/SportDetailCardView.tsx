@@ -4,6 +4,7 @@ import { Text } from '../../app/widgets/Text';
 import { SportTypeKey } from '../../device/sportTypes';
 import type { TranslationKey } from '../../i18n/registers';
 import { _onNumberWithCommas } from '../../platform/texts';
+import { width } from '../../platform/windowSize';
 import { DISTANCE_SPORTS } from '../distanceSports';
 import { isInMiles } from '../distances';
 import type { ExerciseHistoryItem } from '../workoutRecords';
@@ -44,10 +45,10 @@ export function SportDetailCardView({ headUrl, nickName, exerciseHistoryData }: 
           <View style={styles.main}>
             <Text style={textTheme.sportTypeTitle}>{workout.exerciseType}</Text>
             {main && (
-              <Text numberOfLines={1} adjustsFontSizeToFit style={textTheme.sportDistanceTitle}>
-                {main[0]}
-                <Text style={textTheme.sportUnitTitle}>{` ${strings(main[1])}`}</Text>
-              </Text>
+              <View style={styles.value}>
+                <Text style={[textTheme.sportDistanceTitle, styles.large]}>{main[0]}</Text>
+                <Text style={textTheme.sportUnitTitle}>{strings(main[1])}</Text>
+              </View>
             )}
           </View>
           <View style={styles.user}>
@@ -63,10 +64,10 @@ export function SportDetailCardView({ headUrl, nickName, exerciseHistoryData }: 
       <View style={[styles.others, { backgroundColor: colorTheme.backGroundColor1 }]}>
         {others.map(([value, unit]) => (
           <View key={unit} style={styles.other}>
-            <Text numberOfLines={1} adjustsFontSizeToFit style={textTheme.textTitle8}>
+            <Text numberOfLines={1} style={textTheme.sportValueTitle1}>
               {value}
             </Text>
-            <Text style={textTheme.textTitle1}>{strings(unit)}</Text>
+            <Text style={textTheme.sportUnitTitle}>{strings(unit)}</Text>
           </View>
         ))}
       </View>
@@ -79,6 +80,8 @@ const styles = StyleSheet.create({
   band: { paddingVertical: 16, gap: 12 },
   head: { flexDirection: 'row', paddingHorizontal: 16, gap: 12 },
   main: { flex: 1, gap: 8 },
+  value: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'baseline', columnGap: 4 },
+  large: { fontSize: Math.min(42, width * 0.1) },
   user: { alignItems: 'flex-end', gap: 4, maxWidth: '50%' },
   picture: { width: 45, height: 45, borderRadius: 23 },
   others: { flexDirection: 'row', padding: 16, gap: 12 },

@@ -3,6 +3,7 @@ import { useDynamicsContext } from '../../app/context/dynamics';
 import { Text } from '../../app/widgets/Text';
 import { Strings, translated } from '../../i18n/lookup';
 import { DateTimeChangeTool } from '../../platform/DateTimeChangeTool';
+import { width } from '../../platform/windowSize';
 import { caloriesText, countText, distanceUnit, totalDistanceText } from '../distances';
 import type { ExerciseHistorySection } from '../workoutRecords';
 
@@ -30,9 +31,9 @@ export function MonthCard({ month, isUnfolded, onPress }: MonthCardProps) {
   const { strings, languageId } = language;
   const { totalDistance, totalCount, totalCalories } = month.totalData;
   const cells = [
-    { width: '39.8%', value: totalDistanceText(totalDistance), unit: distanceUnit() },
-    { width: '18%', value: countText(totalCount), unit: strings('number_times') },
-    { width: '27.5%', value: caloriesText(totalCalories), unit: strings('unit_kilocalorie') },
+    { share: '39.8%', value: totalDistanceText(totalDistance), unit: distanceUnit() },
+    { share: '18%', value: countText(totalCount), unit: strings('number_times') },
+    { share: '27.5%', value: caloriesText(totalCalories), unit: strings('unit_kilocalorie') },
   ] as const;
   return (
     <Pressable
@@ -53,9 +54,9 @@ export function MonthCard({ month, isUnfolded, onPress }: MonthCardProps) {
         />
       </View>
       <View style={styles.cells}>
-        {cells.map(({ width, value, unit }) => (
-          <View key={unit} style={{ width }}>
-            <Text numberOfLines={1} adjustsFontSizeToFit style={textTheme.textTitle8}>
+        {cells.map(({ share, value, unit }) => (
+          <View key={unit} style={{ width: share }}>
+            <Text numberOfLines={1} style={[textTheme.textTitle8, styles.value]}>
               {value}
             </Text>
             <Text numberOfLines={1} style={textTheme.textTitle1}>
@@ -80,5 +81,6 @@ const styles = StyleSheet.create({
   head: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
   arrow: { width: 24, height: 24 },
   cells: { flexDirection: 'row', justifyContent: 'space-between' },
+  value: { fontSize: Math.min(32, width * 0.07) },
   pressed: { opacity: 0.6 },
 });

@@ -76,7 +76,7 @@ export function TotalCards({ total }: Pick<ExerciseFigures, 'total'>) {
             {figures.map(({ title, value, unit }) => (
               <View key={unit ?? kind} accessible style={[styles.figure, { backgroundColor }]}>
                 {title && <Text style={[textTheme.textTitle1, inColor]}>{strings(title)}</Text>}
-                <Text numberOfLines={1} adjustsFontSizeToFit style={[textTheme.textTitle8, inColor]}>
+                <Text numberOfLines={1} style={[textTheme.textTitle8, styles.value, inColor]}>
                   {value}
                 </Text>
                 {unit && <Text style={[textTheme.textTitle1, inColor]}>{strings(unit)}</Text>}
@@ -92,7 +92,14 @@ export function TotalCards({ total }: Pick<ExerciseFigures, 'total'>) {
 const size = (width - 60) / 2;
 
 const styles = StyleSheet.create({
+  value: { fontSize: Math.min(32, width * 0.07) },
   cards: { flexDirection: 'row', flexWrap: 'wrap', gap: 20, margin: 20 },
   card: { width: size, height: size, gap: 12 },
-  figure: { flex: 1, padding: 16, borderRadius: 20, justifyContent: 'space-around' },
+  figure: {
+    flex: 1,
+    paddingHorizontal: 16,
+    paddingVertical: 8,
+    borderRadius: 20,
+    justifyContent: 'space-around',
+  },
 });
