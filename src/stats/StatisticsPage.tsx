@@ -39,6 +39,14 @@ export function StatisticsPage<Figures>(props: StatisticsPageProps<Figures>) {
   return (
     <View style={[styles.page, { backgroundColor: colorTheme.backGroundColor }]}>
       <StatusBar translucent backgroundColor="transparent" barStyle={statusBarTheme} />
+      <ChartTopViewComponent
+        {...header}
+        dataList={model.tabs.map((tab) => language.strings(tab.title))}
+        dateSelectIndex={state.dateSelectIndex}
+        statusBarHeight={top}
+        onBackClick={model._backTo}
+        onSelectClick={model._dateChangeSelect}
+      />
       <ScrollView
         showsVerticalScrollIndicator={false}
         contentContainerStyle={{ paddingTop: top + headerHeight, paddingBottom: bottom + 30 }}
@@ -62,14 +70,6 @@ export function StatisticsPage<Figures>(props: StatisticsPageProps<Figures>) {
         </View>
         <Faint isWaiting={isWaiting}>{children}</Faint>
       </ScrollView>
-      <ChartTopViewComponent
-        {...header}
-        dataList={model.tabs.map((tab) => language.strings(tab.title))}
-        dateSelectIndex={state.dateSelectIndex}
-        statusBarHeight={top}
-        onBackClick={model._backTo}
-        onSelectClick={model._dateChangeSelect}
-      />
     </View>
   );
 }

@@ -142,7 +142,7 @@ function Tabs({ dataList, dateSelectIndex, onSelectClick }: ChartTopViewComponen
 }
 
 const styles = StyleSheet.create({
-  header: { position: 'absolute', top: 0, left: 0, right: 0 },
+  header: { position: 'absolute', top: 0, left: 0, right: 0, zIndex: 1 },
   row: {
     height: 44,
     marginLeft: 15,
