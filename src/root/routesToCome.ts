@@ -34,7 +34,6 @@ declare module '../app/navigation/types' {
     quickCardCommonSport: object;
     syncWithThirdPartyScreen: object;
     stravaAuthorScreen: object;
-    mineScreen: object;
   }
 }
 

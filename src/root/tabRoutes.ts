@@ -1,10 +1,10 @@
 import type { ScreenRoute } from '../app/navigation/ScreenStack';
 import { HomeScreenView } from '../home/HomeScreenView';
 import type { TranslationKey } from '../i18n/registers';
+import { MineScreenView } from '../profile/tab/MineScreenView';
 import { DeviceScreenView } from '../settings/device/tab/DeviceScreenView';
 import { ExerciseMainScreenView } from '../workout/start/ExerciseMainScreenView';
 import { DeviceIcon, ExeciseIcon, HomeIcon, SettingIcon, type TabIcon } from './TabIcons';
-import { toCome } from './toCome';
 
 export interface Tab {
   name: string;
@@ -13,8 +13,6 @@ export interface Tab {
   icon: TabIcon;
   routes: readonly ScreenRoute[];
 }
-
-const withoutBack = { left: null };
 
 /** The tabs from left to right, each with the one screen of its stack. */
 export const tabs: readonly Tab[] = [
@@ -33,8 +31,8 @@ export const tabs: readonly Tab[] = [
   },
   {
     name: 'Mine',
-    label: 'mine_info',
+    label: 'dia_mine',
     icon: SettingIcon,
-    routes: [{ name: 'mineScreen', screen: toCome('MineScreen', withoutBack) }],
+    routes: [{ name: 'mineScreen', screen: () => MineScreenView }],
   },
 ];

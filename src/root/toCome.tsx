@@ -1,12 +1,12 @@
 import { StyleSheet, View } from 'react-native';
-import type { ScreenComponent, ScreenOptions } from '../app/navigation/types';
+import type { ScreenComponent } from '../app/navigation/types';
 import { Text } from '../app/widgets/Text';
 
 /** Stands in the route table for a screen that is not built yet: a plain page with its title and a way back. */
-export function toCome(name: string, options?: ScreenOptions): () => ScreenComponent {
+export function toCome(name: string): () => ScreenComponent {
   const title = readable(name);
   const screen = Object.assign(() => <ToComePage title={title} />, {
-    navigationOptions: () => ({ title, ...options }),
+    navigationOptions: () => ({ title }),
   });
   return () => screen;
 }

@@ -1,0 +1,7 @@
+/** One goal as it is shown. */
+export interface DailyTargetRow {
+  title: string;
+  /** With thousands separators. */
+  value: string;
+  unit: string;
+}

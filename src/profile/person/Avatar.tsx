@@ -1,0 +1,16 @@
+import { Image, StyleSheet } from 'react-native';
+import { useDynamicsContext } from '../../app/context/dynamics';
+
+interface AvatarProps {
+  /** Empty while the user has no picture. */
+  url: string;
+  size: number;
+}
+
+export function Avatar({ url, size }: AvatarProps) {
+  const { imageTheme, colorTheme } = useDynamicsContext().theme.theme;
+  const look = { width: size, height: size, backgroundColor: colorTheme.flatListItemBackGroundColor };
+  return <Image source={url ? { uri: url } : imageTheme.userIcon} style={[styles.round, look]} />;
+}
+
+const styles = StyleSheet.create({ round: { borderRadius: 999 } });

@@ -1,0 +1,88 @@
+import type { UserProfile } from '../../cloud/userProfile';
+import { ConnectDevicePresence } from '../../device/ConnectDevicePresence';
+import { WatchAppearanceType } from '../../device/enumerations';
+import { _onGetAge } from '../../device/presence/provisioning';
+import { ConsoleLog } from '../../platform/ConsoleLog';
+import { DataCache } from '../../platform/DataCache';
+import { Iot } from '../../platform/native/Iot';
+import { recordStore } from '../../platform/storage/RecordStore';
+import { USER_INFOS } from '../../platform/storageKeys';
+import { _onMillennialsChangeNumber } from '../../platform/texts';
+import { UnitConvertTool } from '../../platform/UnitConvertTool';
+import { LengthUnit } from '../../platform/units';
+import type { DailyTargetRow } from '../goals/goalRows';
+import { Gender, type PersonalProfile } from '../person/personalProfile';
+
+const NOT_SET = '255';
+
+const log = (message: string) => ConsoleLog._onConsoleLog('MineScreen', message);
+
+const isWatchConnected = () => Iot.devicesManager.isDeviceConnecting().catch(() => false);
+
+/** Brings the goals to the current watch, in the form of its model. Without one, the next connection brings them. */
+export async function sendGoals(rows: readonly DailyTargetRow[]): Promise<void> {
+  const [first, second, third] = rows.map(({ value }) => String(_onMillennialsChangeNumber(value)));
+  if (!first || !second || !third || !(await isWatchConnected())) return;
+  const { setDailyTarget, setDailyTargetToQIV } = Iot.devicesManager;
+  const isSecondModel = ConnectDevicePresence.getInstance().pid === WatchAppearanceType.square2;
+  const command = isSecondModel
+    ? setDailyTargetToQIV(secondModelGoals(first, second, third))
+    : setDailyTarget(first, third, second);
+  command.catch(() => log('the watch did not take the goals'));
+}
+
+/** That watch shows three goals only, and wants to hear of the others, too. */
+function secondModelGoals(calory: string, moderateToHighIntensity: string, stand: string): string {
+  return JSON.stringify({
+    version: 2,
+    steps: '2000',
+    calory,
+    distance: secondModelDistance(),
+    activityTargetTime: '360',
+    moderateToHighIntensity,
+    stand,
+    stepAchievedWarnSwitch: true,
+    distanceAchievedWarnSwitch: true,
+    caloryAchievedWarnSwitch: true,
+    activityAchievedWarnSwitch: true,
+    moderateAchievedWarnSwitch: true,
+    standAchievedWarnSwitch: true,
+  });
+}
+
+function secondModelDistance(): string {
+  const distance = '4';
+  if (DataCache.getInstance().unitProps.lengthUnitType === LengthUnit.CM_KM) return distance;
+  return Math.ceil(Number(UnitConvertTool._onConvertMiToKm(distance))).toFixed(1);
+}
+
+/**
+ * Tells the watch, and whoever connects or draws later, who the user is. All of them know centimetres and kilograms
+ * only. What the caller doesn't know stays as they have it.
+ */
+export async function sendProfile(profile: PersonalProfile): Promise<void> {
+  const told = bodyOf(profile);
+  if (Object.keys(told).length === 0) return;
+  const presence = ConnectDevicePresence.getInstance();
+  const stored = await recordStore.load<Partial<UserProfile>>(USER_INFOS).catch(() => undefined);
+  const person = { ...stored, ...presence.userInfo, ...told };
+  if (presence.userInfo) presence.userInfo = person;
+  recordStore.save(USER_INFOS, { ...stored, ...told }).catch(() => log('the profile was not stored'));
+
+  if (!(await isWatchConnected())) return;
+  const { height, weight, birthday, gender } = person;
+  const age = birthday ? String(_onGetAge(birthday)) : NOT_SET;
+  Iot.devicesManager
+    .setUserInfo('', height || '0', weight || '0', age, gender || NOT_SET)
+    .catch(() => log('the watch did not take the profile'));
+}
+
+function bodyOf({ height, weight, birth, gender }: PersonalProfile): Partial<UserProfile> {
+  const body = {
+    height: height === '' ? '0' : height,
+    weight: weight === '' ? '0' : weight,
+    birthday: birth,
+    gender: gender === Gender.notSet ? NOT_SET : gender?.toString(),
+  };
+  return Object.fromEntries(Object.entries(body).filter(([, value]) => value !== undefined));
+}
