@@ -9,6 +9,13 @@ import { EditDialScreenView } from '../dials/mine/EditDialScreenView';
 import { MyDialScreenView } from '../dials/mine/MyDialScreenView';
 import { DialMoreScreenView } from '../dials/search/DialMoreScreenView';
 import { DialsSearchResultScreenView } from '../dials/search/DialsSearchResultScreenView';
+import { HealthKeepMonitorScreenView } from '../health/monitoring/HealthKeepMonitorScreenView';
+import { HeartRateSetScreenView } from '../health/monitoring/HeartRateSetScreenView';
+import {
+  AutoPressureDetectionScreenView,
+  BloodOxyKeepMonitorScreenView,
+  HeartRateKeepMonitorScreenView,
+} from '../health/monitoring/KeepMonitorScreenView';
 import { FAQDeatilScreenView } from '../help/articles/FAQDeatilScreenView';
 import { FAQDeviceTypeScreenView } from '../help/articles/FAQDeviceTypeScreenView';
 import { FAQListScreenView } from '../help/articles/FAQListScreenView';
@@ -82,7 +89,7 @@ export const mainRoutes: readonly ScreenRoute[] = [
   { name: 'femaleHealthNotifyScreen', screen: toCome('FemaleHealthNotifyScreen') },
   { name: 'cycleSettingScreen', screen: toCome('CycleSettingScreen') },
   { name: 'monthSelectScreen', screen: toCome('MonthSelectScreen') },
-  { name: 'heartRateSetScreen', screen: toCome('HeartRateSetScreen') },
+  { name: 'heartRateSetScreen', screen: () => HeartRateSetScreenView },
   { name: 'timeFormatScreen', screen: () => TimeFormatScreenTestView },
   { name: 'exerciseSet', screen: () => ExerciseSetView },
   { name: 'exerciseTargetSet', screen: () => ExerciseTargetSetView },
@@ -133,10 +140,10 @@ export const mainRoutes: readonly ScreenRoute[] = [
   { name: 'addWorldClockScreen', screen: toCome('AddWorldClockScreen') },
   { name: 'unitsSettingScreen', screen: toCome('UnitsSettingScreen') },
   { name: 'displaySettingScreen', screen: toCome('DisplaySettingScreen') },
-  { name: 'heartRateKeepMonitor', screen: toCome('HeartRateKeepMonitorScreen') },
-  { name: 'bloodOxyKeepMonitor', screen: toCome('BloodOxyKeepMonitorScreen') },
-  { name: 'healthKeepMonitor', screen: toCome('HealthKeepMonitorScreen') },
-  { name: 'autoPressureDetection', screen: toCome('AutoPressureDetectionScreen') },
+  { name: 'heartRateKeepMonitor', screen: () => HeartRateKeepMonitorScreenView },
+  { name: 'bloodOxyKeepMonitor', screen: () => BloodOxyKeepMonitorScreenView },
+  { name: 'healthKeepMonitor', screen: () => HealthKeepMonitorScreenView },
+  { name: 'autoPressureDetection', screen: () => AutoPressureDetectionScreenView },
   { name: 'noticeGuide', screen: () => NoticeGuideScreenView },
   { name: 'epoSendingScreen', screen: () => EpoSendingScreenView },
   { name: 'healthConnect', screen: toCome('HealthConnectScreen') },

@@ -5,7 +5,6 @@ declare module '../app/navigation/types' {
     femaleHealthNotifyScreen: object;
     cycleSettingScreen: object;
     monthSelectScreen: object;
-    heartRateSetScreen: object;
     setting: object;
     backgroundProtectionScreen: object;
     about: object;
@@ -22,10 +21,6 @@ declare module '../app/navigation/types' {
     addWorldClockScreen: object;
     unitsSettingScreen: object;
     displaySettingScreen: object;
-    heartRateKeepMonitor: object;
-    bloodOxyKeepMonitor: object;
-    healthKeepMonitor: object;
-    autoPressureDetection: object;
     healthConnect: object;
     widgetsScreen: object;
     quickCardScreen: object;

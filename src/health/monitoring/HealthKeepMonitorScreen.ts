@@ -1,0 +1,112 @@
+import type { ScreenNavigation } from '../../app/navigation/types';
+import type { LoginInfo } from '../../cloud/loginInfo';
+import { HealthFuctionType, HealthMonitorType, WatchSettings } from '../../device/enumerations';
+import { isWatchThere } from '../../device/isWatchThere';
+import { Strings } from '../../i18n/lookup';
+import type { Clock } from '../../platform/clock';
+import { fromPlatformForm } from '../../platform/native/conventions';
+import { Iot } from '../../platform/native/Iot';
+import { ScreenModel } from '../../platform/ScreenModel';
+
+export interface HealthKeepMonitorParams {
+  mac: string;
+  pid: string;
+  loginInfo?: LoginInfo;
+}
+
+declare module '../../app/navigation/types' {
+  interface Routes {
+    healthKeepMonitor: HealthKeepMonitorParams;
+  }
+}
+
+const { heartRate, bloodOxygen, preessureDetection, waterRemind, sedentaryRemind } = HealthMonitorType;
+
+/** What the watch does by itself, in the order of the rows, and how it tells whether it does. */
+const QUESTIONS = [
+  { type: heartRate, key: HealthFuctionType.heart_rate_detect, id: '01' },
+  { type: bloodOxygen, key: HealthFuctionType.oxygen_detect, id: '02' },
+  { type: preessureDetection, key: HealthFuctionType.pressure_detect, id: '04' },
+  { type: waterRemind, key: WatchSettings.water_remind },
+  { type: sedentaryRemind, key: WatchSettings.sedentary_remind },
+] as const;
+
+const PAUSE = 50;
+
+const measurementRoutes = {
+  [heartRate]: 'heartRateKeepMonitor',
+  [bloodOxygen]: 'bloodOxyKeepMonitor',
+  [preessureDetection]: 'autoPressureDetection',
+} as const;
+
+interface HealthKeepMonitorState {
+  /** By the type. */
+  isOpen: Readonly<Partial<Record<HealthMonitorType, boolean>>>;
+}
+
+/** All that the watch measures and reminds of by itself. */
+export class HealthKeepMonitorScreen extends ScreenModel<HealthKeepMonitorState> {
+  /** The reminders that keep quiet at lunch. */
+  private readonly withBreak = new Set<HealthMonitorType>();
+
+  constructor(
+    private readonly navigation: ScreenNavigation<HealthKeepMonitorParams>,
+    clock?: Clock,
+  ) {
+    super({ isOpen: {} }, clock);
+  }
+
+  override open(): void {
+    void this.readAll();
+  }
+
+  /** One after the other. An answer to something else ends the questions. */
+  private async readAll(): Promise<void> {
+    if (!(await isWatchThere())) return;
+    for (const question of QUESTIONS) {
+      const isOpen = await this.ask(question);
+      if (isOpen === undefined || this.isClosed) return;
+      this.detectionCallback(isOpen, question.type);
+      await new Promise<void>((resolve) => this.after(PAUSE, resolve));
+    }
+  }
+
+  private async ask(question: (typeof QUESTIONS)[number]): Promise<boolean | undefined> {
+    const isReminder = !('id' in question);
+    if (isReminder && !(await isWatchThere(this.navigation.params.mac))) return undefined;
+    try {
+      const answer = fromPlatformForm(await Iot.devicesManager.getParamSetting(question.key));
+      if (!answer) return undefined;
+      if (!isReminder) return answer[0] === question.id ? Number(answer[1]) === 1 : undefined;
+      if (Number(answer[2])) this.withBreak.add(question.type);
+      return { '00': false, '01': true }[answer[0] ?? ''];
+    } catch {
+      return false;
+    }
+  }
+
+  /** The pages behind the rows tell what they have changed. */
+  readonly detectionCallback = (isOpen: boolean, type: HealthMonitorType): void =>
+    this.setState({ isOpen: { ...this.state.isOpen, [type]: isOpen } });
+
+  openRow = (type: HealthMonitorType): void => {
+    const { detectionCallback, navigation } = this;
+    const { mac, pid, loginInfo } = navigation.params;
+    const isOpen = this.state.isOpen[type] ?? false;
+    if (type !== waterRemind && type !== sedentaryRemind) {
+      navigation.navigate(measurementRoutes[type], { detectionCallback, mac, isOpen });
+      return;
+    }
+    const isForWater = type === waterRemind;
+    navigation.navigate('sedentaryScreen', {
+      detectionCallback,
+      mac,
+      pid,
+      userId: String(loginInfo?.userVO.userId ?? ''),
+      type: isForWater ? WatchSettings.water_remind : WatchSettings.sedentary_remind,
+      toggle: isOpen,
+      title: Strings(isForWater ? 'waterReminder' : 'sedentaryReminder'),
+      noonBreakValue: this.withBreak.has(type),
+    });
+  };
+}

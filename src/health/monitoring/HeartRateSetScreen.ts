@@ -1,0 +1,100 @@
+import type { ScreenNavigation } from '../../app/navigation/types';
+import { toastShort } from '../../app/widgets/toast';
+import type { LoginInfo } from '../../cloud/loginInfo';
+import { HealthFuctionType } from '../../device/enumerations';
+import { isWatchThere } from '../../device/isWatchThere';
+import { Strings } from '../../i18n/lookup';
+import { fromPlatformForm } from '../../platform/native/conventions';
+import { Iot } from '../../platform/native/Iot';
+import { ScreenModel } from '../../platform/ScreenModel';
+
+export interface HeartRateSetParams {
+  type: string;
+  loginInfo?: LoginInfo;
+  switchToggle: boolean;
+  title: string;
+}
+
+declare module '../../app/navigation/types' {
+  interface Routes {
+    heartRateSetScreen: HeartRateSetParams;
+  }
+}
+
+interface HeartRateSetState {
+  healthFunctionToggle: boolean;
+  modalShow: boolean;
+}
+
+/** By which the watch marks its answer. */
+const IDS: Readonly<Record<string, string>> = {
+  [HealthFuctionType.heart_rate_detect]: '01',
+  [HealthFuctionType.oxygen_detect]: '02',
+};
+
+/** A switch for one measurement all day. What the user chose is also kept on the phone. */
+export class HeartRateSetScreen extends ScreenModel<HeartRateSetState> {
+  private readonly type: string;
+  private readonly userId: string;
+
+  constructor(navigation: ScreenNavigation<HeartRateSetParams>) {
+    const { type, loginInfo, switchToggle } = navigation.params;
+    super({ healthFunctionToggle: switchToggle, modalShow: false });
+    this.type = type;
+    this.userId = String(loginInfo?.userVO.userId ?? '');
+  }
+
+  override open(): void {
+    if (this.type in IDS) void this.read();
+  }
+
+  private async read(): Promise<void> {
+    try {
+      const [id, state] = fromPlatformForm(await Iot.devicesManager.getParamSetting(this.type)) ?? [];
+      if (id !== IDS[this.type]) return;
+      if (state === '00' || state === '01') this.setState({ healthFunctionToggle: state === '01' });
+    } catch {
+      this.setState({ healthFunctionToggle: await this.readKept().catch(() => false) });
+    }
+  }
+
+  private async readKept(): Promise<boolean> {
+    const config = fromPlatformForm(await Iot.devicesManager.getUserConfig(this.userId));
+    const isOn =
+      this.type === HealthFuctionType.heart_rate_detect ? config?.heartRateDetect : config?.oxygenDetect;
+    return Boolean(isOn);
+  }
+
+  /** Measuring all day costs battery, so the user is asked. */
+  turn = (isOn: boolean): void => {
+    if (isOn) this.setState({ modalShow: true });
+    else this.send(false);
+  };
+
+  confirm = (): void => {
+    this.cancel();
+    this.send(true);
+  };
+
+  cancel = (): void => this.setState({ modalShow: false });
+
+  private send(isOn: boolean): void {
+    this.setState({ healthFunctionToggle: isOn });
+    if (this.type in IDS) void this.command(isOn);
+  }
+
+  private async command(isOn: boolean): Promise<void> {
+    if (!(await isWatchThere('', 'deviceNotConnectedTIp'))) return this.putBack(isOn);
+    try {
+      await Iot.devicesManager.healthFunction('', this.type, isOn, '');
+      await Iot.devicesManager.updateUserConfig(this.type, isOn, this.userId);
+    } catch {
+      if (!this.isClosed) toastShort(Strings('turn_on_failed'));
+      this.putBack(isOn);
+    }
+  }
+
+  private putBack(isOn: boolean): void {
+    this.setState({ healthFunctionToggle: !isOn });
+  }
+}

@@ -1,0 +1,83 @@
+import { useScreenModel } from '../../app/context/useScreenModel';
+import type { ScreenInput, ScreenOptions } from '../../app/navigation/types';
+import { ListCard } from '../../app/widgets/ListCard';
+import { ListRow, SwitchRow } from '../../app/widgets/ListRow';
+import { Page } from '../../app/widgets/Page';
+import { WheelSheet } from '../../app/widgets/WheelSheet';
+import { Strings, StringsWithParams } from '../../i18n/lookup';
+import { type KeepMonitorParams, KeepMonitorScreen, MONITORS, type Monitor } from './KeepMonitorScreen';
+import type { Alert } from './thresholds';
+
+type Input = ScreenInput<KeepMonitorParams>;
+
+const nameOf = (value: number, unit: Alert['unit']) =>
+  unit === '%' ? `${value}%` : `${value} ${Strings('times_min')}`;
+
+/** The page of a monitor: all of them are alike. */
+function KeepMonitorPage({ navigation, screenProps, monitor }: Input & { monitor: Monitor }) {
+  const [model, state] = useScreenModel(() => new KeepMonitorScreen(navigation, monitor));
+  const { isOpen, thresholds, chosen } = state;
+  const { strings } = screenProps.language;
+  const off = strings('shut_off');
+  /** Nothing for an alert that is off. */
+  const thresholdOf = ({ field, off: noAlert }: Alert) => {
+    const value = thresholds?.[field];
+    return value === noAlert ? undefined : value;
+  };
+  const names = chosen?.values.map((value) => nameOf(value, chosen.unit)) ?? [];
+  const start = chosen && thresholdOf(chosen);
+  return (
+    <Page>
+      <ListCard>
+        <SwitchRow
+          title={strings(monitor.title)}
+          subtitle={strings(monitor.detail)}
+          isOn={isOpen}
+          onChange={model._onToggleChange}
+        />
+      </ListCard>
+      {isOpen &&
+        monitor.alerts.map((alert) => {
+          const value = thresholdOf(alert);
+          const named = thresholds ? value : alert.usual;
+          const hasDetail = alert.usual === undefined || named !== undefined;
+          return (
+            <ListCard key={alert.field}>
+              <ListRow
+                title={strings(alert.title)}
+                subtitle={hasDetail ? StringsWithParams(alert.detail, { s: named }) : undefined}
+                value={value === undefined ? off : nameOf(value, alert.unit)}
+                onPress={() => model.openPicker(alert)}
+              />
+            </ListCard>
+          );
+        })}
+      <WheelSheet
+        visible={chosen !== undefined}
+        title={chosen && strings(chosen.title)}
+        wheels={[{ rows: [off, ...names], start: chosen && start ? nameOf(start, chosen.unit) : off }]}
+        onConfirm={(name) => chosen && model._onChangeValue(chosen, chosen.values[names.indexOf(name)])}
+        onCancel={model.closePicker}
+      />
+    </Page>
+  );
+}
+
+const titled =
+  ({ title }: Monitor) =>
+  ({ screenProps }: Input): ScreenOptions => ({ title: screenProps.language.strings(title) });
+
+export const HeartRateKeepMonitorScreenView = (input: Input) => (
+  <KeepMonitorPage {...input} monitor={MONITORS.heartRate} />
+);
+HeartRateKeepMonitorScreenView.navigationOptions = titled(MONITORS.heartRate);
+
+export const BloodOxyKeepMonitorScreenView = (input: Input) => (
+  <KeepMonitorPage {...input} monitor={MONITORS.bloodOxygen} />
+);
+BloodOxyKeepMonitorScreenView.navigationOptions = titled(MONITORS.bloodOxygen);
+
+export const AutoPressureDetectionScreenView = (input: Input) => (
+  <KeepMonitorPage {...input} monitor={MONITORS.stress} />
+);
+AutoPressureDetectionScreenView.navigationOptions = titled(MONITORS.stress);

@@ -1,0 +1,113 @@
+import { testNavigation } from '../../app/navigation/testing';
+import { TouchFilter } from '../../app/widgets/TouchFilter';
+import { HealthMonitorType } from '../../device/enumerations';
+import { onAnnouncement } from '../../platform/announce';
+import { Iot } from '../../platform/native/Iot';
+import { HealthKeepMonitorScreen } from './HealthKeepMonitorScreen';
+import { KeepMonitorScreen, MONITORS } from './KeepMonitorScreen';
+import { BLOOD_OXYGEN_ALERTS, HEART_RATE_ALERTS, readThresholds } from './thresholds';
+
+const watch = Iot.devicesManager;
+const settle = () => jest.advanceTimersByTimeAsync(1000);
+const told = jest.fn();
+
+beforeEach(() => {
+  jest.useFakeTimers();
+  TouchFilter.timeMap.clear();
+  onAnnouncement(told);
+  told.mockClear();
+  jest.spyOn(watch, 'isDeviceConnect').mockResolvedValue(true);
+  jest.spyOn(watch, 'isDeviceConnecting').mockResolvedValue(true);
+  jest.spyOn(watch, 'getHealtKeepMonitor').mockResolvedValue('2D78A555');
+  jest.spyOn(watch, 'setHealtKeepMonitor').mockResolvedValue(undefined);
+  jest.spyOn(watch, 'healthFunction').mockResolvedValue(undefined);
+});
+afterEach(() => {
+  jest.useRealTimers();
+  jest.restoreAllMocks();
+});
+
+const onWatch = {
+  staticHeartRateLow: 45,
+  staticHeartRateHigh: 120,
+  sportHeartRateHigh: 165,
+  staticBloodOxyLow: 85,
+};
+
+it('reads the thresholds of both kinds of phone, and takes nothing else for them', () => {
+  expect(readThresholds('2d78A555')).toEqual(onWatch);
+  expect(readThresholds(onWatch)).toEqual(onWatch);
+  expect(() => readThresholds('2D78')).toThrow();
+  expect(() => readThresholds({} as never)).toThrow();
+});
+
+const open = (monitor: (typeof MONITORS)[keyof typeof MONITORS], params: object = {}) => {
+  const navigation = testNavigation({ mac: 'aa', isOpen: true, ...params });
+  const screen = new KeepMonitorScreen(navigation as never, monitor);
+  screen.open();
+  return screen;
+};
+
+describe('an alert', () => {
+  const [low] = BLOOD_OXYGEN_ALERTS as [(typeof BLOOD_OXYGEN_ALERTS)[number]];
+  const [high] = HEART_RATE_ALERTS as [(typeof HEART_RATE_ALERTS)[number]];
+
+  it.each([
+    ['chosen', low, 90, { ...onWatch, staticBloodOxyLow: 90 }],
+    ['switched off', low, undefined, { ...onWatch, staticBloodOxyLow: 0 }],
+    ['switched off above a value', high, undefined, { ...onWatch, staticHeartRateHigh: 255 }],
+  ])('that is %s leaves the others as the watch has them', async (_, alert, value, written) => {
+    // The choice comes before the watch has answered.
+    open(MONITORS.bloodOxygen)._onChangeValue(alert, value);
+    await settle();
+    expect(jest.mocked(watch.setHealtKeepMonitor).mock.calls).toEqual([['aa', written]]);
+  });
+
+  it('is not written over values that nobody has read', async () => {
+    jest.mocked(watch.getHealtKeepMonitor).mockRejectedValue(new Error('busy'));
+    const screen = open(MONITORS.heartRate);
+    screen._onChangeValue(high, 130);
+    await settle();
+    expect(watch.setHealtKeepMonitor).not.toHaveBeenCalled();
+    expect(told).toHaveBeenCalledTimes(1);
+    expect(screen.state.thresholds).toBeUndefined();
+  });
+});
+
+it('puts a switch back that the watch has refused, and tells who opened the page', async () => {
+  jest.mocked(watch.healthFunction).mockRejectedValue(new Error('no'));
+  const detectionCallback = jest.fn();
+  const screen = open(MONITORS.stress, { detectionCallback });
+  screen._onToggleChange(false);
+  expect(screen.state.isOpen).toBe(false);
+  await settle();
+  expect(screen.state.isOpen).toBe(true);
+  expect(detectionCallback.mock.calls.map(([isOpen]) => isOpen)).toEqual([false, true]);
+});
+
+it.each([
+  ['all answers', [['01', '01'], ['02', '00'], ['04', '01'], ['01', '60', '0'], ['00']], [0, 2, 3]],
+  [
+    'an answer to something else',
+    [
+      ['01', '01'],
+      ['03', '01'],
+      ['04', '01'],
+    ],
+    [0],
+  ],
+])('shows what is on after %s', async (_, answers, on) => {
+  const read = jest.spyOn(watch, 'getParamSetting');
+  for (const answer of answers) read.mockResolvedValueOnce(answer);
+  const navigation = testNavigation({ mac: 'aa', pid: '1' });
+  const overview = new HealthKeepMonitorScreen(navigation as never);
+  overview.open();
+  await settle();
+  const { isOpen } = overview.state;
+  expect(Object.values(HealthMonitorType).filter((type) => isOpen[type])).toEqual(on);
+  overview.openRow(HealthMonitorType.waterRemind);
+  expect(navigation.navigate.mock.lastCall).toEqual([
+    'sedentaryScreen',
+    expect.objectContaining({ toggle: on.includes(3), noonBreakValue: false }),
+  ]);
+});
