@@ -55,6 +55,12 @@ it.each([5001, 3003, 500])('keeps a workout that the cloud answers with %i', asy
   expect(await left()).toEqual([waiting('7', 'a')]);
 });
 
+it('also sends what an earlier run of the app did not live to finish', async () => {
+  await keepPhoneWorkout({ ...waiting('7', 'a'), draftOf: 1 });
+  await uploadWaitingWorkouts('7');
+  expect(sent()).toEqual(['a']);
+});
+
 it('also reads what earlier versions kept', async () => {
   await recordStore.save(SPORT_PHONE, waiting('7', 'a'));
   await uploadWaitingWorkouts('7');

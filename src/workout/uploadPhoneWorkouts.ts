@@ -5,7 +5,7 @@ import { Strings } from '../i18n/lookup';
 import { announce } from '../platform/announce';
 import { ConsoleLog } from '../platform/ConsoleLog';
 import { FileStore } from '../platform/FileStore';
-import { dropPhoneWorkout, type SportPhoneRecord, waitingPhoneWorkouts } from './phoneWorkouts';
+import { dropPhoneWorkout, type SportPhoneRecord, trackOf, waitingPhoneWorkouts } from './phoneWorkouts';
 import { workoutForm } from './workoutForm';
 
 /** Who asks for a workout that somebody is sending already shares its outcome: none goes up twice. */
@@ -22,9 +22,8 @@ export function uploadPhoneWorkout(workout: SportPhoneRecord): Promise<void> {
 }
 
 async function send(workout: SportPhoneRecord): Promise<void> {
-  const { sportType, fileName } = workout;
-  // iOS moves the app's files with every update: the path of then may be no longer the one of now.
-  const path = fileName && `${FileStore.documents}/${fileName}`;
+  const { sportType } = workout;
+  const path = trackOf(workout);
   const form = await workoutForm({ ...workout, path });
   const cloud = new VmWatchFetchAccess();
   await ask<Session & { sportType: string }, unknown>(

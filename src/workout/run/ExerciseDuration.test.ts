@@ -9,8 +9,9 @@ import { FileStore } from '../../platform/FileStore';
 import { Iot } from '../../platform/native/Iot';
 import { type Phone, phone } from '../../platform/phone';
 import { speech } from '../../platform/speech';
+import { recordStore } from '../../platform/storage/RecordStore';
 import { systemServices } from '../../platform/systemServices';
-import { waitingPhoneWorkouts } from '../phoneWorkouts';
+import { SPORT_PHONE, type SportPhoneRecord, waitingPhoneWorkouts } from '../phoneWorkouts';
 import { SetTargetType } from '../SetTargetType';
 import { ExerciseDuration } from './ExerciseDuration';
 
@@ -231,6 +232,17 @@ it('keeps a workout whose session ends under it, for the next session', async ()
     70,
   ]);
   expect(mockUpload).not.toHaveBeenCalled();
+});
+
+it('keeps a draft of the run under way, which nobody takes for a finished one', async () => {
+  const { model } = await startRun();
+  await move(100);
+  const kept = () => recordStore.load<SportPhoneRecord[]>(SPORT_PHONE).catch(() => []);
+  const drafts = (await kept()).map(({ functionData }) => figures(functionData));
+  expect(drafts).toEqual([{ seconds: 90, metres: 3 * 88, heart: 0 }]);
+  expect(await waitingPhoneWorkouts()).toEqual([]);
+  await pauseAndHold(model);
+  expect(await kept()).toEqual([]);
 });
 
 it('leaves no trace of a workout that the user gives up for being too short', async () => {

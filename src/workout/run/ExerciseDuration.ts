@@ -22,6 +22,8 @@ export { SPORT_PHONE } from '../phoneWorkouts';
 const SECOND = 1000;
 /** A little less than a second, so that the shown time never skips one. */
 const REDRAW_MS = 910;
+/** So much of a workout is lost at most when the phone ends the app. */
+const DRAFT_MS = 30_000;
 const TAP_PAUSE = 1000;
 const END_PRESS_MS = 2000;
 
@@ -81,7 +83,7 @@ export class ExerciseDuration extends ExerciseCore {
     this.setState({ isEndPressed: true });
     await this.endPress.onPressIn();
     this.setState({ isEndPressed: false });
-    this.end();
+    this.happen({ what: 'end button held', metres: this.state.distanceKm * 1000 });
   };
 
   readonly releaseEnd = async (): Promise<void> => {
@@ -89,12 +91,6 @@ export class ExerciseDuration extends ExerciseCore {
     const wasHeld = await this.endPress.onPressOut().catch(() => true);
     if (!wasHeld) toastShort(Strings('end_the_movement'));
   };
-
-  private end(): void {
-    const isLong = nextCourse(this.state.course, this.endRequest, this.clock.now()).phase === 'finishing';
-    if (isLong && !TouchFilter.filter(TAP_PAUSE)) toastShort(Strings('click_too_fast'));
-    else this.happen(this.endRequest);
-  }
 
   /** The user doesn't want to lose a workout, though it is too short. */
   readonly goOn = (): void => this.happen({ what: 'resume' });
@@ -116,10 +112,6 @@ export class ExerciseDuration extends ExerciseCore {
   }
 
   // The course of the workout
-
-  private get endRequest(): Happening {
-    return { what: 'end button held', metres: this.state.distanceKm * 1000 };
-  }
 
   private endWithoutAsking(by: Ending): void {
     this.happen({ what: 'ended without asking', metres: this.state.distanceKm * 1000 }, by);
@@ -170,6 +162,7 @@ export class ExerciseDuration extends ExerciseCore {
     this.announcements.start();
     this.phoneService.start();
     this.every(REDRAW_MS, () => this.redraw());
+    this.every(DRAFT_MS, () => this.saving.keepDraft());
     if (phone.kind === 'ios') void this.link.announceSport();
     else void this.explainBattery();
   }
@@ -196,13 +189,14 @@ export class ExerciseDuration extends ExerciseCore {
       return;
     }
     this.announcements.end();
-    await this.saving.save();
+    await this.saving.save().catch((error) => this.log(`the workout was not saved: ${error}`));
     this.leaveAfter(CLOSING_MS);
   }
 
   private discard(by: Ending): void {
     if (by === 'user' || (by !== 'absence' && this.state.isSportLink)) this.link.end();
     this.phoneService.end();
+    void this.saving.forgetDraft();
     if (by === 'screen') return;
     if (by !== 'watch') this.announcements.end();
     this.leaveAfter(by === 'watch' ? CLOSING_WITH_WATCH_MS : CLOSING_MS);

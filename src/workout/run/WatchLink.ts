@@ -4,6 +4,7 @@ import type { ConnectPresenceEvent, SportLinkDataEvent } from '../../platform/ev
 import { Iot } from '../../platform/native/Iot';
 import { phone } from '../../platform/phone';
 import type { Announcements } from './Announcements';
+import { isOver } from './course';
 import type { ExerciseCore } from './ExerciseCore';
 import { watchSpeedText } from './figures';
 
@@ -80,7 +81,9 @@ export class WatchLink {
   private async tell(command: string): Promise<void> {
     if (!this.exercise.state.isSportLink) return;
     const answer = await this.send(command, this.mac);
-    if (!answer) this.exercise.setState({ isSportLink: false });
+    if (answer) return;
+    this.stopWaiting?.();
+    this.exercise.setState({ isSportLink: false });
   }
 
   private async send(command: string, mac: string): Promise<string | undefined> {
@@ -103,7 +106,7 @@ export class WatchLink {
 
   private onFigures({ heartValue = '', calorie = '', sportValue = '' }: Partial<SportLinkDataEvent>): void {
     const { exercise } = this;
-    if (!exercise.state.isSportLink) return;
+    if (!exercise.state.isSportLink || isOver(exercise.state.course)) return;
     const texts = [heartValue, calorie, ...[0, 1, 2].map((field) => fieldOf(sportValue, field))];
     if (texts.some((text) => !text || !isHexadecimal(text))) return;
     const [heart = 0, calory = 0, first = 0, metres = 0, third = 0] = texts.map((text) =>
@@ -112,7 +115,7 @@ export class WatchLink {
     const { movement } = exercise.sport;
     const [totalSteps, speed] = movement === 'ride' ? [0, first] : [first, third];
     const distanceKm = metres / 1000;
-    this.heartRates.push(heart);
+    if (heart > 0) this.heartRates.push(heart);
     exercise.setState({
       heartValue: heart,
       calory,

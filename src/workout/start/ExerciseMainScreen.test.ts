@@ -1,0 +1,110 @@
+import AsyncStorage from '@react-native-async-storage/async-storage';
+import { testNavigation } from '../../app/navigation/testing';
+import { LOGIN } from '../../device/testing';
+import { Iot } from '../../platform/native/Iot';
+import type { PhonePermission } from '../../platform/native/SystemServices';
+import { type Phone, phone } from '../../platform/phone';
+import { recordStore } from '../../platform/storage/RecordStore';
+import { USER_INFO } from '../../platform/storageKeys';
+import { systemServices } from '../../platform/systemServices';
+import { SetTargetType } from '../SetTargetType';
+import { ExerciseTargetSet } from '../target/ExerciseTargetSet';
+import { saveVoiceSwitch } from '../voice/voiceSwitch';
+import { ExerciseMainScreen } from './ExerciseMainScreen';
+
+jest.mock('../../app/navigation/keepSession', () => ({ keepSession: () => {} }));
+
+const IN_USE: readonly PhonePermission[] = ['ACCESS_FINE_LOCATION', 'ACCESS_COARSE_LOCATION'];
+
+const settle = () => jest.advanceTimersByTimeAsync(1500);
+
+/** The tab in front, on a phone whose user has granted these. */
+async function openTab(kind: Phone['kind'], version: number, granted: readonly PhonePermission[]) {
+  jest.replaceProperty(phone, 'kind', kind);
+  jest.replaceProperty(phone, 'version', version);
+  const asked = jest
+    .spyOn(systemServices, 'requestPermissions')
+    .mockImplementation(async (names) =>
+      Object.fromEntries(names.map((name) => [name, granted.includes(name) ? 'granted' : 'denied'])),
+    );
+  const navigation = testNavigation({});
+  const tab = new ExerciseMainScreen(navigation, 'en');
+  tab.open();
+  navigation.tell('didFocus');
+  await settle();
+  return { tab, navigation, asked };
+}
+
+beforeEach(async () => {
+  jest.useFakeTimers();
+  await AsyncStorage.clear();
+  await recordStore.save(USER_INFO, LOGIN);
+  jest.spyOn(Iot.devicesManager, 'isGpsEnabled').mockResolvedValue(true);
+});
+afterEach(() => {
+  jest.restoreAllMocks();
+  jest.useRealTimers();
+});
+
+it.each<[string, Phone['kind'], number, PhonePermission[], string | undefined]>([
+  ['Android 13', 'android', 33, [...IN_USE, 'ACTIVITY_RECOGNITION', 'ACCESS_BACKGROUND_LOCATION'], undefined],
+  ['Android 13 without the background', 'android', 33, [...IN_USE, 'ACTIVITY_RECOGNITION'], 'not allowed'],
+  [
+    'Android 12 without storage',
+    'android',
+    31,
+    [...IN_USE, 'ACTIVITY_RECOGNITION', 'ACCESS_BACKGROUND_LOCATION'],
+    'not allowed',
+  ],
+  ['iOS', 'ios', 17, ['LOCATION_WHEN_IN_USE', 'LOCATION_ALWAYS'], undefined],
+  ['iOS without the background', 'ios', 17, ['LOCATION_WHEN_IN_USE'], 'not always allowed'],
+])(
+  'starts a workout on %s only where it can be recorded in a pocket',
+  async (_, kind, version, granted, obstacle) => {
+    const { tab, navigation, asked } = await openTab(kind, version, granted);
+    asked.mockClear();
+    await tab.start();
+    expect(tab.state.obstacle).toBe(obstacle);
+    expect(navigation.navigate.mock.calls.map(([route]) => route)).toEqual(
+      obstacle ? [] : ['exerciseDuration'],
+    );
+    // Phones refuse the background to those who don't have the position in use yet.
+    const [first = [], second = []] = asked.mock.calls.map(([names]) => names);
+    expect([first, second].map((names) => names.some((name) => /BACKGROUND|ALWAYS/.test(name)))).toEqual([
+      false,
+      true,
+    ]);
+  },
+);
+
+it('hands the stored target and the wish for a voice on to the workout', async () => {
+  await saveVoiceSwitch(LOGIN.userVO.userId, true);
+  const { tab, navigation } = await openTab('ios', 17, ['LOCATION_WHEN_IN_USE', 'LOCATION_ALWAYS']);
+  expect(tab.state.target.topSelectType).toBe(SetTargetType.noTarget);
+  tab.chooseSport(4);
+  tab.openTarget();
+  const [, choice] = navigation.navigate.mock.lastCall ?? [];
+  expect(choice).toMatchObject({ selectSport: { title: 'Hiking', key: '26' }, topSelectIndex: 4 });
+
+  const page = testNavigation(choice as never);
+  const target = new ExerciseTargetSet(page);
+  target.open();
+  await settle();
+  target.chooseKind(SetTargetType.distanceTarget);
+  target.chooseValue('21.0');
+  target.chooseKind(SetTargetType.caloryTarget);
+  target.chooseValue('900');
+  target.start();
+  target.start();
+  await settle();
+  expect(page.replace.mock.calls).toEqual([
+    [
+      'exerciseDuration',
+      expect.objectContaining({ caloryValue: '900', distanceValue: '21.0', voiceBroadcast: true }),
+    ],
+  ]);
+
+  navigation.tell('didFocus');
+  await settle();
+  expect(tab.state.target).toMatchObject({ topSelectType: SetTargetType.caloryTarget, caloryValue: '900' });
+});
