@@ -18,7 +18,7 @@ export interface CommonLoadingViewProps {
 /** A card with a spinner that keeps the user waiting until the caller clears `show`. */
 export function CommonLoadingView(props: CommonLoadingViewProps) {
   const { show, loadindText, indicatorColor, textColor, textFamily } = props;
-  const { colorTheme } = useDynamicsContext().theme.theme;
+  const { colorTheme, textTheme } = useDynamicsContext().theme.theme;
   const [shown, setShown] = useState({ show, text: loadindText });
   if (shown.show !== show) setShown({ show, text: show ? loadindText : shown.text });
   if (!show) return null;
@@ -26,10 +26,13 @@ export function CommonLoadingView(props: CommonLoadingViewProps) {
     <Overlay onBack={() => {}}>
       <View style={[styles.backdrop, { backgroundColor: colorTheme.dialogBackgroundColor }]}>
         <View style={[styles.card, { backgroundColor: colorTheme.viewBackgroundColor }]}>
-          <ActivityIndicator size={50} color={indicatorColor} />
+          <ActivityIndicator size={50} color={indicatorColor ?? colorTheme.accentColor} />
           {shown.text ? (
             <Text
-              style={[styles.text, { color: textColor, fontFamily: textFamily }]}
+              style={[
+                styles.text,
+                { color: textColor ?? textTheme.loadingTitle.color, fontFamily: textFamily },
+              ]}
             >{`${shown.text}... `}</Text>
           ) : null}
         </View>
