@@ -32,6 +32,8 @@ export class VmWatchFetchAccess {
   _onAddUserInfoData = this.userInfoAccess._onAddUserInfoData;
   _onQueryUserInfoData = this.userInfoAccess._onQueryUserInfoData;
   _onUpdateUserInfoData = this.userInfoAccess._onUpdateUserInfoData;
+  _onHttpSaveUnit = this.userInfoAccess._onHttpSaveUnit;
+  _onSaveStravaCode = this.userInfoAccess._onSaveStravaCode;
   _onUpdateUserInfoAvatar = this.userInfoAccess._onUpdateUserInfoAvatar;
   _onQueryUserNewInfoData = this.userInfoAccess._onQueryUserInfoNewData;
   _onUpdateUserInfoNewData = this.userInfoAccess._onUpdateUserInfoNewData;

@@ -46,13 +46,16 @@ it('goes on with new tokens when the session has grown old, renewed once for all
 });
 
 it.each([
-  ['silence keeps the session', { message: 'timeout' }, 0],
-  ['only the refusal of new tokens ends it', { code: 401, message: '' }, 1],
-])('%s', async (_, refusal, ends) => {
+  ['silence keeps the session', { message: 'timeout' }, 0, /^Network/],
+  ['only the refusal of new tokens ends it', { code: 401, message: '' }, 1, /sign in again/],
+])('%s', async (_, refusal, ends, message) => {
   jest.spyOn(Iot.devicesManager, 'disConnectAllDevice').mockResolvedValue(undefined);
   jest.spyOn(Iot.devicesManager, 'onDestory').mockResolvedValue(undefined);
   mockRefresh.mockImplementation((_params, _ok, err) => err(refusal));
-  await expect(ask(watches, { mac: 'a' })).rejects.toMatchObject({ code: 2004 });
+  await expect(ask(watches, { mac: 'a' })).rejects.toMatchObject({
+    code: 2004,
+    message: expect.stringMatching(message),
+  });
   expect(watches).toHaveBeenCalledTimes(1);
   expect(expired).toHaveBeenCalledTimes(ends);
 });

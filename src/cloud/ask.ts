@@ -38,7 +38,11 @@ export async function ask<Params extends Session, Data, Taken = Data>(
     if (!isSessionStale((failure as CloudFailure).code)) throw failure;
     const renewal = await renewSession();
     if (renewal.outcome === 'ended') appEvents.emit('SessionExpired');
-    if (renewal.outcome !== 'renewed') throw failure;
+    if (renewal.outcome !== 'renewed') {
+      // The cloud's own words are about a password, which the user hasn't entered.
+      const message = Strings(renewal.outcome === 'ended' ? 'accountExpired' : 'network_error');
+      throw { ...(failure as CloudFailure), message };
+    }
     reply = await send(request, params);
   }
   try {

@@ -29,6 +29,12 @@ import { UserFeedbackScreenView } from '../help/feedback/UserFeedbackScreenView'
 import { UserFeedbackSuccessScreenView } from '../help/feedback/UserFeedbackSuccessScreenView';
 import { UploadLogScreenView } from '../help/logs/UploadLogScreenView';
 import { UserGuideScreenView } from '../help/UserGuideScreenView';
+import { AboutScreenView } from '../profile/appSettings/AboutScreenView';
+import { DisplaySettingScreenView } from '../profile/appSettings/DisplaySettingScreenView';
+import { SettingScreenView } from '../profile/appSettings/SettingScreenView';
+import { UnitsSettingScreenView } from '../profile/appSettings/UnitsSettingScreenView';
+import { DailyTargetScreenView } from '../profile/goals/DailyTargetScreenView';
+import { UserInfoScreenView } from '../profile/person/UserInfoScreenView';
 import { DetailHistoryScreenView } from '../records/detail/DetailHistoryScreenView';
 import { DetailTrajectoryHistoryScreenView } from '../records/detail/DetailTrajectoryHistoryScreenView';
 import { HomeExerciseHistoryScreenView } from '../records/list/HomeExerciseHistoryScreenView';
@@ -95,14 +101,14 @@ export const mainRoutes: readonly ScreenRoute[] = [
   { name: 'exerciseTargetSet', screen: () => ExerciseTargetSetView },
   { name: 'exerciseDuration', screen: () => ExerciseDurationView, animation: 'slide_from_bottom' },
   { name: 'deviceAddScreen', screen: () => DeviceAddScreenView },
-  { name: 'setting', screen: toCome('SettingScreen') },
+  { name: 'setting', screen: () => SettingScreenView },
   { name: 'backgroundProtectionScreen', screen: toCome('BackgroundProtectionScreen') },
   { name: 'sleepSetting', screen: () => SleepSettingScreenView },
-  { name: 'about', screen: toCome('AboutScreen') },
+  { name: 'about', screen: () => AboutScreenView },
   { name: 'unit', screen: toCome('UnitScreen') },
   { name: 'languageSelect', screen: toCome('LanguageSelectScreen') },
-  { name: 'userInfoScren', screen: toCome('UserInfoScreen') },
-  { name: 'dailyTarget', screen: toCome('DailyTargetScreen') },
+  { name: 'userInfoScren', screen: () => UserInfoScreenView },
+  { name: 'dailyTarget', screen: () => DailyTargetScreenView },
   { name: 'aboutDeviceScreen', screen: () => AboutDeviceScreenView },
   { name: 'otaScreen', screen: () => OtaScreenView },
   { name: 'dateSelect', screen: () => DateSelectScreenView },
@@ -138,8 +144,8 @@ export const mainRoutes: readonly ScreenRoute[] = [
   { name: 'sportsListScreen', screen: () => SportsListScreenView },
   { name: 'sportsListSearchScreen', screen: () => SportsListSearchScreenView },
   { name: 'addWorldClockScreen', screen: toCome('AddWorldClockScreen') },
-  { name: 'unitsSettingScreen', screen: toCome('UnitsSettingScreen') },
-  { name: 'displaySettingScreen', screen: toCome('DisplaySettingScreen') },
+  { name: 'unitsSettingScreen', screen: () => UnitsSettingScreenView },
+  { name: 'displaySettingScreen', screen: () => DisplaySettingScreenView },
   { name: 'heartRateKeepMonitor', screen: () => HeartRateKeepMonitorScreenView },
   { name: 'bloodOxyKeepMonitor', screen: () => BloodOxyKeepMonitorScreenView },
   { name: 'healthKeepMonitor', screen: () => HealthKeepMonitorScreenView },

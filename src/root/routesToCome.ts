@@ -5,13 +5,9 @@ declare module '../app/navigation/types' {
     femaleHealthNotifyScreen: object;
     cycleSettingScreen: object;
     monthSelectScreen: object;
-    setting: object;
     backgroundProtectionScreen: object;
-    about: object;
     unit: object;
     languageSelect: object;
-    userInfoScren: object;
-    dailyTarget: object;
     alarmListScreen: object;
     worldClockScreen: object;
     taskRemindersScreen: object;
@@ -19,8 +15,6 @@ declare module '../app/navigation/types' {
     addNewTaskReminderScreen: object;
     permissionListScreen: object;
     addWorldClockScreen: object;
-    unitsSettingScreen: object;
-    displaySettingScreen: object;
     healthConnect: object;
     widgetsScreen: object;
     quickCardScreen: object;

@@ -6,39 +6,42 @@ import { PickerContent } from './PickerSheet';
 import { Sheet } from './Sheet';
 
 interface DateChoiceProps {
+  title?: string;
   /** "YYYY-MM-DD", as the result. */
   day: string;
+  /** The last day to choose from; otherwise a century ahead. */
+  latest?: Date;
   onConfirm: (day: string) => void;
   /** Asks for closing, also after a choice. */
   onCancel: () => void;
 }
 
 const earliest = new Date(1923, 0, 1);
-const YEARS_AHEAD = 100;
+const inACentury = () => new Date(new Date().getFullYear() + 100, 11, 31);
 
 /** A sheet to choose a day of the calendar. */
 export function DateSheet({ visible, ...choice }: DateChoiceProps & { visible: boolean }) {
   const { strings } = useDynamicsContext().language;
+  const { title = strings('date') } = choice;
   return (
-    <Sheet visible={visible} label={strings('date')} onDismiss={choice.onCancel}>
-      <DateChoice {...choice} />
+    <Sheet visible={visible} label={title} onDismiss={choice.onCancel}>
+      <DateChoice {...choice} title={title} />
     </Sheet>
   );
 }
 
-function DateChoice({ day, onConfirm, onCancel }: DateChoiceProps) {
-  const { strings } = useDynamicsContext().language;
+function DateChoice({ title, day, latest = inACentury(), onConfirm, onCancel }: DateChoiceProps) {
   const chosen = useRef(day);
   const confirm = () => {
     onConfirm(chosen.current);
     onCancel();
   };
   return (
-    <PickerContent title={strings('date')} onCancel={onCancel} onConfirm={confirm}>
+    <PickerContent title={title} onCancel={onCancel} onConfirm={confirm}>
       <DateWheel
         start={toDate(day)}
         earliest={earliest}
-        latest={new Date(new Date().getFullYear() + YEARS_AHEAD, 11, 31)}
+        latest={latest}
         onChange={(date) => {
           chosen.current = formatDate(date, 'YYYY-MM-DD');
         }}

@@ -7,10 +7,13 @@ import {
   APP_VERSION,
   answer,
   client,
+  JSON_TYPE,
   MULTIPART_TYPE,
   type OnFailure,
   type OnReply,
+  requestId,
   type Session,
+  sessionToken,
   standard,
 } from './calling';
 
@@ -85,6 +88,24 @@ export class VmUserInfoAccess {
   _onUpdateUserInfoNewData(params: ProfileChange, onSuccess?: OnReply, onFailure?: OnFailure): void {
     const headers = standard(params);
     answer(HttpPut(UrlUtils._updateUserInfoNew(), profileBody(params), { headers }), onSuccess, onFailure);
+  }
+
+  /** Only the units, and nothing else of the profile. */
+  _onHttpSaveUnit(params: Session & UnitChoices, onSuccess?: OnReply, onFailure?: OnFailure): void {
+    const { userId, unitLength, unitWeight, unitTemp, unitTime } = params;
+    const body = { userId, unitLength, unitWeight, unitTemp, unitTime };
+    answer(HttpPut(UrlUtils._updateUserInfo(), body, { headers: standard(params) }), onSuccess, onFailure);
+  }
+
+  /** Lets the cloud bring the user's workouts to Strava. The code comes enciphered. */
+  _onSaveStravaCode(
+    params: Session & { stravaCode: string },
+    onSuccess?: OnReply,
+    onFailure?: OnFailure,
+  ): void {
+    const { stravaCode } = params;
+    const headers = { ...JSON_TYPE, ...requestId(), ...sessionToken(params), ...client(params) };
+    answer(HttpPost(UrlUtils._getWomenHealthUrl(), { stravaCode }, { headers }), onSuccess, onFailure);
   }
 
   _onUpdateUserInfoAvatar(

@@ -1,10 +1,10 @@
 import { Strings } from '../../i18n/lookup';
 import { askUser } from '../../platform/askUser';
-import { DataCache } from '../../platform/DataCache';
+import { DataCache, type PermissionsConfirmInfo } from '../../platform/DataCache';
 import { Iot } from '../../platform/native/Iot';
-import { type PermissionGroup, PermissionTips } from './PermissionTips';
+import { PermissionTips } from './PermissionTips';
 
-type Groups = readonly PermissionGroup[];
+type Groups = readonly (keyof PermissionsConfirmInfo)[];
 
 async function isConfirmed(groups: Groups): Promise<boolean> {
   const confirmed = await DataCache.getInstance().getPermissionsConfirmInfo();

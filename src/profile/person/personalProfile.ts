@@ -37,7 +37,14 @@ export async function inPlain(profile: Partial<UserProfile>): Promise<PersonalPr
   const [name, birth, height, weight, weightLb] = await Promise.all(
     [profile.nickName, profile.birthday, profile.height, profile.weight, profile.weightLb].map(read),
   );
-  return { name, birth, height, weight, weightLb, gender: genderOf(profile.gender) };
+  return withoutGaps({ name, birth, height, weight, weightLb, gender: genderOf(profile.gender) });
+}
+
+/** Only the fields that have a value, so that the record can be laid over another one. */
+export function withoutGaps<Fields extends object>(fields: Fields): Partial<Fields> {
+  return Object.fromEntries(
+    Object.entries(fields).filter(([, value]) => value !== undefined),
+  ) as Partial<Fields>;
 }
 
 function genderOf(code: string | number | undefined): Gender {

@@ -190,10 +190,7 @@ export class MineScreen extends ScreenModel<MineState> {
     if (loginInfo) this.navigation.navigate('userInfoScren', { loginInfo, onChangeUserInfoCallback });
   };
 
-  readonly openSettings = (): void => {
-    const { loginInfo, mineConnectingMac: mac } = this;
-    this.navigation.navigate('setting', { loginInfo, mac });
-  };
+  readonly openSettings = (): void => this.navigation.navigate('setting', { loginInfo: this.loginInfo });
 
   readonly openTargets = async (): Promise<void> => {
     if (!(await isWatchThere())) return;

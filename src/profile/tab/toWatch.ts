@@ -11,7 +11,7 @@ import { _onMillennialsChangeNumber } from '../../platform/texts';
 import { UnitConvertTool } from '../../platform/UnitConvertTool';
 import { LengthUnit } from '../../platform/units';
 import type { DailyTargetRow } from '../goals/goalRows';
-import { Gender, type PersonalProfile } from '../person/personalProfile';
+import { Gender, type PersonalProfile, withoutGaps } from '../person/personalProfile';
 
 const NOT_SET = '255';
 
@@ -78,11 +78,10 @@ export async function sendProfile(profile: PersonalProfile): Promise<void> {
 }
 
 function bodyOf({ height, weight, birth, gender }: PersonalProfile): Partial<UserProfile> {
-  const body = {
+  return withoutGaps({
     height: height === '' ? '0' : height,
     weight: weight === '' ? '0' : weight,
     birthday: birth,
     gender: gender === Gender.notSet ? NOT_SET : gender?.toString(),
-  };
-  return Object.fromEntries(Object.entries(body).filter(([, value]) => value !== undefined));
+  });
 }

@@ -1,0 +1,35 @@
+import { ThemeType } from '../../app/theme/enumerations';
+import { DataCache } from '../../platform/DataCache';
+import { appEvents } from '../../platform/events';
+import { ScreenModel } from '../../platform/ScreenModel';
+
+declare module '../../app/navigation/types' {
+  interface Routes {
+    displaySettingScreen: object;
+  }
+}
+
+/** Chooses the theme. Whoever draws the app hears of it, applies it and remembers it. */
+export class DisplaySettingScreen extends ScreenModel<{ theme: ThemeType | undefined }> {
+  constructor() {
+    super({ theme: undefined });
+  }
+
+  override open(): void {
+    void this._onInitCurrentThemeData();
+  }
+
+  private async _onInitCurrentThemeData(): Promise<void> {
+    const stored = await DataCache.getInstance()
+      .getAppInfoCache()
+      .catch(() => undefined);
+    const followsPhone = stored?.themeFollowSystem ?? true;
+    this.setState({ theme: followsPhone ? ThemeType.custom : (stored?.themeId as ThemeType) });
+  }
+
+  readonly _onDisplayItemClick = (theme: ThemeType): void => {
+    if (theme === this.state.theme) return;
+    this.setState({ theme });
+    appEvents.emit('ChangeTheme', { theme });
+  };
+}

@@ -1,0 +1,105 @@
+import type { ScreenNavigation } from '../../app/navigation/types';
+import { endSession } from '../../cloud/endSession';
+import type { LoginInfo } from '../../cloud/loginInfo';
+import UrlUtils from '../../cloud/UrlUtils';
+import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
+import { ConnectDevicePresence } from '../../device/ConnectDevicePresence';
+import { Strings } from '../../i18n/lookup';
+import { buildSettings } from '../../platform/buildSettings';
+import { ConsoleLog } from '../../platform/ConsoleLog';
+import { DataCache } from '../../platform/DataCache';
+import { Iot } from '../../platform/native/Iot';
+import { ScreenModel } from '../../platform/ScreenModel';
+import { _onSignOut } from '../../platform/signIn';
+import { HourTimeUnit } from '../../platform/units';
+import { openPage } from '../openPage';
+import { saveUnits } from './saveUnits';
+
+export interface SettingParams {
+  loginInfo?: LoginInfo;
+}
+
+declare module '../../app/navigation/types' {
+  interface Routes {
+    setting: SettingParams;
+  }
+}
+
+interface SettingState {
+  /** As chosen here: a refused format stays chosen until the screen is opened again. */
+  hourTimeUnit: HourTimeUnit;
+  showLoadingDialog: boolean;
+  /** The user is asked whether to sign out. */
+  showExistModal: boolean;
+}
+
+/** The app's own settings, the legal pages, and the way out. */
+export class SettingScreen extends ScreenModel<SettingState> {
+  constructor(private readonly navigation: ScreenNavigation<SettingParams>) {
+    const { hourTimeUnit } = DataCache.getInstance().unitProps;
+    super({ hourTimeUnit, showLoadingDialog: false, showExistModal: false });
+  }
+
+  private log(message: string): void {
+    ConsoleLog._onConsoleLog('SettingScreen', message);
+  }
+
+  readonly changeTimeFormat = async (isTwentyFourHours: boolean): Promise<void> => {
+    const hourTimeUnit = isTwentyFourHours ? HourTimeUnit.HourTime24 : HourTimeUnit.HourTime12;
+    this.setState({ hourTimeUnit, showLoadingDialog: true });
+    await saveUnits(this.navigation.params.loginInfo, { hourTimeUnit });
+    this.setState({ showLoadingDialog: false });
+  };
+
+  // Other screens
+
+  readonly openAgreement = (): void =>
+    this.navigation.navigate('service', {
+      type: 2,
+      url: UrlUtils._getTermsUrl(),
+      title: Strings('userAgreement'),
+    });
+
+  readonly openPrivacyStatement = (): void =>
+    this.navigation.navigate('service', {
+      type: 2,
+      url: UrlUtils._getPrivacyStatementUrl(),
+      title: Strings('privacyStatement'),
+    });
+
+  readonly openLicences = (): void =>
+    this.navigation.navigate('service', { type: 3, title: Strings('open_source_licenses') });
+
+  /** On a page of the web: the app itself deletes nothing. */
+  readonly deleteAccount = (): void => {
+    this.log('the user looks at how to delete the account');
+    openPage(buildSettings.accountDeletionPage);
+  };
+
+  // The way out
+
+  readonly askWhetherToLeave = (): void => this.setState({ showExistModal: true });
+  readonly stay = (): void => this.setState({ showExistModal: false });
+
+  /** Whatever the cloud says to it, or doesn't, the user is signed out of this phone. */
+  readonly signOut = (): void => {
+    this.stay();
+    const { clientId, jwtToken, vmtoken } = DataCache.getInstance().autoLoginCache;
+    // The answer may come so late that somebody has signed in again.
+    const isSessionOn = ConnectDevicePresence.getInstance().untilLogout();
+    const leave = () => {
+      if (isSessionOn()) this.leave();
+    };
+    if (jwtToken) new VmWatchFetchAccess()._onUserLogOut({ clientId, jwtToken, vmtoken }, leave, leave);
+    else leave();
+  };
+
+  private leave(): void {
+    ConnectDevicePresence.getInstance()._onCloseConnectInterval();
+    Iot.mqttManager.disConnectMqtt().catch(() => this.log('the push link was not closed'));
+    _onSignOut().catch(() => this.log('the Google account stays signed in'));
+    endSession({ forgetLoginType: true });
+    this.log('the user has signed out');
+    this.navigation.navigate('Auth');
+  }
+}

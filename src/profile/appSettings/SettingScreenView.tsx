@@ -1,0 +1,89 @@
+import { StyleSheet, View } from 'react-native';
+import { useScreenModel } from '../../app/context/useScreenModel';
+import type { ScreenInput, ScreenOptions } from '../../app/navigation/types';
+import { CommonDialog } from '../../app/widgets/CommonDialog';
+import { CommonLoadingView } from '../../app/widgets/CommonLoadingView';
+import { ListCard } from '../../app/widgets/ListCard';
+import { ListRow, SwitchRow } from '../../app/widgets/ListRow';
+import { Page } from '../../app/widgets/Page';
+import { PillButton } from '../../app/widgets/PillButton';
+import { phone } from '../../platform/phone';
+import { HourTimeUnit } from '../../platform/units';
+import { type SettingParams, SettingScreen } from './SettingScreen';
+
+type Input = ScreenInput<SettingParams>;
+
+export function SettingScreenView({ navigation, screenProps }: Input) {
+  const [model, state] = useScreenModel(() => new SettingScreen(navigation));
+  const { strings } = screenProps.language;
+  const { colorTheme, textTheme } = screenProps.theme.theme;
+  const { loginInfo } = navigation.params;
+  return (
+    <Page>
+      <ListCard>
+        <ListRow
+          title={strings('sync_with_third_party')}
+          onPress={() => navigation.navigate('syncWithThirdPartyScreen')}
+        />
+        {phone.kind === 'android' && (
+          <ListRow
+            title={strings('background_protection')}
+            onPress={() => navigation.navigate('backgroundProtectionScreen')}
+          />
+        )}
+        <SwitchRow
+          title={strings('timeFormat')}
+          isOn={state.hourTimeUnit === HourTimeUnit.HourTime24}
+          onChange={(isOn) => void model.changeTimeFormat(isOn)}
+        />
+        <ListRow title={strings('userAgreement')} onPress={model.openAgreement} />
+        <ListRow title={strings('privacyStatement')} onPress={model.openPrivacyStatement} />
+        <ListRow title={strings('open_source_licenses')} onPress={model.openLicences} />
+        <ListRow
+          title={strings('unitSettings')}
+          onPress={() => navigation.navigate('unitsSettingScreen', { loginInfo })}
+        />
+        <ListRow
+          title={strings('color_setting')}
+          onPress={() => navigation.navigate('displaySettingScreen')}
+        />
+        <ListRow title={strings('about')} onPress={() => navigation.navigate('about')} />
+      </ListCard>
+      <View style={styles.button}>
+        <PillButton
+          text={strings('exit_login').toUpperCase()}
+          textStyle={textTheme.buttonTitle}
+          color={colorTheme.accentColor}
+          onPress={model.askWhetherToLeave}
+        />
+      </View>
+      <View style={styles.button}>
+        <PillButton
+          text={strings('delete_account').toUpperCase()}
+          textStyle={textTheme.buttonExitTitle}
+          color={colorTheme.flatListItemBackGroundColor}
+          onPress={model.deleteAccount}
+        />
+      </View>
+      <CommonDialog
+        show={state.showExistModal}
+        content={strings('login_out')}
+        leftTitle={strings('no')}
+        leftButFunc={model.stay}
+        rightTitle={strings('yes')}
+        rightButFunc={model.signOut}
+      />
+      <CommonLoadingView
+        show={state.showLoadingDialog}
+        loadindText={strings('loading')}
+        indicatorColor={colorTheme.accentColor}
+      />
+    </Page>
+  );
+}
+
+SettingScreenView.navigationOptions = ({ screenProps }: Input): ScreenOptions => ({
+  title: screenProps.language.strings('settings'),
+});
+
+const styles = StyleSheet.create({ button: { marginHorizontal: 20, flexDirection: 'row' } });

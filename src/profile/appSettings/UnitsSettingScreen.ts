@@ -1,0 +1,33 @@
+import type { ScreenNavigation } from '../../app/navigation/types';
+import type { LoginInfo } from '../../cloud/loginInfo';
+import { DataCache, type UnitProps } from '../../platform/DataCache';
+import { ScreenModel } from '../../platform/ScreenModel';
+import { saveUnits } from './saveUnits';
+
+export interface UnitsSettingParams {
+  loginInfo?: LoginInfo;
+}
+
+declare module '../../app/navigation/types' {
+  interface Routes {
+    unitsSettingScreen: UnitsSettingParams;
+  }
+}
+
+interface UnitsSettingState {
+  /** As chosen here: a refused unit stays chosen until the screen is opened again. */
+  units: UnitProps;
+  showLoadingDialog: boolean;
+}
+
+export class UnitsSettingScreen extends ScreenModel<UnitsSettingState> {
+  constructor(private readonly navigation: ScreenNavigation<UnitsSettingParams>) {
+    super({ units: DataCache.getInstance().unitProps, showLoadingDialog: false });
+  }
+
+  readonly choose = async (change: Partial<UnitProps>): Promise<void> => {
+    this.setState({ units: { ...this.state.units, ...change }, showLoadingDialog: true });
+    await saveUnits(this.navigation.params.loginInfo, change);
+    this.setState({ showLoadingDialog: false });
+  };
+}

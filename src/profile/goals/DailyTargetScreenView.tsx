@@ -1,0 +1,81 @@
+import { Image, Pressable, StyleSheet, View } from 'react-native';
+import { useDynamicsContext } from '../../app/context/dynamics';
+import { useScreenModel } from '../../app/context/useScreenModel';
+import type { ScreenInput, ScreenOptions } from '../../app/navigation/types';
+import { CommonLoadingView } from '../../app/widgets/CommonLoadingView';
+import { Page } from '../../app/widgets/Page';
+import { Text } from '../../app/widgets/Text';
+import { WheelSheet } from '../../app/widgets/WheelSheet';
+import { type DailyTargetParams, DailyTargetScreen } from './DailyTargetScreen';
+import { type DailyTargetRow, goalChoices } from './goalRows';
+
+type Input = ScreenInput<DailyTargetParams>;
+
+export function DailyTargetScreenView({ navigation, screenProps }: Input) {
+  const [model, { rows, chosen, isLoading }] = useScreenModel(() => new DailyTargetScreen(navigation));
+  const { strings } = screenProps.language;
+  const { colorTheme, textTheme } = screenProps.theme.theme;
+  return (
+    <Page>
+      <Text style={[textTheme.flatListItemSectionTitle, styles.heading]}>{strings('daily_goal')}</Text>
+      {rows.map((row) => (
+        <GoalCard key={row.goal} row={row} onPress={() => model._onItemClick(row)} />
+      ))}
+      <WheelSheet
+        visible={chosen !== undefined}
+        title={chosen?.title}
+        wheels={chosen ? [wheelOf(chosen, model)] : []}
+        onConfirm={model.choose}
+        onCancel={model.closeWheel}
+      />
+      <CommonLoadingView
+        show={isLoading}
+        loadindText={strings('loading')}
+        indicatorColor={colorTheme.accentColor}
+      />
+    </Page>
+  );
+}
+
+DailyTargetScreenView.navigationOptions = ({ screenProps }: Input): ScreenOptions => ({
+  title: screenProps.language.strings('daily_target'),
+});
+
+function wheelOf({ goal, value, unit }: DailyTargetRow, { lengthUnit }: DailyTargetScreen) {
+  // The wheel has whole distances only.
+  const start = goal === 'distance' ? Math.trunc(Number(value)) : value;
+  return { rows: goalChoices(goal, lengthUnit), start, unit };
+}
+
+function GoalCard({ row, onPress }: { row: DailyTargetRow; onPress: () => void }) {
+  const { colorTheme, textTheme, imageTheme } = useDynamicsContext().theme.theme;
+  return (
+    <Pressable
+      accessibilityRole="button"
+      onPress={onPress}
+      style={({ pressed }) => [
+        styles.card,
+        { backgroundColor: colorTheme.flatListItemBackGroundColor },
+        pressed && styles.pressed,
+      ]}
+    >
+      <Text style={textTheme.flatListItemTitle}>{row.title}</Text>
+      <View style={[styles.divider, { backgroundColor: colorTheme.flatListItemDividerColor }]} />
+      <View style={styles.goal}>
+        <Text style={textTheme.flatListItemSubTargetTitle}>{row.value}</Text>
+        <Text style={[textTheme.flatListItemSubUnitTitle, styles.unit]}>{row.unit}</Text>
+        <Image source={imageTheme.flatListItemRightSettingIcon} style={styles.icon} />
+      </View>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  heading: { marginHorizontal: 40 },
+  card: { marginHorizontal: 20, padding: 20, borderRadius: 20, gap: 12 },
+  divider: { height: 1 },
+  goal: { flexDirection: 'row', alignItems: 'baseline', gap: 8 },
+  unit: { flex: 1 },
+  icon: { width: 24, height: 24, alignSelf: 'center' },
+  pressed: { opacity: 0.6 },
+});

@@ -1,0 +1,57 @@
+import { useDynamicsContext } from '../../app/context/dynamics';
+import { toastShort } from '../../app/widgets/toast';
+import { WheelSheet } from '../../app/widgets/WheelSheet';
+import { UnitConvertTool } from '../../platform/UnitConvertTool';
+import { LengthUnit } from '../../platform/units';
+import { numberRows } from './targetRows';
+
+interface HeightChooseDialogProps {
+  visible: boolean;
+  unit: LengthUnit;
+  /** Centimetres or inches, as the result; 0 when not set. */
+  height: number;
+  onConfirm: (height: number) => void;
+  /** Asks for closing, also after a choice. */
+  onCancel: () => void;
+}
+
+const SHORTEST = 50;
+const [FEWEST_INCHES, MOST_INCHES] = [17, 100];
+
+/** A sheet to choose a height in centimetres, or in feet and inches. */
+export function HeightChooseDialog({ unit, height, onConfirm, ...sheet }: HeightChooseDialogProps) {
+  const { strings } = useDynamicsContext().language;
+  const title = strings('height');
+  if (unit === LengthUnit.CM_KM) {
+    const wheel = {
+      rows: numberRows(SHORTEST, 250),
+      start: height || SHORTEST,
+      unit: strings('firstTime_page_cm'),
+    };
+    return (
+      <WheelSheet
+        {...sheet}
+        title={title}
+        wheels={[wheel]}
+        onConfirm={(centimetres) => onConfirm(Number(centimetres))}
+      />
+    );
+  }
+  const [feet, inches] = UnitConvertTool._onConvertInToFt(height);
+  const confirm = (feetRow: string, inchRow: string) => {
+    const total = UnitConvertTool._onConvertFtToIn(feetRow) + Number(inchRow);
+    if (total < FEWEST_INCHES || total > MOST_INCHES) toastShort(strings('height_setting_tip'));
+    else onConfirm(total);
+  };
+  return (
+    <WheelSheet
+      {...sheet}
+      title={title}
+      wheels={[
+        { rows: numberRows(1, 8), start: feet || 1, unit: strings('ft') },
+        { rows: numberRows(0, 11), start: inches, unit: strings('in') },
+      ]}
+      onConfirm={confirm}
+    />
+  );
+}

@@ -1,0 +1,41 @@
+import { useDynamicsContext } from '../../app/context/dynamics';
+import { WheelSheet } from '../../app/widgets/WheelSheet';
+import { phone } from '../../platform/phone';
+import { WeightUnit } from '../../platform/units';
+import { numberRows, tenthRows } from './targetRows';
+
+interface WeightChooseDialogProps {
+  visible: boolean;
+  unit: WeightUnit;
+  /** Kilograms or pounds, as the result; 0 when not set. */
+  weight: number;
+  onConfirm: (weight: number) => void;
+  /** Asks for closing, also after a choice. */
+  onCancel: () => void;
+}
+
+/** An iPhone's wheel has the same numbers for both units. */
+const wholeRows = (unit: WeightUnit) =>
+  unit === WeightUnit.Kg || phone.kind === 'ios' ? numberRows(20, 250) : numberRows(44, 552);
+
+/** A sheet to choose a weight to the tenth. */
+export function WeightChooseDialog({ unit, weight, onConfirm, ...sheet }: WeightChooseDialogProps) {
+  const { strings } = useDynamicsContext().language;
+  const rows = wholeRows(unit);
+  const whole = Math.trunc(weight);
+  return (
+    <WheelSheet
+      {...sheet}
+      title={strings('weight')}
+      wheels={[
+        { label: strings('weight'), rows, start: whole || rows[0] },
+        {
+          rows: tenthRows,
+          start: (weight - whole).toFixed(1),
+          unit: strings(unit === WeightUnit.Kg ? 'firstTime_page_kg' : 'unitLb'),
+        },
+      ]}
+      onConfirm={(high, low) => onConfirm(Number(high) + Number(low))}
+    />
+  );
+}
