@@ -12,11 +12,11 @@ async function files(mode: IDBTransactionMode = 'readonly'): Promise<IDBObjectSt
 const toBytes = (content: string | Uint8Array): Bytes =>
   typeof content === 'string' ? new TextEncoder().encode(content) : Uint8Array.from(content);
 
-/** What somebody picked in the browser has an address of the browser's. */
-const isPicked = (path: string) => /^(blob|data):/.test(path);
+/** What somebody picked in the browser has an address of the browser's, and a cloud's picture one of the cloud's. */
+const hasAddress = (path: string) => /^(blob|data|https?):/.test(path);
 
 async function find(path: string): Promise<Bytes | undefined> {
-  if (isPicked(path)) return new Uint8Array(await (await fetch(path)).arrayBuffer());
+  if (hasAddress(path)) return new Uint8Array(await (await fetch(path)).arrayBuffer());
   return request((await files()).get(path));
 }
 

@@ -8,6 +8,7 @@ import { phone } from '../../../platform/phone';
 import { systemServices } from '../../../platform/systemServices';
 import { openDialog } from '../openDialog';
 import { openOverlay } from '../overlay/overlays';
+import { toastShort } from '../toast';
 import { CropLayer } from './CropLayer';
 import type { cropFor, Size } from './cropGeometry';
 
@@ -31,6 +32,7 @@ export async function pickPicture(wishes: PictureWishes): Promise<string | undef
     return await pickAndCrop(wishes);
   } catch (error) {
     ConsoleLog._onConsoleLog('pickPicture', String(error));
+    toastShort(Strings('get_image_error'));
     return undefined;
   }
 }
