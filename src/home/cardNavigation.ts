@@ -89,34 +89,37 @@ export class CardNavigation {
   /** The cycle settings live on the watch, so it must be connected. */
   private async _toCyclesStatisticScreen(): Promise<void> {
     const { home } = this;
-    const { userInfo, getCardDataDeviceId, navigation } = home;
+    const { loginInfo, userInfo, getCardDataDeviceId, navigation } = home;
     const isConnected = await Iot.devicesManager.isDeviceConnect(getCardDataDeviceId).catch(() => false);
-    if (!isConnected) return toastShort(Strings('connect_device_tip'));
+    if (!isConnected || !loginInfo) return toastShort(Strings('connect_device_tip'));
     if (!this.parts.upkeep.isFirstUseFemaleHealth) {
       return navigation.navigate('femaleHealthScreen', {
-        ...cardInput(home),
+        loginInfo,
+        connectedMac: getCardDataDeviceId,
         userInfo,
         cycleCallback: this._cycleCallback,
         isFirstUse: false,
       });
     }
+    const mac = ConnectDevicePresence.getInstance().currentMac;
     navigation.navigate('cycleSettingScreen', {
-      ...cardInput(home),
+      loginInfo,
       userInfo,
-      mac: ConnectDevicePresence.getInstance().currentMac,
+      mac,
       recentDate: new DateTimeChangeTool()._onGetCUrrentDate(),
       period: 5,
       cycle: 28,
       isPredictionSwitchOpen: false,
-      onCycleConfigChange: this._onCycleConfigChangeCallback,
+      onCycleConfigChange: () => this._onCycleConfigChangeCallback(mac),
       isFirstUse: true,
     });
   }
 
   /** The watch has got its first cycle settings. */
-  private readonly _onCycleConfigChangeCallback = () => {
+  private _onCycleConfigChangeCallback(mac: string): void {
     this.parts.upkeep.isFirstUseFemaleHealth = false;
-  };
+    this.parts.upkeep.followCycle(mac);
+  }
 
   private readonly _cycleCallback = () => {
     this.home.after(CYCLE_RELOAD_DELAY, () => this.parts.queries._onGetFemaleHealthData());

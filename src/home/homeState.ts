@@ -1,5 +1,5 @@
 import { WatchAppearanceType } from '../device/enumerations';
-import { type HomeCycleData, noCycle } from '../health/cycleRecord';
+import { type HomeCycleData, noCycle } from '../health/cycle/cycleRecord';
 import { hourlySlots, type IllustrationSlot } from '../stats/daySlots';
 import type { SleepStage } from '../stats/functionStatistics';
 import type { TodayTargetData } from '../stats/goals/goals';

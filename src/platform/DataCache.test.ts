@@ -111,13 +111,13 @@ it('keeps the goals of one watch while another has none', async () => {
 it("never shows one user another's cycle marks", async () => {
   const marks: CycleMark[] = [{ startDate: '2026-01-01', endDate: '2026-01-05' }];
   const cache = restarted();
-  cache.userMarkCycleRecords = marks;
-  cache.saveUserMarkCycleRecords(1, marks);
-  await settled();
+  await cache.saveUserMarkCycleRecords(1, marks);
+  expect(cache.userMarkCycleRecords).toEqual(marks);
 
   cache.loadUserMarkCycleRecords(1);
   cache.loadUserMarkCycleRecords(2);
   await settled();
+  await cache.saveUserMarkCycleRecords(1, marks);
   expect(cache.userMarkCycleRecords).toEqual([]);
 
   cache.loadUserMarkCycleRecords(1);

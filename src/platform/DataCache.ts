@@ -8,6 +8,7 @@ import type {
   ReminderSetting,
 } from './cache/recordTypes';
 import { StoredRecords } from './cache/StoredRecords';
+import { settingStore } from './storage/RecordStore';
 
 export * from './cache/recordTypes';
 export { HourTimeUnit, LengthUnit, TempUnit, WeightUnit } from './units';
@@ -134,9 +135,21 @@ export class DataCache extends StoredRecords {
     void this.fetch('userMarkCycleRecords', cycleMarksKey(userId));
   }
 
-  saveUserMarkCycleRecords(userId: number | string, marks: CycleMark[]): void {
-    this.cycleMarksOwner = String(userId);
-    void this.store('userMarkCycleRecords', cycleMarksKey(userId), marks);
+  /** What is stored for the user, whoever has signed in since. Fails when nothing is. */
+  getUserMarkCycleRecords(userId: number | string): Promise<CycleMark[]> {
+    return this.read('userMarkCycleRecords', cycleMarksKey(userId));
+  }
+
+  /** Without room to store them, the marks last until the app ends. */
+  async saveUserMarkCycleRecords(userId: number | string, marks: CycleMark[]): Promise<void> {
+    this.cycleMarksOwner ||= String(userId);
+    if (this.cycleMarksOwner === String(userId)) {
+      this.outdateAnswers('userMarkCycleRecords');
+      this.userMarkCycleRecords = marks;
+    }
+    await settingStore
+      .saveOrHold(cycleMarksKey(userId), marks)
+      .catch((error) => console.debug('the marks were not stored', error));
   }
 
   /** One user's marks are never another's, also when the new user has none stored. */

@@ -9,6 +9,10 @@ import { EditDialScreenView } from '../dials/mine/EditDialScreenView';
 import { MyDialScreenView } from '../dials/mine/MyDialScreenView';
 import { DialMoreScreenView } from '../dials/search/DialMoreScreenView';
 import { DialsSearchResultScreenView } from '../dials/search/DialsSearchResultScreenView';
+import { CycleSettingScreenView } from '../health/cycle/CycleSettingScreenView';
+import { FemaleHealthNotifyScreenView } from '../health/cycle/FemaleHealthNotifyScreenView';
+import { FemaleHealthScreenView } from '../health/cycle/FemaleHealthScreenView';
+import { MonthSelectScreenView } from '../health/cycle/MonthSelectScreenView';
 import { HealthKeepMonitorScreenView } from '../health/monitoring/HealthKeepMonitorScreenView';
 import { HeartRateSetScreenView } from '../health/monitoring/HeartRateSetScreenView';
 import {
@@ -91,10 +95,10 @@ export const mainRoutes: readonly ScreenRoute[] = [
   { name: 'statisticsStressScreen', screen: () => StatisticsStressScreenView },
   { name: 'todayTargetStatisticScreen', screen: () => TodayTargetStatisticScreenView },
   { name: 'todayTargetSelectDateScreen', screen: () => TodayTargetSelectDateScreenView },
-  { name: 'femaleHealthScreen', screen: toCome('FemaleHealthScreen') },
-  { name: 'femaleHealthNotifyScreen', screen: toCome('FemaleHealthNotifyScreen') },
-  { name: 'cycleSettingScreen', screen: toCome('CycleSettingScreen') },
-  { name: 'monthSelectScreen', screen: toCome('MonthSelectScreen') },
+  { name: 'femaleHealthScreen', screen: () => FemaleHealthScreenView },
+  { name: 'femaleHealthNotifyScreen', screen: () => FemaleHealthNotifyScreenView },
+  { name: 'cycleSettingScreen', screen: () => CycleSettingScreenView },
+  { name: 'monthSelectScreen', screen: () => MonthSelectScreenView },
   { name: 'heartRateSetScreen', screen: () => HeartRateSetScreenView },
   { name: 'timeFormatScreen', screen: () => TimeFormatScreenTestView },
   { name: 'exerciseSet', screen: () => ExerciseSetView },

@@ -1,10 +1,6 @@
 /** Routes whose screens are not built yet. A screen that is built declares its own params. */
 declare module '../app/navigation/types' {
   interface Routes {
-    femaleHealthScreen: object;
-    femaleHealthNotifyScreen: object;
-    cycleSettingScreen: object;
-    monthSelectScreen: object;
     backgroundProtectionScreen: object;
     unit: object;
     languageSelect: object;

@@ -1,7 +1,7 @@
 import { View } from 'react-native';
 import { useDynamicsContext } from '../../app/context/dynamics';
-import { _getColorByDate, _getTodayCycleStatus } from '../../health/cycleDays';
-import type { HomeCycleData } from '../../health/cycleRecord';
+import { _getColorByDate, _getTodayCycleStatus } from '../../health/cycle/cycleDays';
+import type { HomeCycleData } from '../../health/cycle/cycleRecord';
 import { DateTimeChangeTool } from '../../platform/DateTimeChangeTool';
 import { moveDays } from '../../platform/dates/calendar';
 import { ChartEnds, HomeCard } from './HomeCard';

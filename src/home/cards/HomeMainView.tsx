@@ -4,7 +4,7 @@ import { useDynamicsContext } from '../../app/context/dynamics';
 import { spaceBelowTab } from '../../app/theme/measures';
 import { inBrowser } from '../../app/widgets/inBrowser';
 import { WatchAppearanceType } from '../../device/enumerations';
-import type { HomeCycleData } from '../../health/cycleRecord';
+import type { HomeCycleData } from '../../health/cycle/cycleRecord';
 import { phone } from '../../platform/phone';
 import type { IllustrationSlot } from '../../stats/daySlots';
 import type { SleepStage } from '../../stats/functionStatistics';

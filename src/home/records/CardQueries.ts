@@ -2,7 +2,6 @@ import { toastShort } from '../../app/widgets/toast';
 import type { DayQuery, RecordQuery } from '../../cloud/access/VmMotionMonitoringAccess';
 import { ask, present } from '../../cloud/ask';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
-import type { HomeCycleData } from '../../health/cycleRecord';
 import { Strings } from '../../i18n/lookup';
 import { DateTimeChangeTool } from '../../platform/DateTimeChangeTool';
 import { endOfDay, startOfDay } from '../../platform/dates/calendar';
@@ -157,10 +156,6 @@ export class CardQueries {
 
   _onGetFemaleHealthData(): void {
     void this.cycle._onGetFemaleHealthData();
-  }
-
-  _uploadNewConfigToServer(cycleRecord: HomeCycleData): void {
-    void this.cycle._uploadNewConfigToServer(cycleRecord);
   }
 
   private isStillShown(deviceId: string): boolean {

@@ -1,6 +1,6 @@
 import { ask } from '../../cloud/ask';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
-import { type HomeCycleData, noCycle } from '../../health/cycleRecord';
+import { noCycle } from '../../health/cycle/cycleRecord';
 import { decipher } from '../../platform/fieldCipher';
 import type { HomeCore } from '../HomeCore';
 
@@ -25,19 +25,5 @@ export class CycleRecord {
         femaleCycle: cycle ?? noCycle.femaleCycle,
       },
     });
-  }
-
-  async _uploadNewConfigToServer({ startTime, endTime, femalePeriod, femaleCycle }: HomeCycleData) {
-    this.home.log('Upload New Config To Server');
-    const record = {
-      femaleRecentTime: startTime,
-      femaleEndTime: endTime,
-      femalePeriod: String(femalePeriod),
-      femaleCycle: String(femaleCycle),
-    };
-    await ask(this.cloud._onUpdateWomenHealthData, record).then(
-      () => this.home.log('update success'),
-      ({ message }) => this.home.log(`the cloud has not taken the cycle record: ${message}`),
-    );
   }
 }

@@ -1,5 +1,6 @@
 import { saveAboutDevicesInfo } from '../../device/aboutDevices';
-import { _transformFemaleData } from '../../health/cycleConfig';
+import { ConnectDevicePresence } from '../../device/ConnectDevicePresence';
+import { _transformFemaleData } from '../../health/cycle/cycleConfig';
 import { DataCache } from '../../platform/DataCache';
 import { appEvents } from '../../platform/events';
 import { Iot } from '../../platform/native/Iot';
@@ -9,9 +10,11 @@ import { mockedParts, testHome } from '../testing';
 import { WatchUpkeep } from './WatchUpkeep';
 
 const mockSetTimeZone = jest.fn();
+const mockUploadCycle = jest.fn((_, ok) => ok({ code: 2000 }));
 jest.mock('../../cloud/VmWatchFetchAccess', () => ({
   VmWatchFetchAccess: class {
     _setTimeZone = mockSetTimeZone;
+    _onUpdateWomenHealthData = mockUploadCycle;
   },
 }));
 
@@ -26,6 +29,8 @@ const config = {
   cycleMarkStartDate: '0',
   cycleMarkEndDate: '0',
 } as FemaleCycleConfig;
+
+const settled = () => new Promise((resolve) => setTimeout(resolve, 50));
 
 let log: jest.SpyInstance;
 
@@ -63,28 +68,34 @@ it('ends a period on its last day, though the clocks change on the way', () => {
   expect(endTime).toBe(String(Date.parse('2026-10-26T00:00+01:00')));
 });
 
-it('takes the cycle settings from the watch, and leaves no date in the log', async () => {
-  const [home, parts] = [testHome(), mockedParts()];
-  const upkeep = new WatchUpkeep(home, parts);
+it('shows the cycle that the watch tells, and leaves no date in the log', async () => {
+  const home = testHome();
+  const upkeep = new WatchUpkeep(home, mockedParts());
   const read = jest.spyOn(Iot.devicesManager, 'getFemaleCycleConfig');
   jest.spyOn(Iot.devicesManager, 'isDeviceConnect').mockResolvedValue(true);
 
-  read.mockResolvedValueOnce({ ...config, notifySwitch: false, cycleStartDate: '0' });
+  read.mockResolvedValue({ ...config, notifySwitch: false, cycleStartDate: '0' });
   await upkeep._getFemaleConfig('aa');
   expect(upkeep.isFirstUseFemaleHealth).toBe(true);
-  expect(parts.queries._uploadNewConfigToServer).not.toHaveBeenCalled();
+  expect(mockUploadCycle).not.toHaveBeenCalled();
 
-  read.mockResolvedValueOnce(config);
+  read.mockResolvedValue(config);
   await upkeep._getFemaleConfig('aa');
+  await settled();
   expect(upkeep.isFirstUseFemaleHealth).toBe(false);
   expect(home.state.cycleData.startTime).toBe(`${start}000`);
 
+  ConnectDevicePresence.getInstance().currentMac = 'aa';
   upkeep._onWatchConfigChangeListener();
+  read.mockResolvedValue({ ...config, cycleStartDate: '0' });
   appEvents.emit('FemaleConfigEvent', { ...config, cycleStartDate: '0' });
+  await settled();
   expect(home.state.cycleData.startTime).toBe('0');
+  expect(mockUploadCycle.mock.calls.map(([{ femaleRecentTime }]) => femaleRecentTime)).toEqual([
+    `${start}000`,
+    '0',
+  ]);
   home.close();
-  appEvents.emit('FemaleConfigEvent', config);
-  expect(parts.queries._uploadNewConfigToServer).toHaveBeenCalledTimes(2);
   expect(JSON.stringify(log.mock.calls)).not.toContain(String(start));
 });
 

@@ -2,8 +2,10 @@ import { ask } from '../../cloud/ask';
 import type { CloudFailure } from '../../cloud/http';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
 import { saveAboutDevicesInfo } from '../../device/aboutDevices';
+import { ConnectDevicePresence } from '../../device/ConnectDevicePresence';
 import { DeviceUtil } from '../../device/DeviceUtil';
-import { _transformFemaleData, wasNeverSetUp } from '../../health/cycleConfig';
+import { type CycleKeeper, cycleKeeper } from '../../health/cycle/CycleKeeper';
+import { _transformFemaleData, wasNeverSetUp } from '../../health/cycle/cycleConfig';
 import { DataCache } from '../../platform/DataCache';
 import { Iot } from '../../platform/native/Iot';
 import type { FemaleCycleConfig } from '../../platform/native/watchLists';
@@ -15,10 +17,11 @@ import type { HomeParts } from '../HomeParts';
 export class WatchUpkeep {
   /** The watch holds no cycle settings yet. */
   isFirstUseFemaleHealth = false;
+  private leaveCycle = () => {};
 
   constructor(
     private readonly home: HomeCore,
-    private readonly parts: Pick<HomeParts, 'queries' | 'firmware'>,
+    private readonly parts: Pick<HomeParts, 'firmware'>,
   ) {}
 
   // The time zone
@@ -88,21 +91,33 @@ export class WatchUpkeep {
       home.log('mac not connect, init female flag fail.');
       return;
     }
-    this.isFirstUseFemaleHealth = wasNeverSetUp(config);
+    this.takeCycleConfig(mac, config);
     home.log(`isFirstUseFemaleHealth:${this.isFirstUseFemaleHealth}`);
-    if (!this.isFirstUseFemaleHealth) this.takeCycleConfig(config);
   }
 
   _onWatchConfigChangeListener(): void {
     this.home.listen('FemaleConfigEvent', (config) => {
       this.home.log('RN receive active report.');
-      this.takeCycleConfig(config);
+      this.takeCycleConfig(ConnectDevicePresence.getInstance().currentMac, config);
     });
   }
 
-  private takeCycleConfig(config: FemaleCycleConfig): void {
-    const cycleData = _transformFemaleData(config);
-    this.home.setState({ cycleData });
-    this.parts.queries._uploadNewConfigToServer(cycleData);
+  private takeCycleConfig(mac: string, config: FemaleCycleConfig): void {
+    this.isFirstUseFemaleHealth = wasNeverSetUp(config);
+    if (!this.isFirstUseFemaleHealth) void this.followCycle(mac)?.hear(config);
+  }
+
+  /** From now on the card shows what the watch and the phone agree on. */
+  followCycle(mac: string): CycleKeeper | undefined {
+    const { home } = this;
+    if (!home.loginInfo) return undefined;
+    const keeper = cycleKeeper(mac, home.loginInfo.userVO.userId);
+    this.leaveCycle();
+    this.leaveCycle = home.untilClosed(
+      keeper.store.subscribe(({ config }) => {
+        if (keeper.hasAnswer) home.setState({ cycleData: _transformFemaleData(config) });
+      }),
+    );
+    return keeper;
   }
 }

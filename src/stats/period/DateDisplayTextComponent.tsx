@@ -11,6 +11,8 @@ export interface DateDisplayTextComponentProps {
   /** A moment of the period on show. */
   showDate: number;
   isBigFont?: boolean;
+  /** For what is shown ahead of time, too. */
+  isEndless?: boolean;
   onPrevious: () => void;
   onNext: () => void;
   /** The user wants to see another day. */
@@ -19,7 +21,7 @@ export interface DateDisplayTextComponentProps {
 
 /** Says which period is on show, and leads to the ones beside it. */
 export function DateDisplayTextComponent(props: DateDisplayTextComponentProps) {
-  const { type, showDate, isBigFont, onPrevious, onNext, onPick } = props;
+  const { type, showDate, isBigFont, isEndless, onPrevious, onNext, onPick } = props;
   const { theme, language } = useDynamicsContext();
   const { textTheme, imageTheme } = theme.theme;
   const [first, second] = periodLabel(type, showDate, language);
@@ -38,7 +40,9 @@ export function DateDisplayTextComponent(props: DateDisplayTextComponentProps) {
       <Step image={imageTheme.homeCalendarPreviousIcon} label={nameOf('previous')} onPress={onPrevious} />
       <Step
         image={
-          nextBegun(type, showDate) ? imageTheme.homeCalendarNextIcon : imageTheme.homeCalendarNextGreyIcon
+          isEndless || nextBegun(type, showDate)
+            ? imageTheme.homeCalendarNextIcon
+            : imageTheme.homeCalendarNextGreyIcon
         }
         label={nameOf('next')}
         onPress={onNext}

@@ -1,11 +1,11 @@
-import type { ColorTheme } from '../app/theme/colorTheme';
-import { Strings, StringsWithParams } from '../i18n/lookup';
-import { DateTimeChangeTool } from '../platform/DateTimeChangeTool';
-import { daysBetween, startOfDay } from '../platform/dates/calendar';
+import type { ColorTheme } from '../../app/theme/colorTheme';
+import { Strings, StringsWithParams } from '../../i18n/lookup';
+import { DateTimeChangeTool } from '../../platform/DateTimeChangeTool';
+import { daysBetween, startOfDay } from '../../platform/dates/calendar';
 import type { HomeCycleData } from './cycleRecord';
+import { type Phase, phaseOf } from './phases';
 
-type CycleDay =
-  { phase: 'period'; day: number; isLast: boolean } | { phase: 'ovulation' } | { phase: 'fertile' };
+type CycleDay = { phase: 'period'; day: number; isLast: boolean } | { phase: Exclude<Phase, 'period'> };
 
 /** What a day is in the cycle that began with the marked period, or in a later one as predicted from it. */
 function cycleDay(record: HomeCycleData, date: Date): CycleDay | undefined {
@@ -19,18 +19,12 @@ function cycleDay(record: HomeCycleData, date: Date): CycleDay | undefined {
   const age = daysBetween(firstDay, startOfDay(date));
   const markedAge = daysBetween(firstDay, startOfDay(end));
   if (age < 0) return undefined;
-  const dayOfCycle = age % cycle;
-  if (age <= markedAge) return { phase: 'period', day: dayOfCycle + 1, isLast: age === markedAge };
-  if (dayOfCycle < period) {
-    const endedEarly = age < period;
-    return endedEarly
-      ? undefined
-      : { phase: 'period', day: dayOfCycle + 1, isLast: dayOfCycle === period - 1 };
-  }
-  const untilNext = cycle - dayOfCycle;
-  if (untilNext === 14) return { phase: 'ovulation' };
-  if (untilNext >= 10 && untilNext <= 19) return { phase: 'fertile' };
-  return undefined;
+  const day = (age % cycle) + 1;
+  if (age <= markedAge) return { phase: 'period', day, isLast: age === markedAge };
+  const phase = phaseOf(age, { period, cycle });
+  if (phase !== 'period') return phase && { phase };
+  const endedEarly = age < period;
+  return endedEarly ? undefined : { phase, day, isLast: day === period };
 }
 
 export function _getTodayCycleStatus(record: HomeCycleData): string {

@@ -1,5 +1,5 @@
-import { LightColorTheme } from '../app/theme/colorTheme';
-import { moveDays } from '../platform/dates/calendar';
+import { LightColorTheme } from '../../app/theme/colorTheme';
+import { moveDays } from '../../platform/dates/calendar';
 import { _getColorByDate, _getTodayCycleStatus } from './cycleDays';
 import type { HomeCycleData } from './cycleRecord';
 

@@ -1,0 +1,273 @@
+import { Pressable, StyleSheet, View } from 'react-native';
+import { useDynamicsContext } from '../../app/context/dynamics';
+import type { LanguageContextValue } from '../../app/context/language';
+import { PillButton } from '../../app/widgets/PillButton';
+import { Text } from '../../app/widgets/Text';
+import { formatDate, isSameDay } from '../../platform/dates/calendar';
+import { width as windowWidth } from '../../platform/windowSize';
+import { type Month, monthKey } from '../../stats/calendar/monthGrid';
+import { DateDisplayTextComponent } from '../../stats/period/DateDisplayTextComponent';
+import { DateType } from '../../stats/period/DateType';
+import { isChinese, monthName } from '../../stats/period/periods';
+import type { Cycle } from './CycleKeeper';
+import { discStyle, legend } from './cycleColors';
+import { startDateOf } from './cycleConfig';
+import { type CycleRules, calendarDays, type DayItem, getDayItem, monthBeside } from './dayItems';
+import { MonthPager } from './MonthPager';
+import { markButton } from './marks';
+
+interface CyclesCalendarProps {
+  month: Month;
+  cycle: Cycle;
+  selectedDay: Date;
+  onSelect: (day: Date) => void;
+  /** The button for the selected day was tapped. */
+  onMark: () => void;
+  onMonthChangeCallback: (year: number, month: number) => void;
+  onPickMonth: () => void;
+}
+
+/** A month in which each day tells its place in the cycle, and the button that marks periods. */
+export function CyclesCalendarComponent(props: CyclesCalendarProps) {
+  const { month, cycle, selectedDay, onSelect, onMonthChangeCallback, onPickMonth } = props;
+  const { theme } = useDynamicsContext();
+  const { colorTheme } = theme.theme;
+  const { config, marks } = cycle;
+  const rules: CycleRules = { ...config, marks, startDate: startDateOf(config) ?? new Date() };
+  const turn = (step: number) => {
+    const next = monthBeside(month, step);
+    onMonthChangeCallback(next.year, next.month);
+  };
+  return (
+    <View style={[styles.card, { backgroundColor: colorTheme.flatListItemBackgroundColor1 }]}>
+      <StatusBar day={getDayItem(selectedDay, rules)} />
+      <Legend />
+      <View style={styles.monthName}>
+        <DateDisplayTextComponent
+          type={DateType.dateType_month}
+          showDate={new Date(month.year, month.month).getTime()}
+          isEndless
+          onPrevious={() => turn(-1)}
+          onNext={() => turn(1)}
+          onPick={onPickMonth}
+        />
+      </View>
+      <Weekdays />
+      <MonthPager
+        width={gridWidth}
+        height={gridHeight}
+        page={monthKey(month)}
+        onTurn={turn}
+        renderPage={(step) => (
+          <MonthDays
+            month={monthBeside(month, step)}
+            rules={rules}
+            selectedDay={selectedDay}
+            onSelect={step === 0 ? onSelect : undefined}
+          />
+        )}
+      />
+      <View style={[styles.divider, { backgroundColor: colorTheme.flatListItemDividerColor }]} />
+      <RecordRow {...props} />
+    </View>
+  );
+}
+
+function dayLabel(date: Date, language: LanguageContextValue): string {
+  if (isChinese(language)) return formatDate(date, 'YYYY 年 M 月D日');
+  return `${monthName(date)} ${formatDate(date, 'DD,YYYY')}`;
+}
+
+function StatusBar({ day }: { day: DayItem }) {
+  const { theme, language } = useDynamicsContext();
+  const { textTheme } = theme.theme;
+  return (
+    <View style={styles.row}>
+      <Text style={textTheme.flatListItemTitle}>
+        {day.isToday ? language.strings('vitality_today') : dayLabel(day.date, language)}
+      </Text>
+      <Text accessibilityLiveRegion="polite" style={textTheme.flatListItemRightTitle}>
+        {day.cycleStatusTips}
+      </Text>
+    </View>
+  );
+}
+
+function Legend() {
+  const { theme, language } = useDynamicsContext();
+  const { colorTheme, textTheme } = theme.theme;
+  return (
+    <View style={styles.legend}>
+      {legend.map(({ type, title }) => (
+        <View key={type} style={styles.entry}>
+          <View style={[styles.dot, discStyle(type, colorTheme)]} />
+          <Text numberOfLines={1} style={[textTheme.dateWeekTitle, styles.entryTitle]}>
+            {language.strings(title)}
+          </Text>
+        </View>
+      ))}
+    </View>
+  );
+}
+
+const weekdays = ['monday', 'tuesday', 'wednesday', 'thursday', 'friday', 'saturday', 'sunday'] as const;
+
+function Weekdays() {
+  const { theme, language } = useDynamicsContext();
+  return (
+    <View style={styles.week}>
+      {weekdays.map((weekday) => (
+        <Text key={weekday} numberOfLines={1} style={[theme.theme.textTheme.dateWeekTitle, styles.weekday]}>
+          {language.strings(weekday)}
+        </Text>
+      ))}
+    </View>
+  );
+}
+
+interface MonthDaysProps {
+  month: Month;
+  rules: CycleRules;
+  selectedDay: Date;
+  /** Without it the days are drawn plainly: they are on their way into view or out of it. */
+  onSelect?: (day: Date) => void;
+}
+
+function MonthDays({ month, rules, selectedDay, onSelect }: MonthDaysProps) {
+  const { theme } = useDynamicsContext();
+  const { colorTheme, textTheme } = theme.theme;
+  const days = calendarDays(month);
+  const weeks = Array.from({ length: days.length / 7 }, (_, week) => days.slice(week * 7, week * 7 + 7));
+  return (
+    <View style={styles.month}>
+      {weeks.map((week) => (
+        <View key={week[0]?.getTime()} style={styles.week}>
+          {week.map((date) =>
+            onSelect ? (
+              <Day
+                key={date.getTime()}
+                day={getDayItem(date, rules)}
+                isSelected={isSameDay(date, selectedDay)}
+                isOutside={date.getMonth() !== month.month}
+                onSelect={onSelect}
+              />
+            ) : (
+              <View key={date.getTime()} style={styles.cell}>
+                <Text style={[textTheme.faqUnSelectedTitle, { color: colorTheme.differentMonthTextColor }]}>
+                  {date.getDate()}
+                </Text>
+              </View>
+            ),
+          )}
+        </View>
+      ))}
+    </View>
+  );
+}
+
+interface DayProps {
+  day: DayItem;
+  isSelected: boolean;
+  /** It belongs to the month before or behind. */
+  isOutside: boolean;
+  onSelect: (day: Date) => void;
+}
+
+function Day({ day, isSelected, isOutside, onSelect }: DayProps) {
+  const { theme, language } = useDynamicsContext();
+  const { colorTheme: colors, textTheme } = theme.theme;
+  const { date, type, isToday, cycleStatusTips } = day;
+  const title = legend.find((entry) => entry.type === type)?.title;
+  const label = [dayLabel(date, language), title && language.strings(title), cycleStatusTips];
+  const ring = isToday ? colors.viewBackgroundColor8 : isSelected && colors.flatListItemDividerColor2;
+  const inks = { none: colors.tabNavTitleChooseColor, period: colors.cycleTextColor };
+  const ink = type === 'none' || type === 'period' ? inks[type] : colors.fertileTextColor;
+  return (
+    <Pressable
+      accessibilityRole="button"
+      accessibilityLabel={label.filter(Boolean).join(', ')}
+      aria-selected={isSelected}
+      onPress={() => onSelect(date)}
+      style={styles.cell}
+    >
+      <View style={[styles.ring, ring ? { borderColor: ring } : undefined]}>
+        <View
+          style={[
+            styles.disc,
+            discStyle(type, colors),
+            type === 'none' && isSelected && { backgroundColor: colors.rapidSleepViewColor },
+          ]}
+        >
+          <Text
+            style={[
+              textTheme.faqUnSelectedTitle,
+              { color: isOutside ? colors.differentMonthTextColor : ink },
+            ]}
+          >
+            {date.getDate()}
+          </Text>
+        </View>
+      </View>
+    </Pressable>
+  );
+}
+
+function RecordRow({ cycle: { config, marks }, selectedDay, onMark }: CyclesCalendarProps) {
+  const { theme, language } = useDynamicsContext();
+  const { colorTheme, textTheme } = theme.theme;
+  return (
+    <View style={[styles.row, styles.record]}>
+      <Text style={textTheme.flatListItemTitle}>{language.strings('record_cycles')}</Text>
+      {selectedDay <= new Date() && (
+        <View style={styles.button}>
+          <PillButton
+            text={language.strings(markButton(selectedDay, marks, config.period).text)}
+            textStyle={textTheme.buttonTitle}
+            color={colorTheme.accentColor}
+            onPress={onMark}
+          />
+        </View>
+      )}
+    </View>
+  );
+}
+
+const margin = 20;
+const padding = 12;
+const gridWidth = windowWidth - 2 * (margin + padding);
+/** Of every month, so that nothing jumps: months have four to six weeks. */
+const gridHeight = 6 * 42;
+
+const styles = StyleSheet.create({
+  card: { marginHorizontal: margin, paddingHorizontal: padding, borderRadius: 20 },
+  row: {
+    minHeight: 56,
+    paddingHorizontal: 8,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    gap: 12,
+  },
+  legend: { flexDirection: 'row', justifyContent: 'space-between', paddingHorizontal: 8, gap: 8 },
+  monthName: { paddingLeft: 8 },
+  entry: { flexShrink: 1, flexDirection: 'row', alignItems: 'center', gap: 4 },
+  entryTitle: { flexShrink: 1 },
+  dot: { width: 10, height: 10, borderRadius: 5 },
+  week: { flex: 1, flexDirection: 'row' },
+  weekday: { flex: 1, textAlign: 'center' },
+  month: { flex: 1 },
+  cell: { flex: 1, alignItems: 'center', justifyContent: 'center' },
+  ring: {
+    width: 38,
+    height: 38,
+    borderRadius: 19,
+    borderWidth: 1,
+    borderColor: 'transparent',
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+  disc: { width: 32, height: 32, borderRadius: 16, alignItems: 'center', justifyContent: 'center' },
+  divider: { height: 1, marginTop: 8 },
+  record: { minHeight: 68 },
+  button: { flexDirection: 'row', minWidth: 140 },
+});

@@ -1,0 +1,87 @@
+import type { ScreenNavigation } from '../../app/navigation/types';
+import type { FemalePhoneNotifyConfig } from '../../platform/cache/recordTypes';
+import { DataCache } from '../../platform/DataCache';
+import type { FemaleCycleConfig } from '../../platform/native/watchLists';
+import { ScreenModel } from '../../platform/ScreenModel';
+import { type CycleKeeper, cycleKeeper } from './CycleKeeper';
+
+export interface FemaleHealthNotifyParams {
+  mac: string;
+  userId: number;
+}
+
+declare module '../../app/navigation/types' {
+  interface Routes {
+    femaleHealthNotifyScreen: FemaleHealthNotifyParams;
+  }
+}
+
+export type ReminderSide = 'phone' | 'watch';
+
+/** What the reminders come ahead of, in the order of their rows. */
+export const events = [
+  { title: 'period_notification', phone: 'daysBeforeCycle', watch: 'cycleStartNotifyBefore' },
+  { title: 'ovulation_notification', phone: 'daysBeforeOvulation', watch: 'ovulationStartNotifyBefore' },
+  { title: 'fertile_period_notification', phone: 'daysBeforeFertile', watch: 'fertileStartNotifyBefore' },
+] as const;
+
+export type ReminderEvent = (typeof events)[number];
+
+interface FemaleHealthNotifyState {
+  phone: FemalePhoneNotifyConfig;
+  watch: FemaleCycleConfig;
+  /** The row whose days are being chosen. */
+  edited?: { side: ReminderSide; event: ReminderEvent };
+}
+
+/** How long ahead the phone and the watch remind of what is predicted. */
+export class FemaleHealthNotifyScreen extends ScreenModel<FemaleHealthNotifyState> {
+  private readonly keeper: CycleKeeper;
+
+  constructor({ params: { mac, userId } }: ScreenNavigation<FemaleHealthNotifyParams>) {
+    const keeper = cycleKeeper(mac, userId);
+    super({ phone: DataCache.getInstance().femaleHealthPhoneNotifyConfig, watch: keeper.cycle.config });
+    this.keeper = keeper;
+  }
+
+  override open(): void {
+    this.untilClosed(this.keeper.store.subscribe(({ config }) => this.setState({ watch: config })));
+  }
+
+  _onPhoneSwitchChange = (isPhoneNotifyOpen: boolean): void => this.changePhone({ isPhoneNotifyOpen });
+
+  _onWatchSwitchChange = (isOn: boolean): void =>
+    this.changeWatch({
+      notifySwitch: isOn,
+      cycleStartSwitch: isOn,
+      ovulationStartSwitch: isOn,
+      fertileStartSwitch: isOn,
+    });
+
+  _onSettingItemClick = (side: ReminderSide, event: ReminderEvent): void =>
+    this.setState({ edited: { side, event } });
+
+  closePicker = (): void => this.setState({ edited: undefined });
+
+  _onChangeValue = (days: string): void => {
+    const { edited } = this.state;
+    if (edited?.side === 'phone') this.changePhone({ [edited.event.phone]: Number(days) });
+    if (edited?.side === 'watch') this.changeWatch({ [edited.event.watch]: Number(days) });
+  };
+
+  private changePhone(change: Partial<FemalePhoneNotifyConfig>): void {
+    const phone = { ...this.state.phone, ...change };
+    const cache = DataCache.getInstance();
+    cache.femaleHealthPhoneNotifyConfig = phone;
+    cache.saveFemaleNotifyConfig(phone);
+    this.setState({ phone });
+    this.keeper.remind();
+  }
+
+  private changeWatch(change: Partial<FemaleCycleConfig>): void {
+    void this.keeper.change('watchReminders', ({ config, marks }) => ({
+      config: { ...config, ...change },
+      marks,
+    }));
+  }
+}

@@ -1,0 +1,65 @@
+import { type ReactNode, useLayoutEffect, useState } from 'react';
+import { Animated, StyleSheet, View } from 'react-native';
+import { Gesture, GestureDetector } from 'react-native-gesture-handler';
+
+interface MonthPagerProps {
+  width: number;
+  height: number;
+  /** Names the page in the middle: when it changes, the pages have been turned. */
+  page: string;
+  /** -1 for the page before, 1 for the one behind. */
+  renderPage: (step: number) => ReactNode;
+  onTurn: (step: number) => void;
+}
+
+const steps = [-1, 0, 1];
+/** What a finger has to cover before it turns a page, rather than scrolls or taps. */
+const threshold = 12;
+
+/** A page between its neighbours, which a swipe brings into view: there is always a next one. */
+export function MonthPager({ width, height, page, renderPage, onTurn }: MonthPagerProps) {
+  const [offset] = useState(() => new Animated.Value(0));
+  const [isMoving, setIsMoving] = useState(false);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the new page takes the middle
+  useLayoutEffect(() => offset.setValue(0), [page, offset]);
+
+  const settle = (step: number) =>
+    Animated.timing(offset, { toValue: -step * width, duration: 150, useNativeDriver: false }).start(() => {
+      setIsMoving(false);
+      if (step !== 0) onTurn(step);
+    });
+  const swipe = Gesture.Pan()
+    .runOnJS(true)
+    .enabled(!isMoving)
+    .activeOffsetX([-threshold, threshold])
+    .failOffsetY([-threshold, threshold])
+    .onUpdate(({ translationX }) => offset.setValue(translationX))
+    .onEnd(({ translationX, velocityX }) => {
+      const isFar = Math.abs(translationX + velocityX / 5) > width / 3;
+      setIsMoving(true);
+      settle(isFar ? -Math.sign(translationX) : 0);
+    });
+  return (
+    <GestureDetector gesture={swipe} touchAction="pan-y">
+      <View style={[styles.window, { width, height }]}>
+        <Animated.View
+          style={[
+            styles.pages,
+            { width: width * steps.length, marginLeft: -width, transform: [{ translateX: offset }] },
+          ]}
+        >
+          {steps.map((step) => (
+            <View key={step} aria-hidden={step !== 0} style={{ width }}>
+              {renderPage(step)}
+            </View>
+          ))}
+        </Animated.View>
+      </View>
+    </GestureDetector>
+  );
+}
+
+const styles = StyleSheet.create({
+  window: { overflow: 'hidden' },
+  pages: { flex: 1, flexDirection: 'row' },
+});

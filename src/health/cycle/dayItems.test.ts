@@ -1,0 +1,64 @@
+import { homeZone, liveIn } from '../../platform/testing';
+import { type CycleRules, calendarDays, getDayItem, sameDayIn } from './dayItems';
+
+// Before any day is made of it. The clocks change on 29 March.
+liveIn('Europe/Berlin');
+
+const rules: CycleRules = {
+  isPredictionOpen: true,
+  period: 5,
+  cyclePeriod: 28,
+  startDate: new Date(2026, 2, 1),
+  marks: [],
+};
+const march = (day: number) => new Date(2026, 2, day);
+const mark = (first: number, last: number) => ({ startDate: march(first), endDate: march(last) });
+const letters = { none: '.', period: 'P', predicted: 'p', fertile: 'f', ovulation: 'O' };
+
+const days = (changes: Partial<CycleRules>) =>
+  Array.from({ length: 36 }, (_, day) => letters[getDayItem(march(day), { ...rules, ...changes }).type]).join(
+    '',
+  );
+
+beforeAll(() => void jest.useFakeTimers({ now: new Date(2026, 2, 20, 12) }));
+afterAll(() => liveIn(homeZone));
+
+it.each([
+  // From the last of February on.
+  ['from the set day on, without end', {}, '.ppppp....fffffOffff.........ppppp..'],
+  ['from the latest mark on', { marks: [mark(3, 5)] }, '...PPPpp....fffffOffff.........ppppp'],
+  ['marks that last into the future', { marks: [mark(18, 22)] }, '..................PPPpp....fffffOfff'],
+  ['marks only', { marks: [mark(3, 5)], isPredictionOpen: false }, '...PPP..............................'],
+  ['no fertile days', { cyclePeriod: 17, period: 15 }, '.ppppppppppppppp..ppppppppppppppp..p'],
+])('shows %s', (_, changes, shown) => {
+  expect(days(changes)).toBe(shown);
+});
+
+it('names the days of a period by the mark, and after it by the usual length', () => {
+  const tips = (day: number) => getDayItem(march(day), { ...rules, marks: [mark(3, 5)] }).cycleStatusTips;
+  expect([2, 3, 4, 5, 6, 7, 8].map(tips)).toEqual([
+    'No data',
+    'Period day 1',
+    'Period day 2',
+    'Period day end',
+    'Period day 4',
+    'Period day end',
+    'No data',
+  ]);
+});
+
+it.each([
+  ['begins on a Monday and ends on a Sunday', 2027, 1, 28, '1.2.2027', '28.2.2027'],
+  ['begins on a Sunday', 2026, 1, 35, '26.1.2026', '1.3.2026'],
+  ['ends on a Monday, and the year with it', 2029, 11, 42, '26.11.2029', '6.1.2030'],
+])('lays out a month that %s', (_, year, month, count, first, last) => {
+  const written = (date?: Date) => date && `${date.getDate()}.${date.getMonth() + 1}.${date.getFullYear()}`;
+  const cells = calendarDays({ year, month });
+  expect([cells.length, written(cells[0]), written(cells.at(-1))]).toEqual([count, first, last]);
+});
+
+it('keeps to the day of the month as far as a shorter one has it', () => {
+  const february = sameDayIn({ year: 2028, month: 1 }, new Date(2028, 0, 31));
+  expect(february).toEqual(new Date(2028, 1, 29));
+  expect(sameDayIn({ year: 2028, month: 2 }, february)).toEqual(new Date(2028, 2, 29));
+});

@@ -1,0 +1,142 @@
+import { homeZone, liveIn } from '../../platform/testing';
+import { type Marks, markButton, marksAfter, withMark } from './marks';
+
+// Before any day is made of it. The clocks change on 29 March.
+liveIn('Europe/Berlin');
+
+/** Days are counted from 1 March 2026. */
+const day = (number: number) => new Date(2026, 2, number);
+const marksOf = (...ranges: [number, number][]): Marks =>
+  ranges.map(([first, last]) => ({ startDate: day(first), endDate: day(last) }));
+
+afterAll(() => liveIn(homeZone));
+
+const start = 'record_cycles_start';
+const end = 'record_cycles_end';
+const cancel = 'imagePiker_cancel';
+
+it.each<[string, [number, number][], number, string, [number, number][]]>([
+  ['1: the first mark', [], 27, start, [[27, 31]]],
+  [
+    '2: long before a mark',
+    [[20, 24]],
+    10,
+    start,
+    [
+      [10, 14],
+      [20, 24],
+    ],
+  ],
+  ['2: shortly before a mark', [[20, 24]], 11, start, [[11, 24]]],
+  [
+    '3: long after a mark',
+    [[20, 24]],
+    30,
+    start,
+    [
+      [20, 24],
+      [30, 34],
+    ],
+  ],
+  ['4: shortly after a mark', [[20, 24]], 29, end, [[20, 29]]],
+  [
+    '5: the first day',
+    [
+      [1, 4],
+      [20, 24],
+    ],
+    20,
+    cancel,
+    [[1, 4]],
+  ],
+  ['5: the only day', [[20, 20]], 20, cancel, []],
+  ['6: the last day', [[25, 30]], 30, cancel, [[25, 29]]],
+  [
+    '7: a day inside',
+    [
+      [1, 4],
+      [20, 24],
+    ],
+    22,
+    end,
+    [
+      [1, 4],
+      [20, 22],
+    ],
+  ],
+  [
+    '8: between two, with room',
+    [
+      [1, 4],
+      [30, 34],
+    ],
+    20,
+    start,
+    [
+      [1, 4],
+      [20, 24],
+      [30, 34],
+    ],
+  ],
+  [
+    '8: between two, without room',
+    [
+      [1, 4],
+      [30, 34],
+    ],
+    21,
+    start,
+    [
+      [1, 4],
+      [21, 34],
+    ],
+  ],
+  [
+    '9: behind the earlier one',
+    [
+      [1, 4],
+      [15, 20],
+    ],
+    9,
+    end,
+    [
+      [1, 9],
+      [15, 20],
+    ],
+  ],
+  [
+    '10: close to both',
+    [
+      [1, 4],
+      [14, 20],
+    ],
+    9,
+    end,
+    [[1, 20]],
+  ],
+])('marks %s', (_, marks, tapped, text, result) => {
+  expect(markButton(day(tapped), marksOf(...marks), 5)).toEqual({ text, marks: marksOf(...result) });
+});
+
+it('makes one mark of those that touch', () => {
+  const known = marksOf([1, 4], [10, 14], [20, 24]);
+  expect(withMark(known, marksOf([13, 21])[0] as never)).toEqual(marksOf([1, 4], [10, 24]));
+  expect(withMark(known, marksOf([6, 8])[0] as never)).toEqual(marksOf([1, 4], [6, 8], [10, 14], [20, 24]));
+});
+
+const told = (first: number, last: number) => ({ mark: marksOf([first, last])[0] });
+const known = marksOf([1, 4], [20, 24]);
+
+it.each([
+  ['the same as before', told(1, 4), told(1, 4), known],
+  ['nothing, and is new here', undefined, {}, known],
+  ['nothing, and has never known more', {}, {}, known],
+  ['nothing any more', told(20, 24), {}, []],
+  ['another length', told(20, 24), told(20, 22), marksOf([1, 4], [20, 22])],
+  ['an earlier first day', told(20, 24), told(3, 24), marksOf([3, 24])],
+  ['the next period', told(20, 24), told(48, 52), marksOf([1, 4], [20, 24], [48, 52])],
+  ['an old period, and is new here', undefined, told(10, 12), marksOf([1, 4], [10, 12], [20, 24])],
+  ['nothing any more, but missed the latest mark', told(1, 4), {}, known],
+])('keeps the right marks when a watch tells %s', (_, exchanged, answer, result) => {
+  expect(marksAfter(known, exchanged, answer)).toEqual(result);
+});
