@@ -1,4 +1,5 @@
 import { openDemoAccount } from './openDemoAccount';
+import { openDeviceTab } from './openDeviceTab';
 import type { OpenPhone } from './openPhone';
 
 let phone: OpenPhone;
@@ -33,17 +34,9 @@ async function call(): Promise<string> {
   return lastNotice();
 }
 
-async function openDeviceTab(): Promise<void> {
-  const { page } = phone;
-  // The app explains each permission once, as soon as it needs it.
-  const explanation = page.getByText(/^QIV Watch needs .* permission/);
-  await page.addLocatorHandler(explanation, () => page.getByText('CONFIRM', { exact: true }).click());
-  await page.getByRole('tab', { name: 'Device' }).click();
-}
-
 it('brings to the wrist what the user has chosen, and nothing else', async () => {
   phone = await openDemoAccount();
-  await openDeviceTab();
+  await openDeviceTab(phone);
   await tap('Notifications');
   await tap('More apps');
   await turn('Trains');
@@ -80,7 +73,7 @@ async function swipe(text: string): Promise<void> {
 it('keeps contacts and replies on the watch', async () => {
   phone = await openDemoAccount();
   const { page } = phone;
-  await openDeviceTab();
+  await openDeviceTab(phone);
   await tap('Switch');
   await page.getByText(/^Watch Kesto 2_/).click();
   await tap('Watch Kesto 2');
@@ -108,7 +101,7 @@ it('keeps contacts and replies on the watch', async () => {
   await page.getByText('CONNECTED', { exact: true }).first().waitFor();
   expect(await phone.onWatch('Contacts')).toEqual([expect.stringContaining('Mum')]);
   expect(await phone.onWatch('Quick replies')).toEqual(['OK', 'Call you later', 'See you at six']);
-  await openDeviceTab();
+  await openDeviceTab(phone);
   await tap('Contacts');
   await page.getByText('Mum', { exact: true }).waitFor();
   expect(phone.errors).toEqual([]);

@@ -1,5 +1,6 @@
 import { HealthFuctionType, SportFunctionType } from '../../src/device/enumerations';
 import type { FacesState } from './faces';
+import { alertTo, type Reading } from './healthAlerts';
 import { Kept, type Storage } from './Kept';
 import { Day } from './life/Day';
 import {
@@ -109,6 +110,12 @@ export class SimulatedWatch {
     this.changeLists({
       alarms: lists.alarms.map((alarm) => (isOver(alarm) ? { ...alarm, isOn: false } : alarm)),
     });
+  }
+
+  /** The wearer's body does something that the watch may have to speak of. */
+  feel(reading: Reading): void {
+    const notice = alertTo(reading, this.state.value.settings);
+    if (notice) this.state.change({ notice });
   }
 
   /** The records to be fetched, grouped by function, oldest first. */

@@ -1,4 +1,5 @@
 import type { PanelControl } from '../../panel/panel';
+import type { Reading } from '../../watch/healthAlerts';
 import type { SimulatedWatch } from '../../watch/SimulatedWatch';
 import { EFFORTS, type WatchSport } from '../../watch/sports';
 import type { Happenings } from '../happenings';
@@ -7,6 +8,15 @@ import type { ChosenWatch } from './ChosenWatch';
 import { button, choice, onOffChoice } from './controls';
 
 const BATTERY_LEVELS = ['100', '50', '9'] as const;
+/** What the watch may have to warn of. */
+const READINGS: Readonly<Record<string, Reading>> = {
+  'pulse 72 at rest': { kind: 'pulse at rest', value: 72 },
+  'pulse 135 at rest': { kind: 'pulse at rest', value: 135 },
+  'pulse 165 at rest': { kind: 'pulse at rest', value: 165 },
+  'pulse 42 at rest': { kind: 'pulse at rest', value: 42 },
+  'pulse 190 in motion': { kind: 'pulse in motion', value: 190 },
+  'blood oxygen 84 %': { kind: 'blood oxygen', value: 84 },
+};
 const SPORTS = Object.keys(EFFORTS) as WatchSport[];
 
 /** What the wearer of a watch can do, and what can happen to it. */
@@ -16,6 +26,7 @@ export function watchControls(
   chosen: ChosenWatch,
 ): PanelControl[] {
   let sport: WatchSport = 'outdoor_running';
+  let felt = '';
 
   const state = () => chosen.current.state.value;
   const press = (label: string, act: (watch: SimulatedWatch) => void) =>
@@ -57,6 +68,16 @@ export function watchControls(
       () => sport,
       (option) => {
         sport = option;
+      },
+    ),
+    choice(
+      'Body',
+      Object.keys(READINGS),
+      () => felt,
+      (option) => {
+        felt = option;
+        const reading = READINGS[option];
+        if (reading) chosen.current.feel(reading);
       },
     ),
     press('Start workout', (one) => happenings.startWorkout(one, sport)),

@@ -1,0 +1,31 @@
+import { alertTo } from './healthAlerts';
+import { factorySettings } from './settings';
+
+const thresholds = {
+  staticHeartRateHigh: 120,
+  staticHeartRateLow: 45,
+  sportHeartRateHigh: 185,
+  staticBloodOxyLow: 90,
+};
+const off = {
+  staticHeartRateHigh: 255,
+  staticHeartRateLow: 0,
+  sportHeartRateHigh: 255,
+  staticBloodOxyLow: 0,
+};
+
+it.each([
+  ['pulse at rest', 121, thresholds, 'High heart rate'],
+  ['pulse at rest', 120, thresholds, undefined],
+  ['pulse at rest', 44, thresholds, 'Low heart rate'],
+  ['pulse in motion', 44, thresholds, undefined],
+  ['pulse in motion', 186, thresholds, 'High heart rate'],
+  ['blood oxygen', 89, thresholds, 'Low blood oxygen'],
+  ['blood oxygen', 90, thresholds, undefined],
+  ['pulse at rest', 250, off, undefined],
+  ['blood oxygen', 70, off, undefined],
+] as const)('a %s of %i gives the alert "%s"', (kind, value, chosen, title) => {
+  const settings = { ...factorySettings(), thresholds: chosen };
+  expect(alertTo({ kind, value }, settings)?.title).toBe(title);
+  expect(alertTo({ kind, value }, { ...settings, switches: {} })).toBeUndefined();
+});
