@@ -142,3 +142,14 @@ export async function clearTable(): Promise<void> {
     await Iot.devicesManager.unBindDevice(watch.mac);
   }
 }
+
+/** Ends whatever kept the watch from the phone, and waits until they are connected. Needs fake timers. */
+export async function putRight(presence: ConnectDevicePresence, watch: WatchIdentity): Promise<void> {
+  switchBluetooth('on');
+  pressOnWatch(watch, 'In reach', 'on');
+  pressOnWatch(watch, 'Battery', '100');
+  pressOnWatch(watch, 'On a call', 'off');
+  await jest.advanceTimersByTimeAsync(20_000);
+  if ((await linkedNow()).length === 0) presence._onReconnectWithMac(watch.mac, watch.color, watch.pid);
+  await jest.advanceTimersByTimeAsync(10_000);
+}

@@ -1,5 +1,6 @@
 import { Image, Pressable, StyleSheet, View } from 'react-native';
 import { useDynamicsContext } from '../../app/context/dynamics';
+import { DeleteBadge } from '../faces/DeleteBadge';
 import { isSecondModel } from '../faces/faceRecords';
 
 interface PictureTileProps {
@@ -35,15 +36,7 @@ export function PictureTile({ pid, hasPicture, address, onAdd, onDelete }: Pictu
   return (
     <View>
       <Image source={{ uri: address }} resizeMode="cover" style={shape} />
-      <Pressable
-        accessibilityRole="button"
-        accessibilityLabel={language.strings('delete')}
-        hitSlop={12}
-        onPress={onDelete}
-        style={styles.badge}
-      >
-        <Image source={images.deviceDialWatchImageCloseIcon} style={styles.cross} />
-      </Pressable>
+      <DeleteBadge onPress={onDelete} />
     </View>
   );
 }
@@ -51,6 +44,4 @@ export function PictureTile({ pid, hasPicture, address, onAdd, onDelete }: Pictu
 const styles = StyleSheet.create({
   upright: { width: 85, height: 104, borderRadius: 25 },
   round: { width: 104, height: 104, borderRadius: 52 },
-  badge: { position: 'absolute', top: 0, right: 0 },
-  cross: { width: 20, height: 20 },
 });

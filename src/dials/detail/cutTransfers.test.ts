@@ -8,11 +8,11 @@ import type { WatchIdentity } from '../../device/presence/connectTypes';
 import {
   clearTable,
   FakeAccount,
-  linkedNow,
   OTHER_WATCH,
   ownWatch,
   press,
   pressOnWatch,
+  putRight,
   startSession,
   switchBluetooth,
   WATCH,
@@ -114,15 +114,9 @@ const troubles: Record<string, { cut: (watch: WatchIdentity) => unknown; told: T
   'the watch hands over its records': { cut: () => Iot.devicesManager.queryDataNotUpload(''), told: [] },
 };
 
-async function putRight(watch: WatchIdentity): Promise<void> {
+function recover(watch: WatchIdentity): Promise<void> {
   Object.assign(mockCloud, { isReachable: true, hasRoomOnPhone: true });
-  switchBluetooth('on');
-  pressOnWatch(watch, 'In reach', 'on');
-  pressOnWatch(watch, 'Battery', '100');
-  pressOnWatch(watch, 'On a call', 'off');
-  await pass(20_000);
-  if ((await linkedNow()).length === 0) presence._onReconnectWithMac(watch.mac, watch.color, watch.pid);
-  await pass(10_000);
+  return putRight(presence, watch);
 }
 
 class Market extends ScreenModel<object> {}
@@ -194,7 +188,7 @@ it.each([
       expect({ story, phase: screen.state.transfer.phase }).toEqual({ story, phase: 'idle' });
       screen.close();
 
-      await putRight(watch);
+      await recover(watch);
       const after = await onWatch();
       if (hasArrived) expect({ story, active: after.activeId }).toEqual({ story, active: face.id });
       else expect({ story, after }).toEqual({ story, after: before });

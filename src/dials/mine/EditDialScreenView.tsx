@@ -1,4 +1,4 @@
-import { Image, Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { useStore } from 'zustand';
 import { useDynamicsContext } from '../../app/context/dynamics';
 import { useScreenModel } from '../../app/context/useScreenModel';
@@ -11,6 +11,7 @@ import { DragList } from '../../app/widgets/dragList/DragList';
 import { Page } from '../../app/widgets/Page';
 import { Text } from '../../app/widgets/Text';
 import { DeviceUtil } from '../../device/DeviceUtil';
+import { DeleteBadge } from '../faces/DeleteBadge';
 import { CUSTOM_DIAL_ID, type DialItem } from '../faces/DialItem';
 import { FacePicture } from '../faces/FacePicture';
 import { type EditDialParams, EditDialScreen } from './EditDialScreen';
@@ -78,8 +79,7 @@ interface FaceCardProps {
 }
 
 function FaceCard({ face, model, onDelete }: FaceCardProps) {
-  const { theme, language } = useDynamicsContext();
-  const { colorTheme, imageTheme, textTheme } = theme.theme;
+  const { colorTheme, textTheme } = useDynamicsContext().theme.theme;
   const { look } = useStore(model.faces.store);
   const { pid } = model.faces.watch;
   const { width, height } = new DeviceUtil().getWatchIconSize(pid);
@@ -92,17 +92,7 @@ function FaceCard({ face, model, onDelete }: FaceCardProps) {
       />
       <Text style={[textTheme.flatListItemTitle, styles.name]}>{face.dialName}</Text>
       <DragHandle label={face.dialName} />
-      {onDelete && (
-        <Pressable
-          accessibilityRole="button"
-          accessibilityLabel={`${language.strings('delete')}: ${face.dialName}`}
-          hitSlop={12}
-          onPress={onDelete}
-          style={styles.badge}
-        >
-          <Image source={imageTheme.deviceDialWatchImageCloseIcon} style={styles.cross} />
-        </Pressable>
-      )}
+      {onDelete && <DeleteBadge name={face.dialName} onPress={onDelete} />}
     </View>
   );
 }
@@ -111,6 +101,4 @@ const styles = StyleSheet.create({
   row: { paddingHorizontal: 20, paddingVertical: 8 },
   card: { flexDirection: 'row', alignItems: 'center', gap: 16, padding: 16, borderRadius: 20 },
   name: { flex: 1 },
-  badge: { position: 'absolute', top: 0, right: 0 },
-  cross: { width: 20, height: 20 },
 });

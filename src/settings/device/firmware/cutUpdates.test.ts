@@ -3,10 +3,10 @@ import { ConnectDevicePresence } from '../../../device/ConnectDevicePresence';
 import {
   clearTable,
   FakeAccount,
-  linkedNow,
   ownWatch,
   press,
   pressOnWatch,
+  putRight,
   startSession,
   switchBluetooth,
   WATCH,
@@ -97,15 +97,9 @@ const cuts: Record<string, (page: OpenPage) => unknown> = {
   'the user quits': ({ model }) => model.quit(),
 };
 
-async function putRight(): Promise<void> {
+function recover(): Promise<void> {
   mockCloud.isReachable = true;
-  switchBluetooth('on');
-  pressOnWatch(WATCH, 'In reach', 'on');
-  pressOnWatch(WATCH, 'Battery', '100');
-  pressOnWatch(WATCH, 'On a call', 'off');
-  await pass(20_000);
-  if ((await linkedNow()).length === 0) presence._onReconnectWithMac(WATCH.mac, WATCH.color, WATCH.pid);
-  await pass(10_000);
+  return putRight(presence, WATCH);
 }
 
 const firmware = () => Iot.devicesManager.getFirmwareVersion(WATCH.mac);
@@ -139,7 +133,7 @@ it('leaves the watch with whole firmware wherever an update is cut, and the next
     if (page.isOpen && phase !== 'idle' && phase !== 'updated') throw new Error(JSON.stringify(story));
     page.close();
 
-    await putRight();
+    await recover();
     const left = await firmware();
     expect({ story, left }).toEqual({
       story,
@@ -153,7 +147,7 @@ it('leaves the watch with whole firmware wherever an update is cut, and the next
     await pass(12_000);
     expect({ story, phase: second.model.state.phase }).toEqual({ story, phase: 'updated' });
     second.close();
-    await putRight();
+    await recover();
     expect({ story, firmware: await firmware() }).toEqual({ story, firmware: after });
   }
 }, 120_000);
