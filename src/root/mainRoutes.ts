@@ -61,6 +61,10 @@ import { NotifyMessageScreenView } from '../settings/notify/NotifyMessageScreenV
 import { NotifyMsgScreenView } from '../settings/notify/NotifyMsgScreenView';
 import { QuickReplyScreenView } from '../settings/notify/QuickReplyScreenView';
 import { SedentaryReminderScreenView } from '../settings/notify/SedentaryReminderScreenView';
+import { QuickCardCommonSportScreenView } from '../settings/tools/cards/QuickCardCommonSportScreenView';
+import { QuickCardDetailScreenView } from '../settings/tools/cards/QuickCardDetailScreenView';
+import { QuickCardListEditScreenView } from '../settings/tools/cards/QuickCardListEditScreenView';
+import { QuickCardScreenView } from '../settings/tools/cards/QuickCardScreenView';
 import { StatisticBloodOxygenScreenView } from '../stats/bloodOxygen/StatisticBloodOxygenScreenView';
 import { DateSelectScreenView } from '../stats/calendar/DateSelectScreenView';
 import { TodayTargetSelectDateScreenView } from '../stats/goals/TodayTargetSelectDateScreenView';
@@ -161,10 +165,10 @@ export const mainRoutes: readonly ScreenRoute[] = [
   { name: 'findDeviceScreen', screen: () => FindDeviceScreenView },
   { name: 'workoutDetectScreen', screen: () => WorkoutDetectScreenView },
   { name: 'widgetsScreen', screen: toCome('WidgetsScreen') },
-  { name: 'quickCardScreen', screen: toCome('QuickCardScreen') },
-  { name: 'quickCardDetailScreen', screen: toCome('QuickCardDetailScreen') },
-  { name: 'quickCardListEditScreen', screen: toCome('QuickCardListEditScreen') },
-  { name: 'quickCardCommonSport', screen: toCome('QuickCardCommonSportScreen') },
+  { name: 'quickCardScreen', screen: () => QuickCardScreenView },
+  { name: 'quickCardDetailScreen', screen: () => QuickCardDetailScreenView },
+  { name: 'quickCardListEditScreen', screen: () => QuickCardListEditScreenView },
+  { name: 'quickCardCommonSport', screen: () => QuickCardCommonSportScreenView },
   { name: 'syncWithThirdPartyScreen', screen: toCome('SyncWithThirdPartyScreen') },
   { name: 'stravaAuthorScreen', screen: toCome('StravaAuthorScreen') },
   { name: 'userFeedbackScreen', screen: () => UserFeedbackScreenView },

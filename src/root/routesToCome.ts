@@ -13,10 +13,6 @@ declare module '../app/navigation/types' {
     addWorldClockScreen: object;
     healthConnect: object;
     widgetsScreen: object;
-    quickCardScreen: object;
-    quickCardDetailScreen: object;
-    quickCardListEditScreen: object;
-    quickCardCommonSport: object;
     syncWithThirdPartyScreen: object;
     stravaAuthorScreen: object;
   }

@@ -30,6 +30,16 @@ export function HeaderButton(props: HeaderButtonProps) {
   );
 }
 
+/** A word to tap at either end of a header. */
+export function HeaderTextButton({ text, onPress }: { text: string; onPress?: () => void }) {
+  const { navHeaderRightTitle } = useDynamicsContext().theme.theme.textTheme;
+  return (
+    <Pressable accessibilityRole="button" onPress={onPress} style={styles.textButton}>
+      <Text style={navHeaderRightTitle}>{text}</Text>
+    </Pressable>
+  );
+}
+
 interface ScreenHeaderProps {
   navigation: ScreenNavigation;
   options: ScreenOptions;
@@ -66,5 +76,6 @@ const styles = StyleSheet.create({
   left: { left: 0 },
   right: { right: 0 },
   button: { width: headerHeight, height: headerHeight, alignItems: 'center', justifyContent: 'center' },
+  textButton: { minWidth: 44, minHeight: 44, paddingHorizontal: 20, justifyContent: 'center' },
   disabled: { opacity: 0.2 },
 });

@@ -31,7 +31,7 @@ export interface QuickReplyRecord {
 }
 
 /** As sent: only the slots that are shown. */
-export interface QuickCardPage {
+export interface SentQuickCardPage {
   key: string;
   id: string | number;
   /** `index` is the card's id on the watch, 0 or less for an empty place. */
@@ -80,7 +80,7 @@ export interface WatchListOperations {
   getWorldClock(mac: string): Promise<PlatformForm<string[]>>;
   setWorldClock(mac: string, cityIds: string[]): Promise<unknown>;
   getQuickCardList(mac: string): Promise<PlatformForm<WatchQuickCardPage[]>>;
-  setQuickCardList(mac: string, pages: QuickCardPage[]): Promise<unknown>;
+  setQuickCardList(mac: string, pages: SentQuickCardPage[]): Promise<unknown>;
   getFemaleCycleConfig(mac: string): Promise<FemaleCycleConfig>;
   setFemaleCycleConfig(mac: string, config: FemaleCycleConfig): Promise<unknown>;
   setCommonSportsType(mac: string, sportCodes: (number | string)[]): Promise<unknown>;

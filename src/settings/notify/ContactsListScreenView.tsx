@@ -1,7 +1,7 @@
 import { Image, Pressable, StyleSheet, View } from 'react-native';
 import { useDynamicsContext } from '../../app/context/dynamics';
 import { useScreenModel } from '../../app/context/useScreenModel';
-import { HeaderButton } from '../../app/navigation/ScreenHeader';
+import { HeaderButton, HeaderTextButton } from '../../app/navigation/ScreenHeader';
 import type { ScreenInput, ScreenOptions } from '../../app/navigation/types';
 import { CommonDialog } from '../../app/widgets/CommonDialog';
 import { CommonLoadingView } from '../../app/widgets/CommonLoadingView';
@@ -119,7 +119,12 @@ ContactsListScreenView.navigationOptions = ({ navigation, screenProps }: Input):
   const { strings } = screenProps.language;
   const options = { title: strings('topContactsSet') };
   if (!editing) return options;
-  if (!editing.isEdit) return { ...options, right: <EditButton onPress={editing.toggle} /> };
+  if (!editing.isEdit) {
+    return {
+      ...options,
+      right: <HeaderTextButton text={strings('edit_contact')} onPress={editing.toggle} />,
+    };
+  }
   const { navConfirmIcon, navDefConfirmIcon } = screenProps.theme.theme.imageTheme;
   const image = editing.hasChosen ? navConfirmIcon : navDefConfirmIcon;
   return {
@@ -129,15 +134,6 @@ ContactsListScreenView.navigationOptions = ({ navigation, screenProps }: Input):
   };
 };
 
-function EditButton({ onPress }: { onPress: () => void }) {
-  const { theme, language } = useDynamicsContext();
-  return (
-    <Pressable accessibilityRole="button" onPress={onPress} style={styles.edit}>
-      <Text style={theme.theme.textTheme.navHeaderRightTitle}>{language.strings('edit_contact')}</Text>
-    </Pressable>
-  );
-}
-
 const styles = StyleSheet.create({
   note: { marginHorizontal: 40 },
   foot: { flexDirection: 'row', justifyContent: 'space-evenly', paddingVertical: 12 },
@@ -145,5 +141,4 @@ const styles = StyleSheet.create({
   disabled: { opacity: 0.5 },
   icon: { width: 24, height: 24 },
   mark: { width: 20, height: 20 },
-  edit: { minWidth: 44, minHeight: 44, paddingHorizontal: 20, justifyContent: 'center' },
 });

@@ -1,7 +1,7 @@
 import { Pressable, StyleSheet, View } from 'react-native';
 import { useDynamicsContext } from '../../app/context/dynamics';
 import { useScreenModel } from '../../app/context/useScreenModel';
-import { HeaderButton } from '../../app/navigation/ScreenHeader';
+import { HeaderButton, HeaderTextButton } from '../../app/navigation/ScreenHeader';
 import type { ScreenInput, ScreenOptions } from '../../app/navigation/types';
 import { DragList } from '../../app/widgets/dragList/DragList';
 import { ListCard } from '../../app/widgets/ListCard';
@@ -46,13 +46,11 @@ export function SportsListScreenView({ navigation, screenProps }: Input) {
 SportsListScreenView.navigationOptions = ({ navigation, screenProps }: Input): ScreenOptions => {
   const { isEdit, editSport = () => {}, cancelEdit } = navigation.params;
   const { strings } = screenProps.language;
-  const { imageTheme, textTheme } = screenProps.theme.theme;
+  const { imageTheme } = screenProps.theme.theme;
   return {
     title: strings('sportsList'),
     left: isEdit ? (
-      <Pressable accessibilityRole="button" onPress={cancelEdit} style={styles.cancel}>
-        <Text style={[textTheme.navHeaderRightTitle, styles.capitals]}>{strings('cancel')}</Text>
-      </Pressable>
+      <HeaderTextButton text={strings('cancel').toUpperCase()} onPress={cancelEdit} />
     ) : undefined,
     right: isEdit ? (
       <HeaderButton image={imageTheme.navConfirmIcon} label={strings('confirm')} onPress={editSport} />
@@ -95,8 +93,6 @@ function CommonSports({ section, onMove, onTap }: CommonSportsProps) {
 
 const styles = StyleSheet.create({
   unread: { minHeight: 200, alignItems: 'center', justifyContent: 'center' },
-  cancel: { minHeight: 44, justifyContent: 'center', paddingHorizontal: 20 },
-  capitals: { textTransform: 'uppercase' },
   common: { gap: 8 },
   heading: { marginHorizontal: 40, gap: 4 },
 });

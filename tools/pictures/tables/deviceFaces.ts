@@ -35,7 +35,7 @@ export const deviceFaces: PictureFolder = {
       plate: { colour: 'ink' },
     }),
     quick_card_empty_new: inBothThemes(drawing('emptyQuickCard', 74)),
-    icon_quick_card_more: inBothThemes(glyph('ms:chevron_right', { size: 24, colour: 'middle' })),
+    icon_quick_card_more: inBothThemes(glyph('ms:drag_handle', { size: 24, colour: 'middle' })),
 
     dialCustom_style1: text('textStyle1', 66, 119),
     dialCustom_style2: text('textStyle2', 62, 140),

@@ -8,6 +8,7 @@ import { exerciseDuration, exerciseMain } from './exercise';
 import { exerciseHistory, exerciseStatics, home } from './home';
 import { mine } from './mine';
 import { login, navigationAndTabs, setting } from './navigation';
+import { quickCardSports, quickCards } from './quickCards';
 import { sports } from './sports';
 import { appIcons, start, test, watchDial } from './start';
 
@@ -27,6 +28,8 @@ export const tables: PictureFolder[] = [
   mine,
   navigationAndTabs,
   setting,
+  quickCards,
+  quickCardSports,
   sports,
   start,
   test,

@@ -1,7 +1,7 @@
 import { glyph, type PictureFolder } from '../picture';
 
 /** One sign for each sport, all equally large. */
-const SIGNS = {
+const SIGNS: Record<string, string> = {
   icon_all_new: 'ms:apps',
   outdoor_running_new: 'ms:directions_run',
   indoor_running_new: 'own:indoorRun',
@@ -124,6 +124,13 @@ const SIGNS = {
   racing: 'mdi:racing-helmet',
   cool_run: 'own:vault',
 };
+
+/** Some files are the second ones of their sport. */
+export function signOfSport(key = ''): string {
+  const sign = SIGNS[key] ?? SIGNS[`${key}_new`];
+  if (!sign) throw new Error(`No sign is there for "${key}"`);
+  return sign;
+}
 
 export const sports: PictureFolder = {
   folder: 'homenew/exerciseHistory/newSport',

@@ -1,0 +1,47 @@
+import { Image, StyleSheet, View } from 'react-native';
+import { useDynamicsContext } from '../../../app/context/dynamics';
+import { WatchSportTypeUtil } from '../../../device/WatchSportTypeUtil';
+import { translated } from '../../../i18n/lookup';
+import type { QuickCardCatalogueEntry } from './catalogue';
+import type { QuickCardSlot } from './pages';
+import { QuickCardType, QuickCardUtil } from './QuickCardUtil';
+
+/** How large a card is drawn, with what is written on it. */
+export interface CardSize {
+  height: number;
+  imageSize: number;
+  fontSize: number;
+}
+
+export const widthOf = (type: QuickCardType, { height }: CardSize): number =>
+  type === QuickCardType.rectangle ? 2 * height : height;
+
+const util = new WatchSportTypeUtil();
+
+interface CardPreviewProps {
+  card: QuickCardSlot | QuickCardCatalogueEntry;
+  size: CardSize;
+}
+
+/** A card as it looks on the watch. A sport card names its sport. */
+export function CardPreview({ card, size }: CardPreviewProps) {
+  const { theme, language } = useDynamicsContext();
+  const { image, type, sportId } = card;
+  const box = { width: widthOf(type, size), height: size.height };
+  const sport = util._getMotionTypeTag(sportId);
+  return (
+    <View style={box}>
+      <Image source={image} resizeMode="contain" style={box} />
+      {sportId !== 0 && (
+        <View style={StyleSheet.absoluteFill}>
+          {QuickCardUtil._sportImageContent(
+            type,
+            QuickCardUtil._onChangeSportTypeImage(sport),
+            translated(sport),
+            { theme, language, ...size },
+          )}
+        </View>
+      )}
+    </View>
+  );
+}

@@ -1,0 +1,74 @@
+import type { ScreenNavigation } from '../../../app/navigation/types';
+import { whileWaiting } from '../../../app/widgets/whileWaiting';
+import type { SportTypeOrderItem } from '../../../cloud/access/VmMotionMonitoringAccess';
+import { ask } from '../../../cloud/ask';
+import type { CloudFailure } from '../../../cloud/http';
+import type { LoginInfo } from '../../../cloud/loginInfo';
+import { VmWatchFetchAccess } from '../../../cloud/VmWatchFetchAccess';
+import { SportTagType } from '../../../device/sportTypes';
+import { WatchSportTypeUtil } from '../../../device/WatchSportTypeUtil';
+import { Strings } from '../../../i18n/lookup';
+import { ScreenModel } from '../../../platform/ScreenModel';
+
+export interface QuickCardSportItem {
+  /** Of the sport and of its name's text. */
+  key: string;
+  name: string;
+  /** The sport's code on the watch. */
+  sportId: number;
+}
+
+export interface QuickCardCommonSportParams {
+  selectSportCallback?: (sport: QuickCardSportItem) => void;
+  loginInfo: LoginInfo;
+}
+
+declare module '../../../app/navigation/types' {
+  interface Routes {
+    quickCardCommonSport: QuickCardCommonSportParams;
+  }
+}
+
+interface QuickCardCommonSportState {
+  sportDataList: readonly QuickCardSportItem[];
+  loading: boolean;
+  /** Why there are none. */
+  failure?: string;
+}
+
+/** Lets the user choose among his common sports the one that a card is to show. */
+export class QuickCardCommonSportScreen extends ScreenModel<QuickCardCommonSportState> {
+  constructor(private readonly navigation: ScreenNavigation<QuickCardCommonSportParams>) {
+    super({ sportDataList: [], loading: true });
+  }
+
+  override open(): void {
+    void this._onGetCommonSportList();
+  }
+
+  _onClickSport = (sport: QuickCardSportItem): void => {
+    if (!this.navigation.isFocused()) return;
+    this.navigation.params.selectSportCallback?.(sport);
+    this.navigation.pop();
+  };
+
+  private async _onGetCommonSportList(): Promise<void> {
+    const question = () => ask(new VmWatchFetchAccess()._onGetSportsListSequence, {}, sportsIn);
+    try {
+      this.setState({ sportDataList: await whileWaiting(this, question) });
+    } catch (failure) {
+      this.setState({ failure: (failure as CloudFailure).message || Strings('network_error') });
+    }
+  }
+}
+
+/** Until the user has chosen some, the common sports are the built-in ones, here as on their own screen. */
+function sportsIn(order: readonly SportTypeOrderItem[]): QuickCardSportItem[] {
+  const util = new WatchSportTypeUtil();
+  const builtIn = util._onGetDefaultSports().map((sportType) => ({ sportType, sportTypeName: '' }));
+  return (order.length > 0 ? order : builtIn).map(({ sportType, sportTypeName = '' }) => {
+    const key = sportType.toLowerCase();
+    // To the watch, a sport without a code is any sport.
+    return { key, name: sportTypeName, sportId: Number(util._getSportBleType(key) ?? SportTagType.all) };
+  });
+}

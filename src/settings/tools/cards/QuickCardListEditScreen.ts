@@ -1,0 +1,72 @@
+import type { ScreenNavigation } from '../../../app/navigation/types';
+import type { LoginInfo } from '../../../cloud/loginInfo';
+import { ScreenModel } from '../../../platform/ScreenModel';
+import type { QuickCardPage } from './pages';
+import { maxQuickCardLength } from './QuickCardUtil';
+
+export interface QuickCardListEditParams {
+  editDataList?: readonly QuickCardPage[];
+  updateEditCallback?: (pages: readonly QuickCardPage[]) => void;
+  loginInfo: LoginInfo;
+  /** For the header. */
+  save?: () => void;
+}
+
+declare module '../../../app/navigation/types' {
+  interface Routes {
+    quickCardListEditScreen: QuickCardListEditParams;
+  }
+}
+
+export interface QuickCardListEditState {
+  cardDataLists: readonly QuickCardPage[];
+  /** The page that the user is asked about, by its key. */
+  deleteKey?: string;
+}
+
+/** Puts the pages in order, deletes and adds some. Nothing of it counts before the user confirms. */
+export class QuickCardListEditScreen extends ScreenModel<QuickCardListEditState> {
+  constructor(private readonly navigation: ScreenNavigation<QuickCardListEditParams>) {
+    super({ cardDataLists: navigation.params.editDataList ?? [] });
+  }
+
+  override open(): void {
+    this.navigation.setParams({ save: this._onClickEdit });
+  }
+
+  /** Pages beyond those that are shown stay behind them. */
+  reorder = (shown: readonly QuickCardPage[]): void =>
+    this.setState({ cardDataLists: [...shown, ...this.state.cardDataLists.slice(maxQuickCardLength)] });
+
+  askToDelete = ({ key }: QuickCardPage): void => this.setState({ deleteKey: key });
+
+  keep = (): void => this.setState({ deleteKey: undefined });
+
+  delete = (): void => {
+    const { cardDataLists, deleteKey } = this.state;
+    this.setState({
+      cardDataLists: cardDataLists.filter(({ key }) => key !== deleteKey),
+      deleteKey: undefined,
+    });
+  };
+
+  _onClickPushToDetailScreen = (): void =>
+    this.navigation.navigate('quickCardDetailScreen', {
+      updateQuickCardCallback: this.crateQuickCardCallback,
+      loginInfo: this.navigation.params.loginInfo,
+    });
+
+  private readonly crateQuickCardCallback = ({ imageList }: QuickCardPage): void => {
+    const { cardDataLists } = this.state;
+    let id = 0;
+    while (cardDataLists.some(({ key }) => key === String(id))) id++;
+    this.setState({ cardDataLists: [...cardDataLists, { id, key: String(id), imageList }] });
+  };
+
+  private readonly _onClickEdit = (): void => {
+    // The header can still be tapped while the screen slides away.
+    if (!this.navigation.isFocused()) return;
+    this.navigation.params.updateEditCallback?.(this.state.cardDataLists);
+    this.navigation.pop();
+  };
+}

@@ -1,0 +1,121 @@
+import { Image, Pressable, StyleSheet, View } from 'react-native';
+import { useDynamicsContext } from '../../../app/context/dynamics';
+import { useScreenModel } from '../../../app/context/useScreenModel';
+import { HeaderButton } from '../../../app/navigation/ScreenHeader';
+import type { ScreenInput, ScreenOptions } from '../../../app/navigation/types';
+import { CommonDialog } from '../../../app/widgets/CommonDialog';
+import { DragHandle } from '../../../app/widgets/dragList/DragHandle';
+import { DragList } from '../../../app/widgets/dragList/DragList';
+import { Page } from '../../../app/widgets/Page';
+import { Text } from '../../../app/widgets/Text';
+import { StringsWithParams } from '../../../i18n/lookup';
+import { PagePreview } from './PagePreview';
+import type { QuickCardPage } from './pages';
+import { type QuickCardListEditParams, QuickCardListEditScreen } from './QuickCardListEditScreen';
+import { maxQuickCardLength } from './QuickCardUtil';
+
+type Input = ScreenInput<QuickCardListEditParams>;
+
+export function QuickCardListEditScreenView({ navigation, screenProps }: Input) {
+  const [model, state] = useScreenModel(() => new QuickCardListEditScreen(navigation));
+  const { cardDataLists: pages, deleteKey } = state;
+  const { colorTheme, textTheme } = screenProps.theme.theme;
+  const { strings } = screenProps.language;
+  return (
+    <Page>
+      <DragList
+        items={pages.slice(0, maxQuickCardLength)}
+        keyOf={({ key }) => key}
+        onMove={model.reorder}
+        rowStyle={styles.row}
+        renderItem={(page, place) => (
+          <PageCard
+            page={page}
+            place={place}
+            onDelete={pages.length > 1 ? () => model.askToDelete(page) : undefined}
+          />
+        )}
+      />
+      {pages.length < maxQuickCardLength && (
+        <Pressable
+          accessibilityRole="button"
+          onPress={model._onClickPushToDetailScreen}
+          style={({ pressed }) => [
+            styles.add,
+            { borderColor: colorTheme.quickCardBorderColor },
+            pressed && styles.pressed,
+          ]}
+        >
+          <Text style={textTheme.flatListItemTitle}>{`${strings('add_new')}+`}</Text>
+        </Pressable>
+      )}
+      <CommonDialog
+        show={deleteKey !== undefined}
+        content={strings('quick_card_delete_hint')}
+        leftTitle={strings('no')}
+        rightTitle={strings('yes')}
+        leftButFunc={model.keep}
+        rightButFunc={model.delete}
+      />
+    </Page>
+  );
+}
+
+QuickCardListEditScreenView.navigationOptions = ({ navigation, screenProps }: Input): ScreenOptions => ({
+  title: screenProps.language.strings('widgets').toUpperCase(),
+  right: (
+    <HeaderButton
+      image={screenProps.theme.theme.imageTheme.navConfirmIcon}
+      label={screenProps.language.strings('confirm')}
+      onPress={() => navigation.params.save?.()}
+    />
+  ),
+});
+
+interface PageCardProps {
+  page: QuickCardPage;
+  place: number;
+  onDelete: (() => void) | undefined;
+}
+
+function PageCard({ page, place, onDelete }: PageCardProps) {
+  const { theme, language } = useDynamicsContext();
+  const { colorTheme, imageTheme, textTheme } = theme.theme;
+  const name = StringsWithParams('widget', { s: place + 1 });
+  return (
+    <View style={[styles.card, { backgroundColor: colorTheme.flatListItemBackGroundColor }]}>
+      <PagePreview page={page} />
+      <Text style={[textTheme.flatListItemTitle, styles.name]}>{name}</Text>
+      <DragHandle label={name} picture={imageTheme.quickCardMore} />
+      {onDelete && (
+        <Pressable
+          accessibilityRole="button"
+          accessibilityLabel={`${language.strings('delete')}: ${name}`}
+          hitSlop={12}
+          onPress={onDelete}
+          style={styles.badge}
+        >
+          <Image source={imageTheme.deviceDialWatchImageCloseIcon} style={styles.cross} />
+        </Pressable>
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { paddingHorizontal: 20, paddingVertical: 8 },
+  card: { flexDirection: 'row', alignItems: 'center', gap: 16, padding: 16, borderRadius: 20 },
+  name: { flex: 1 },
+  badge: { position: 'absolute', top: 0, right: 0 },
+  cross: { width: 20, height: 20 },
+  add: {
+    minHeight: 64,
+    marginHorizontal: 20,
+    borderRadius: 20,
+    borderWidth: 1,
+    borderStyle: 'dashed',
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+  pressed: { opacity: 0.6 },
+});

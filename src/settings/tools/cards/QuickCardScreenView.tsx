@@ -1,0 +1,62 @@
+import { Pressable, StyleSheet, View } from 'react-native';
+import { useScreenModel } from '../../../app/context/useScreenModel';
+import { HeaderTextButton } from '../../../app/navigation/ScreenHeader';
+import type { ScreenInput, ScreenOptions } from '../../../app/navigation/types';
+import { CommonLoadingView } from '../../../app/widgets/CommonLoadingView';
+import { EmptyList } from '../../../app/widgets/EmptyList';
+import { FootButton } from '../../../app/widgets/FootButton';
+import { Page } from '../../../app/widgets/Page';
+import { describePage } from './describeCard';
+import { PagePreview } from './PagePreview';
+import { type QuickCardParams, QuickCardScreen } from './QuickCardScreen';
+import { maxQuickCardLength } from './QuickCardUtil';
+
+type Input = ScreenInput<QuickCardParams>;
+
+export function QuickCardScreenView({ navigation, screenProps }: Input) {
+  const [model, { cardDataLists: pages, loading }] = useScreenModel(() => new QuickCardScreen(navigation));
+  const { strings } = screenProps.language;
+  const count = pages?.length ?? 0;
+  const addButton = (
+    <FootButton text={`${strings('add_new')} +`} onPress={() => void model._onClickPushToListEdit()} />
+  );
+  return (
+    <Page isScrolled={count > 0} foot={count > 0 && count < maxQuickCardLength && addButton}>
+      {count === 0 && !loading && (
+        <EmptyList
+          picture={screenProps.theme.theme.imageTheme.quickCardEmpty}
+          title={strings(pages ? 'select_more_widget' : 'sync_alarm_fail')}
+        />
+      )}
+      <View style={styles.pages}>
+        {pages?.map((page, place) => (
+          <Pressable
+            key={page.key}
+            accessibilityRole="button"
+            accessibilityLabel={describePage(page, place)}
+            onPress={() => model._onClickQuickCardDetail(page)}
+            style={({ pressed }) => pressed && styles.pressed}
+          >
+            <PagePreview page={page} />
+          </Pressable>
+        ))}
+      </View>
+      <CommonLoadingView show={loading} loadindText={strings('loading')} />
+    </Page>
+  );
+}
+
+QuickCardScreenView.navigationOptions = ({ navigation, screenProps }: Input): ScreenOptions => ({
+  title: screenProps.language.strings('widgets').toUpperCase(),
+  right: (
+    <HeaderTextButton
+      text={screenProps.language.strings('edit_contact')}
+      onPress={() => navigation.params.edit?.()}
+    />
+  ),
+});
+
+const styles = StyleSheet.create({
+  pages: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'center', gap: 24, padding: 24 },
+  pressed: { opacity: 0.6 },
+});

@@ -1,0 +1,83 @@
+import { Image, type ImageSourcePropType as Picture, StyleSheet, View } from 'react-native';
+import type { Dynamics } from '../../../app/context/dynamics';
+import { Text } from '../../../app/widgets/Text';
+import { WatchSportTypeUtil } from '../../../device/WatchSportTypeUtil';
+import { sportPictures } from './sportPictures';
+
+/** The shape of a card. A rectangle fills a row of its page, the others half of one. */
+export enum QuickCardType {
+  square = 0,
+  circular = 1,
+  rectangle = 2,
+}
+
+/** How many pages the watch shows. */
+export const maxQuickCardLength = 4;
+
+const OUTDOOR_WALKING = 1;
+
+/** Sports that look like another one, by their codes on the watch. */
+const LOOKALIKES: Readonly<Record<number, number>> = { 96: 88, 114: 13, 115: 14, 116: 43, 118: 54 };
+
+interface SportContentOptions {
+  theme: Dynamics['theme'];
+  language: Dynamics['language'];
+  imageSize: number;
+  fontSize: number;
+}
+
+export class QuickCardUtil {
+  /** The picture of a sport, by its key. */
+  static _onChangeSportTypeImage(sportKey: string): Picture {
+    const code = Number(new WatchSportTypeUtil()._getSportBleType(sportKey));
+    const picture = sportPictures[LOOKALIKES[code] ?? code] ?? sportPictures[OUTDOOR_WALKING];
+    return picture as Picture;
+  }
+
+  /** What a sport card says, to be laid over its empty picture. */
+  static _sportImageContent(
+    type: QuickCardType,
+    picture: Picture,
+    title: string,
+    options: SportContentOptions,
+  ) {
+    const { theme, language, imageSize, fontSize } = options;
+    const textOf = (size: number) => [theme.theme.textTheme.buttonTitle, { fontSize: size }];
+    const pictureOf = (size: number) => <Image source={picture} style={{ width: size, height: size }} />;
+    switch (type) {
+      case QuickCardType.square:
+        return (
+          <View style={styles.square}>
+            <Text style={textOf(fontSize)}>{title}</Text>
+            {pictureOf(imageSize)}
+          </View>
+        );
+      case QuickCardType.circular:
+        return (
+          <View style={styles.circle}>
+            <Text style={[textOf(fontSize + 2), styles.middle]}>{title}</Text>
+          </View>
+        );
+      case QuickCardType.rectangle:
+        return (
+          <View style={styles.rectangle}>
+            {pictureOf(2 * imageSize)}
+            <View style={styles.texts}>
+              <Text style={textOf(fontSize + 2)}>{title}</Text>
+              <Text style={textOf(fontSize + 2)}>{language.strings('noTarget')}</Text>
+            </View>
+          </View>
+        );
+      default:
+        return null;
+    }
+  }
+}
+
+const styles = StyleSheet.create({
+  square: { flex: 1, padding: '14%', alignItems: 'flex-start', justifyContent: 'space-between' },
+  circle: { flex: 1, padding: '8%', alignItems: 'center', justifyContent: 'center' },
+  middle: { textAlign: 'center' },
+  rectangle: { flex: 1, flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: 6 },
+  texts: { flexShrink: 1 },
+});

@@ -1,0 +1,79 @@
+import type { ImageSourcePropType as Picture } from 'react-native';
+import { i_quick_card_empty } from '../../../platform/images';
+import type { SentQuickCardPage, WatchQuickCardPage } from '../../../platform/native/watchLists';
+import { cardWithId, familyOf, type QuickCardCatalogueEntry } from './catalogue';
+import { QuickCardType } from './QuickCardUtil';
+
+/** One of the four places of a page, in the order of reading. */
+export interface QuickCardSlot {
+  image: Picture;
+  key: string;
+  /** False for the place that the rectangle beside it covers. */
+  isShow: boolean;
+  type: QuickCardType;
+  /** The card's id on the watch; 0 for an empty place, -1 for a card that the app doesn't know. */
+  index: number;
+  /** The card's family; empty where there is no card. */
+  title: string;
+  /** The code of the sport that a sport card shows, else 0. */
+  sportId: number;
+}
+
+export interface QuickCardPage {
+  /** Its place among the pages. */
+  id: number;
+  key: string;
+  imageList: QuickCardSlot[];
+}
+
+export const PLACES = 4;
+
+export const isEmpty = ({ index }: QuickCardSlot): boolean => index <= 0;
+
+export function emptySlot(number: number, { isShow = true, index = 0 } = {}): QuickCardSlot {
+  return {
+    image: i_quick_card_empty,
+    key: `quickCardEmpty${number}`,
+    isShow,
+    type: QuickCardType.circular,
+    index,
+    title: '',
+    sportId: 0,
+  };
+}
+
+/** The slot of a card, with the sport that it shows at that moment. */
+export function slotOf(card: QuickCardCatalogueEntry): QuickCardSlot {
+  const { image, key, type, index, sportId } = card;
+  return { image, key, isShow: true, type, index, title: familyOf(key), sportId };
+}
+
+/** The pages as the watch tells them: without the places that a rectangle covers, or that follow the last card. */
+export function pagesOnWatch(pages: readonly WatchQuickCardPage[]): QuickCardPage[] {
+  return pages.map(({ assemblyList }, id) => {
+    const imageList = assemblyList.flatMap(({ assemblyId, sportId }, position) => {
+      const card = cardWithId(Number(assemblyId));
+      if (!card) return [emptySlot(position, { index: -1 })];
+      const slot = slotOf({ ...card, sportId: Number(sportId) });
+      return slot.type === QuickCardType.rectangle
+        ? [slot, emptySlot(position + 1, { isShow: false })]
+        : [slot];
+    });
+    for (let added = 1; imageList.length < PLACES; added++) imageList.push(emptySlot(added));
+    return { id, key: String(id), imageList };
+  });
+}
+
+/** The pages as the watch takes them: the places that a rectangle covers are its own business. */
+export function pagesToSend(pages: readonly QuickCardPage[]): SentQuickCardPage[] {
+  return pages.map(({ key, id, imageList }) => ({
+    key,
+    id,
+    imageList: imageList.filter(({ isShow }) => isShow),
+  }));
+}
+
+/** Every page knows its place. */
+export function numbered(pages: readonly QuickCardPage[]): QuickCardPage[] {
+  return pages.map(({ imageList }, id) => ({ id, key: String(id), imageList }));
+}
