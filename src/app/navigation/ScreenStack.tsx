@@ -2,10 +2,11 @@ import type { ParamListBase, RouteProp } from '@react-navigation/native';
 import { createStackNavigator, type StackNavigationOptions } from '@react-navigation/stack';
 import { useContext, useEffect, useLayoutEffect, useState } from 'react';
 import { phone } from '../../platform/phone';
+import type { ToolkitNavigation } from './leaveRequests';
 import { passLeaveRequests } from './leaveRequests';
 import { type Part, PartContext } from './Part';
 import { ScreenHeader } from './ScreenHeader';
-import { createScreenNavigation, type ToolkitNavigation } from './screenNavigation';
+import { createScreenNavigation } from './screenNavigation';
 import { useScreenProps } from './screenProps';
 import type { RouteName, Routes, ScreenComponent, ScreenNavigation, ScreenProps } from './types';
 

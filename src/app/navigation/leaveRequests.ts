@@ -1,6 +1,15 @@
-import { type NavigationAction, StackActions } from '@react-navigation/native';
-import type { ToolkitNavigation } from './screenNavigation';
+import {
+  type NavigationAction,
+  type NavigationProp,
+  type ParamListBase,
+  StackActions,
+} from '@react-navigation/native';
 import type { ScreenNavigation } from './types';
+
+export type ToolkitNavigation = Pick<
+  NavigationProp<ParamListBase>,
+  'dispatch' | 'getState' | 'isFocused' | 'addListener'
+>;
 
 /** The back key and the swipe do what the header's back button does: they call the screen's `back`, if it has one. */
 export function passLeaveRequests(toolkit: ToolkitNavigation, navigation: ScreenNavigation): () => void {

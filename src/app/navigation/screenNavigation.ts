@@ -1,17 +1,7 @@
-import {
-  CommonActions,
-  type NavigationProp,
-  type ParamListBase,
-  StackActions,
-} from '@react-navigation/native';
-import { closeUnasked } from './leaveRequests';
+import { CommonActions, StackActions } from '@react-navigation/native';
+import { closeUnasked, type ToolkitNavigation } from './leaveRequests';
 import type { Part } from './Part';
 import type { ScreenNavigation } from './types';
-
-export type ToolkitNavigation = Pick<
-  NavigationProp<ParamListBase>,
-  'dispatch' | 'getState' | 'isFocused' | 'addListener'
->;
 
 /**
  * What a screen moves through the app with. Answers that arrive late must not disturb whoever uses the app

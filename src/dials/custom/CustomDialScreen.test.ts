@@ -15,7 +15,7 @@ import { type CustomDialParams, CustomDialScreen } from './CustomDialScreen';
 import { storedLook } from './look';
 import { sentPicture } from './pictureJob';
 
-jest.mock('../../cloud/ask', () => ({ ask: jest.fn() }));
+jest.mock('../../cloud/ask', () => ({ ...jest.requireActual('../../cloud/ask'), ask: jest.fn() }));
 jest.mock('../../app/widgets/toast', () => ({ toastShort: jest.fn() }));
 jest.mock('../../app/widgets/pictures/pickPicture', () => ({ pickPicture: jest.fn() }));
 jest.mock('../../platform/FileStore', () => ({

@@ -10,7 +10,7 @@ import { cloudWith, FIRST, faceRecord, facesOf, look, SECOND, settle } from '../
 import type { WatchFaces } from '../watch/WatchFaces';
 import { type DialDetailParams, DialDetailScreen } from './DialDetailScreen';
 
-jest.mock('../../cloud/ask', () => ({ ask: jest.fn() }));
+jest.mock('../../cloud/ask', () => ({ ...jest.requireActual('../../cloud/ask'), ask: jest.fn() }));
 jest.mock('../../app/widgets/toast', () => ({ toastShort: jest.fn() }));
 jest.mock('../watch/faceFile', () => ({
   ...jest.requireActual('../watch/faceFile'),

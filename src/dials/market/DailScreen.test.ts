@@ -8,7 +8,7 @@ import { Iot } from '../../platform/native/Iot';
 import { cloudWith, FIRST, faceRecord, look, SECOND, settle } from '../testing';
 import { type DailParams, DailScreen } from './DailScreen';
 
-jest.mock('../../cloud/ask', () => ({ ask: jest.fn() }));
+jest.mock('../../cloud/ask', () => ({ ...jest.requireActual('../../cloud/ask'), ask: jest.fn() }));
 jest.mock('../../app/widgets/toast', () => ({ toastShort: jest.fn() }));
 
 const all = jest.fn(() => ({

@@ -7,7 +7,7 @@ import { Iot } from '../../platform/native/Iot';
 import { cloudWith, faceRecord, facesOf, SECOND, settle } from '../testing';
 import { type EditDialParams, EditDialScreen } from './EditDialScreen';
 
-jest.mock('../../cloud/ask', () => ({ ask: jest.fn() }));
+jest.mock('../../cloud/ask', () => ({ ...jest.requireActual('../../cloud/ask'), ask: jest.fn() }));
 jest.mock('../../app/widgets/toast', () => ({ toastShort: jest.fn() }));
 
 async function open() {

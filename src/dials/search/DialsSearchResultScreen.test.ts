@@ -3,7 +3,7 @@ import { ask } from '../../cloud/ask';
 import { cloudWith, faceRecord, facesOf, look, SECOND } from '../testing';
 import { type DialsSearchResultParams, DialsSearchResultScreen } from './DialsSearchResultScreen';
 
-jest.mock('../../cloud/ask', () => ({ ask: jest.fn() }));
+jest.mock('../../cloud/ask', () => ({ ...jest.requireActual('../../cloud/ask'), ask: jest.fn() }));
 jest.mock('../../app/widgets/toast', () => ({ toastShort: jest.fn() }));
 
 const market = [faceRecord(1), faceRecord(2)];

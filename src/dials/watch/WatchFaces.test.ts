@@ -4,7 +4,7 @@ import { appEvents } from '../../platform/events';
 import { phone } from '../../platform/phone';
 import { cloudWith, FIRST, faceRecord, facesOf, SECOND, settle } from '../testing';
 
-jest.mock('../../cloud/ask', () => ({ ask: jest.fn() }));
+jest.mock('../../cloud/ask', () => ({ ...jest.requireActual('../../cloud/ask'), ask: jest.fn() }));
 
 const batch = jest.fn(({ ids }) =>
   ids.split(',').flatMap((id: string) => (Number(id) > 0 ? faceRecord(Number(id)) : [])),
