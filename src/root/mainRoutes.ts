@@ -34,11 +34,16 @@ import { UserFeedbackSuccessScreenView } from '../help/feedback/UserFeedbackSucc
 import { UploadLogScreenView } from '../help/logs/UploadLogScreenView';
 import { UserGuideScreenView } from '../help/UserGuideScreenView';
 import { AboutScreenView } from '../profile/appSettings/AboutScreenView';
+import { BackgroundProtectionScreenView } from '../profile/appSettings/BackgroundProtectionScreenView';
 import { DisplaySettingScreenView } from '../profile/appSettings/DisplaySettingScreenView';
 import { SettingScreenView } from '../profile/appSettings/SettingScreenView';
 import { UnitsSettingScreenView } from '../profile/appSettings/UnitsSettingScreenView';
 import { DailyTargetScreenView } from '../profile/goals/DailyTargetScreenView';
+import { PermissionListScreenView } from '../profile/permissions/PermissionListScreenView';
 import { UserInfoScreenView } from '../profile/person/UserInfoScreenView';
+import { HealthConnectScreenView } from '../profile/sync/HealthConnectScreenView';
+import { StravaAuthorScreenView } from '../profile/sync/StravaAuthorScreenView';
+import { SyncWithThirdPartyScreenView } from '../profile/sync/SyncWithThirdPartyScreenView';
 import { DetailHistoryScreenView } from '../records/detail/DetailHistoryScreenView';
 import { DetailTrajectoryHistoryScreenView } from '../records/detail/DetailTrajectoryHistoryScreenView';
 import { HomeExerciseHistoryScreenView } from '../records/list/HomeExerciseHistoryScreenView';
@@ -110,7 +115,7 @@ export const mainRoutes: readonly ScreenRoute[] = [
   { name: 'exerciseDuration', screen: () => ExerciseDurationView, animation: 'slide_from_bottom' },
   { name: 'deviceAddScreen', screen: () => DeviceAddScreenView },
   { name: 'setting', screen: () => SettingScreenView },
-  { name: 'backgroundProtectionScreen', screen: toCome('BackgroundProtectionScreen') },
+  { name: 'backgroundProtectionScreen', screen: () => BackgroundProtectionScreenView },
   { name: 'sleepSetting', screen: () => SleepSettingScreenView },
   { name: 'about', screen: () => AboutScreenView },
   { name: 'unit', screen: toCome('UnitScreen') },
@@ -143,7 +148,7 @@ export const mainRoutes: readonly ScreenRoute[] = [
   { name: 'userGuideScreen', screen: () => UserGuideScreenView },
   { name: 'uploadScreen', screen: () => UploadLogScreenView },
   { name: 'faqListScreen', screen: () => FAQListScreenView },
-  { name: 'permissionListScreen', screen: toCome('PermissionListScreen') },
+  { name: 'permissionListScreen', screen: () => PermissionListScreenView },
   { name: 'faqDeatilScreen', screen: () => FAQDeatilScreenView },
   { name: 'faqDeviceTypeScreen', screen: () => FAQDeviceTypeScreenView },
   { name: 'contactsListScreen', screen: () => ContactsListScreenView },
@@ -160,7 +165,7 @@ export const mainRoutes: readonly ScreenRoute[] = [
   { name: 'autoPressureDetection', screen: () => AutoPressureDetectionScreenView },
   { name: 'noticeGuide', screen: () => NoticeGuideScreenView },
   { name: 'epoSendingScreen', screen: () => EpoSendingScreenView },
-  { name: 'healthConnect', screen: toCome('HealthConnectScreen') },
+  { name: 'healthConnect', screen: () => HealthConnectScreenView },
   { name: 'moreSettingScreen', screen: () => MoreSettingScreenView },
   { name: 'findDeviceScreen', screen: () => FindDeviceScreenView },
   { name: 'workoutDetectScreen', screen: () => WorkoutDetectScreenView },
@@ -169,8 +174,8 @@ export const mainRoutes: readonly ScreenRoute[] = [
   { name: 'quickCardDetailScreen', screen: () => QuickCardDetailScreenView },
   { name: 'quickCardListEditScreen', screen: () => QuickCardListEditScreenView },
   { name: 'quickCardCommonSport', screen: () => QuickCardCommonSportScreenView },
-  { name: 'syncWithThirdPartyScreen', screen: toCome('SyncWithThirdPartyScreen') },
-  { name: 'stravaAuthorScreen', screen: toCome('StravaAuthorScreen') },
+  { name: 'syncWithThirdPartyScreen', screen: () => SyncWithThirdPartyScreenView },
+  { name: 'stravaAuthorScreen', screen: () => StravaAuthorScreenView },
   { name: 'userFeedbackScreen', screen: () => UserFeedbackScreenView },
   { name: 'feedbackSelectDeviceScreen', screen: () => FeedbackSelectDeviceScreenView },
   { name: 'feedbackSelectSuggestScreen', screen: () => FeedbackSelectSuggestScreenView },

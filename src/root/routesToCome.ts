@@ -1,7 +1,6 @@
 /** Routes whose screens are not built yet. A screen that is built declares its own params. */
 declare module '../app/navigation/types' {
   interface Routes {
-    backgroundProtectionScreen: object;
     unit: object;
     languageSelect: object;
     alarmListScreen: object;
@@ -9,12 +8,8 @@ declare module '../app/navigation/types' {
     taskRemindersScreen: object;
     createNewAlarmScreen: object;
     addNewTaskReminderScreen: object;
-    permissionListScreen: object;
     addWorldClockScreen: object;
-    healthConnect: object;
     widgetsScreen: object;
-    syncWithThirdPartyScreen: object;
-    stravaAuthorScreen: object;
   }
 }
 

@@ -1,0 +1,92 @@
+import { AppState } from 'react-native';
+import { toastShort } from '../../app/widgets/toast';
+import { WatchSettings } from '../../device/enumerations';
+import { StringsWithParams } from '../../i18n/lookup';
+import { Iot } from '../../platform/native/Iot';
+import { phone } from '../../platform/phone';
+import { ScreenModel } from '../../platform/ScreenModel';
+import { StorageUtils } from '../../platform/StorageUtils';
+import { BACKGROUND } from '../../platform/storageKeys';
+import { systemServices } from '../../platform/systemServices';
+import { checkBatteryExemption, storeBatteryExemption } from './batteryExemption';
+
+declare module '../../app/navigation/types' {
+  interface Routes {
+    backgroundProtectionScreen: object;
+  }
+}
+
+interface BackgroundProtectionState {
+  protectToggle: boolean;
+  /** Tells the owner of an iPhone where its own settings have the switch. */
+  iosTip: boolean;
+}
+
+/** Some phones tell of a change only a moment after the user has come back from their settings. */
+const SECOND_LOOK_MS = 1000;
+
+/** Whether the phone lets the app run on in the background. */
+export class BackgroundProtectionScreen extends ScreenModel<BackgroundProtectionState> {
+  constructor() {
+    super({ protectToggle: false, iosTip: false });
+  }
+
+  override open(): void {
+    if (phone.kind === 'ios') {
+      void this._checkLocationPermission();
+      this.listen('didBecomeActive', () => void this._checkLocationPermission());
+      return;
+    }
+    StorageUtils.getInstance()._load<boolean>(
+      BACKGROUND,
+      (protectToggle) => this.setState({ protectToggle }),
+      () => {},
+    );
+    void this._androidGetBackGround();
+    const appStates = AppState.addEventListener('change', (state) => {
+      if (state !== 'active') return;
+      void this._androidGetBackGround();
+      this.after(SECOND_LOOK_MS, () => void this._androidGetBackGround());
+    });
+    this.untilClosed(() => appStates.remove());
+  }
+
+  private async _androidGetBackGround(): Promise<boolean> {
+    const protectToggle = (await checkBatteryExemption()) ?? this.state.protectToggle;
+    this.setState({ protectToggle });
+    return protectToggle;
+  }
+
+  private async _checkLocationPermission(): Promise<void> {
+    const answers = await systemServices.requestPermissions(['LOCATION_ALWAYS']).catch(() => undefined);
+    this.setState({ protectToggle: answers?.LOCATION_ALWAYS === 'granted' });
+  }
+
+  readonly _onToggleChange = async (isOn: boolean): Promise<void> => {
+    if (phone.kind === 'ios') this.setState({ iosTip: true });
+    else if (isOn) await this.askForExemption();
+    else this.tellWayBack();
+  };
+
+  private async askForExemption(): Promise<void> {
+    this.setState({ protectToggle: true });
+    storeBatteryExemption(true);
+    await Iot.appManager.runBackground().catch(() => {});
+    const isExempt = (await checkBatteryExemption()) ?? false;
+    this.setState({ protectToggle: isExempt });
+    if (isExempt) this.tellWayBack();
+    else storeBatteryExemption(false);
+  }
+
+  /** Only the phone's own settings take the exemption back. */
+  private tellWayBack(): void {
+    toastShort(StringsWithParams('battery_white_list_tip', { s: WatchSettings.app_name }));
+  }
+
+  readonly closeTip = (): void => this.setState({ iosTip: false });
+
+  readonly openPhoneSettings = (): void => {
+    this.closeTip();
+    Iot.appManager.goSettingPermission().catch(() => {});
+  };
+}

@@ -1,0 +1,51 @@
+import { useScreenModel } from '../../app/context/useScreenModel';
+import type { ScreenInput, ScreenOptions } from '../../app/navigation/types';
+import { CommonDialog } from '../../app/widgets/CommonDialog';
+import { ListCard } from '../../app/widgets/ListCard';
+import { ListRow, SwitchRow } from '../../app/widgets/ListRow';
+import { Page } from '../../app/widgets/Page';
+import { WatchSettings } from '../../device/enumerations';
+import { StringsWithParams } from '../../i18n/lookup';
+import { BackgroundProtectionScreen } from './BackgroundProtectionScreen';
+
+const app = { s: WatchSettings.app_name };
+
+/** What only the user can do, in the phone's own settings. */
+const advice = ['lock', 'auto_start', 'whitelist'] as const;
+
+export function BackgroundProtectionScreenView({ screenProps }: ScreenInput) {
+  const [model, { protectToggle, iosTip }] = useScreenModel(() => new BackgroundProtectionScreen());
+  const { strings } = screenProps.language;
+  return (
+    <Page>
+      <ListCard>
+        <SwitchRow
+          title={strings('background_protection_unrestricted_battery_title')}
+          subtitle={StringsWithParams('background_protection_unrestricted_battery_content', app)}
+          isOn={protectToggle}
+          onChange={(isOn) => void model._onToggleChange(isOn)}
+        />
+        {advice.map((name) => (
+          <ListRow
+            key={name}
+            title={strings(`background_protection_${name}_title`)}
+            subtitle={StringsWithParams(`background_protection_${name}_content`, app)}
+          />
+        ))}
+      </ListCard>
+      <CommonDialog
+        show={iosTip}
+        title={strings('ios_backGround_tip')}
+        content={StringsWithParams(protectToggle ? 'ios_backGround_close_des' : 'ios_backGround_desc', app)}
+        leftTitle={strings('know_desc')}
+        leftButFunc={model.closeTip}
+        rightTitle={strings('go_set_desc')}
+        rightButFunc={model.openPhoneSettings}
+      />
+    </Page>
+  );
+}
+
+BackgroundProtectionScreenView.navigationOptions = ({ screenProps }: ScreenInput): ScreenOptions => ({
+  title: screenProps.language.strings('background_protection').toUpperCase(),
+});

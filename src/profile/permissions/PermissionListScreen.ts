@@ -1,0 +1,86 @@
+import { AppState } from 'react-native';
+import type { ScreenNavigation } from '../../app/navigation/types';
+import { Iot } from '../../platform/native/Iot';
+import { phone } from '../../platform/phone';
+import { ScreenModel } from '../../platform/ScreenModel';
+import { type PermissionAnswers, systemServices } from '../../platform/systemServices';
+import {
+  areGranted,
+  NOTIFICATIONS,
+  type PermissionGroup,
+  permissionGroups,
+  requestGroup,
+} from './permissionGroups';
+
+export interface PermissionListParams {
+  /** The connected watch's, or empty. */
+  mac: string;
+}
+
+declare module '../../app/navigation/types' {
+  interface Routes {
+    permissionListScreen: PermissionListParams;
+  }
+}
+
+export interface PermissionListItem extends PermissionGroup {
+  isGranted: boolean;
+}
+
+interface PermissionListState {
+  permissions: readonly PermissionListItem[];
+  /** The one that only the phone's settings can change: the user is told how. */
+  currentClickPermission: PermissionListItem | undefined;
+}
+
+/** What the app may do on this phone, as the phone itself says. */
+export class PermissionListScreen extends ScreenModel<PermissionListState> {
+  constructor(private readonly navigation: ScreenNavigation<PermissionListParams>) {
+    super({ permissions: [], currentClickPermission: undefined });
+  }
+
+  override open(): void {
+    if (phone.kind !== 'android') return;
+    void this._onInitAllPermission();
+    const appStates = AppState.addEventListener('change', (state) => {
+      if (state === 'active') void this._onInitAllPermission();
+    });
+    this.untilClosed(() => appStates.remove());
+  }
+
+  private async _onInitAllPermission(): Promise<void> {
+    const wanted = [...new Set(permissionGroups.flatMap(({ permissions }) => permissions))];
+    const [answers, hasNotices] = await Promise.all([
+      systemServices.checkPermissions(wanted).catch((): PermissionAnswers => ({})),
+      Iot.devicesManager.isNotificationOpenning(this.navigation.params.mac).catch(() => false),
+    ]);
+    const permissions = permissionGroups.map((group) => ({
+      ...group,
+      isGranted: group.name === NOTIFICATIONS ? hasNotices === true : areGranted(group.permissions, answers),
+    }));
+    this.setState({ permissions });
+  }
+
+  readonly _onPermissionItemClick = async (item: PermissionListItem): Promise<void> => {
+    if (item.isGranted || item.name === NOTIFICATIONS) {
+      this.setState({ currentClickPermission: item });
+      return;
+    }
+    const answers = await requestGroup(item.permissions).catch((): PermissionAnswers => ({}));
+    if (Object.values(answers).includes('blocked')) this.setState({ currentClickPermission: item });
+    // One permission may stand in several groups.
+    await this._onInitAllPermission();
+  };
+
+  readonly closeDialog = (): void => this.setState({ currentClickPermission: undefined });
+
+  readonly openPhoneSettings = (): void => {
+    const { currentClickPermission: item } = this.state;
+    this.closeDialog();
+    const page =
+      item?.name === NOTIFICATIONS
+        ? Iot.devicesManager.openNotification('')
+        : Iot.appManager.goSettingPermission();
+    page.catch(() => {});
+  };
+}

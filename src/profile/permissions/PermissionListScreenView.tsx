@@ -1,0 +1,49 @@
+import { useScreenModel } from '../../app/context/useScreenModel';
+import type { ScreenInput, ScreenOptions } from '../../app/navigation/types';
+import { CommonDialog } from '../../app/widgets/CommonDialog';
+import { ListCard } from '../../app/widgets/ListCard';
+import { SwitchRow } from '../../app/widgets/ListRow';
+import { Page } from '../../app/widgets/Page';
+import { WatchSettings } from '../../device/enumerations';
+import { StringsWithParams } from '../../i18n/lookup';
+import { type PermissionListParams, PermissionListScreen } from './PermissionListScreen';
+
+type Input = ScreenInput<PermissionListParams>;
+
+export function PermissionListScreenView({ navigation, screenProps }: Input) {
+  const [model, state] = useScreenModel(() => new PermissionListScreen(navigation));
+  const { strings } = screenProps.language;
+  const { permissions, currentClickPermission: item } = state;
+  const name = item && strings(item.name);
+  return (
+    <Page>
+      <ListCard>
+        {permissions.map((permission) => (
+          <SwitchRow
+            key={permission.name}
+            title={strings(permission.name)}
+            subtitle={strings(permission.describe)}
+            isOn={permission.isGranted}
+            onChange={() => void model._onPermissionItemClick(permission)}
+          />
+        ))}
+      </ListCard>
+      <CommonDialog
+        show={item !== undefined}
+        title={StringsWithParams(item?.isGranted ? 'close_permission_tip' : 'permission_tip', { s: name })}
+        content={StringsWithParams(item?.isGranted ? 'close_permission_desc' : 'permission_desc', {
+          s1: WatchSettings.app_name,
+          s2: name,
+        })}
+        leftTitle={strings('know_desc')}
+        leftButFunc={model.closeDialog}
+        rightTitle={strings('go_set_desc')}
+        rightButFunc={model.openPhoneSettings}
+      />
+    </Page>
+  );
+}
+
+PermissionListScreenView.navigationOptions = ({ screenProps }: Input): ScreenOptions => ({
+  title: screenProps.language.strings('permissionMagement').toUpperCase(),
+});

@@ -1,0 +1,55 @@
+import type { TranslationKey } from '../../i18n/registers';
+import { phone } from '../../platform/phone';
+import { type PermissionAnswers, type PhonePermission, systemServices } from '../../platform/systemServices';
+
+export interface PermissionGroup {
+  name: TranslationKey;
+  /** What the app does with it. */
+  describe: TranslationKey;
+  /** None where the phone has a page of its own for it. */
+  permissions: readonly PhonePermission[];
+}
+
+const LAST_WITHOUT_BLUETOOTH_PERMISSIONS = 30;
+
+const location = ['ACCESS_FINE_LOCATION', 'ACCESS_COARSE_LOCATION'] as const;
+const nearby = ['BLUETOOTH_CONNECT', 'BLUETOOTH_SCAN'] as const;
+
+export const NOTIFICATIONS = 'notice_remind';
+
+/** What the app may want of an Android phone. */
+export const permissionGroups: readonly PermissionGroup[] = [
+  { name: 'short_msg', describe: 'allow_SMS_permission', permissions: ['READ_SMS', 'RECEIVE_SMS'] },
+  { name: 'contact', describe: 'allow_contacts_permission', permissions: ['READ_CONTACTS'] },
+  { name: 'callLogs', describe: 'allow_call_logs_permission', permissions: ['READ_CALL_LOG'] },
+  { name: 'camera', describe: 'allow_camera_permission', permissions: ['CAMERA'] },
+  {
+    name: 'location',
+    describe: 'allow_location_permission',
+    permissions: [...location, 'ACCESS_BACKGROUND_LOCATION'],
+  },
+  {
+    name: 'nearbyDevices',
+    describe: 'allow_nearby_location_permission',
+    permissions:
+      phone.version > LAST_WITHOUT_BLUETOOTH_PERMISSIONS ? [...location, ...nearby] : [...location],
+  },
+  {
+    name: 'physicalActivity',
+    describe: 'allow_activity_permission',
+    permissions: ['ACTIVITY_RECOGNITION'],
+  },
+  { name: NOTIFICATIONS, describe: 'allow_noti_permission', permissions: [] },
+];
+
+export const areGranted = (permissions: readonly PhonePermission[], answers: PermissionAnswers) =>
+  permissions.every((permission) => answers[permission] === 'granted');
+
+/** Newer phones refuse to talk about the background before the app may know the position at all. */
+export async function requestGroup(permissions: readonly PhonePermission[]): Promise<PermissionAnswers> {
+  const background = permissions.filter((permission) => permission === 'ACCESS_BACKGROUND_LOCATION');
+  const others = permissions.filter((permission) => permission !== 'ACCESS_BACKGROUND_LOCATION');
+  const answers = await systemServices.requestPermissions(others);
+  if (background.length === 0 || !areGranted(others, answers)) return answers;
+  return { ...answers, ...(await systemServices.requestPermissions(background)) };
+}

@@ -1,0 +1,42 @@
+import type { ScreenInput, ScreenNavigation, ScreenOptions } from '../../app/navigation/types';
+import { toastShort } from '../../app/widgets/toast';
+import { Strings } from '../../i18n/lookup';
+import { ConsoleLog } from '../../platform/ConsoleLog';
+import { DataCache } from '../../platform/DataCache';
+import { Iot } from '../../platform/native/Iot';
+import { ServicePage } from './ServicePage';
+
+declare module '../../app/navigation/types' {
+  interface Routes {
+    healthConnect: object;
+  }
+}
+
+/** An iPhone asks by itself what the app may tell its health app. */
+export function HealthConnectScreenView({ navigation, screenProps }: ScreenInput) {
+  const { strings } = screenProps.language;
+  return (
+    <ServicePage
+      picture={screenProps.theme.theme.imageTheme.mineAppleHealthIcon}
+      title={strings('sync_apple_health')}
+      text={strings('sync_your_health_apple_detail')}
+      buttonText={strings('go_to_health_app')}
+      onPress={() => void _setPermissions(navigation)}
+    />
+  );
+}
+
+HealthConnectScreenView.navigationOptions = ({ screenProps }: ScreenInput): ScreenOptions => ({
+  title: screenProps.language.strings('sync_apple_health').toUpperCase(),
+});
+
+async function _setPermissions(navigation: ScreenNavigation): Promise<void> {
+  const isAllowed = await Iot.appManager.initAppleHealth().then(
+    () => true,
+    () => false,
+  );
+  navigation.pop();
+  DataCache.getInstance().saveHealth(isAllowed);
+  toastShort(Strings(isAllowed ? 'auth_success' : 'auth_fail'));
+  ConsoleLog._onConsoleLog('HealthConnectScreen', `the health app gets data: ${isAllowed}`);
+}

@@ -1,0 +1,90 @@
+import { toastShort } from '../../app/widgets/toast';
+import { enciphered } from '../../cloud/access/calling';
+import { ask } from '../../cloud/ask';
+import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
+import { Strings } from '../../i18n/lookup';
+import { ConsoleLog } from '../../platform/ConsoleLog';
+import { decipher } from '../../platform/fieldCipher';
+import { Iot } from '../../platform/native/Iot';
+import { ScreenModel } from '../../platform/ScreenModel';
+import { systemServices } from '../../platform/systemServices';
+
+declare module '../../app/navigation/types' {
+  interface Routes {
+    stravaAuthorScreen: object;
+  }
+}
+
+/** What phone and cloud hold in place of a code. */
+const NO_CODE = 'null';
+
+interface StravaState {
+  /** The account counts as linked. */
+  stravaAuth: boolean;
+  isBusy: boolean;
+}
+
+/** Links the user's Strava account: the phone gets a code from there, and the cloud brings workouts with it. */
+export class StravaAuthorScreen extends ScreenModel<StravaState> {
+  constructor() {
+    super({ stravaAuth: false, isBusy: false });
+  }
+
+  override open(): void {
+    void this.readCode();
+  }
+
+  private async readCode(): Promise<void> {
+    const cipherText = await Iot.appManager.getStravaCode().catch(() => null);
+    const code = await decipher(cipherText ?? undefined);
+    this._onShowRevokeOrAuth(code !== undefined && code !== NO_CODE);
+  }
+
+  private _onShowRevokeOrAuth(stravaAuth: boolean): void {
+    this.log(stravaAuth ? 'linked' : 'not linked');
+    this.setState({ stravaAuth });
+  }
+
+  private log(message: string): void {
+    ConsoleLog._onConsoleLog('StravaAuthorScreen', message);
+  }
+
+  readonly change = async (): Promise<void> => {
+    if (this.state.isBusy) return;
+    this.setState({ isBusy: true });
+    if (await systemServices.isOnline().catch(() => false)) {
+      const isLinked = await (this.state.stravaAuth ? this._onStravaRevoke() : this._onStravaAuth());
+      this._onShowRevokeOrAuth(isLinked);
+    } else {
+      toastShort(Strings('no_network'));
+    }
+    this.setState({ isBusy: false });
+  };
+
+  private async _onStravaAuth(): Promise<boolean> {
+    const stravaCode = await Iot.appManager.stravaAuth().catch(() => null);
+    if (!stravaCode) return false;
+    const isSaved = await this._onSaveStravaCode(stravaCode);
+    if (!isSaved) await this.forgetCode();
+    return isSaved;
+  }
+
+  /** As long as the cloud has the code, the account is linked, and the phone must go on saying so. */
+  private async _onStravaRevoke(): Promise<boolean> {
+    const noCode = await enciphered(NO_CODE).catch(() => undefined);
+    if (!noCode || !(await this._onSaveStravaCode(noCode))) return true;
+    await this.forgetCode();
+    return false;
+  }
+
+  private _onSaveStravaCode(stravaCode: string): Promise<boolean> {
+    return ask(new VmWatchFetchAccess()._onSaveStravaCode, { stravaCode }).then(
+      () => true,
+      () => false,
+    );
+  }
+
+  private async forgetCode(): Promise<void> {
+    await Iot.appManager.deleteStravaCode().catch(() => this.log('the phone keeps its code'));
+  }
+}
