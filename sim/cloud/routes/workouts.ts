@@ -25,13 +25,16 @@ import { trackText } from './uploads';
 
 const EVER = { from: 0, to: Number.MAX_SAFE_INTEGER };
 
-function workoutsOf(cloud: Cloud, account: Account, request: FastifyRequest, range = EVER): Workout[] {
+/** Oldest first. */
+function storedWorkouts(cloud: Cloud, account: Account, request: FastifyRequest, range = EVER) {
   const sport = text(request.params, 'sport');
   const deviceId = optionalText(request.query, 'deviceId');
-  return cloud.records
-    .all(account.id, { functionId: WatchFunction.workout, deviceId, from: range.from, to: range.to })
-    .map(workoutOf)
-    .filter((workout) => sport === SportTypeKey.all || workout.sport === sport);
+  const stored = cloud.records.all(account.id, { functionId: WatchFunction.workout, deviceId, ...range });
+  return sport === SportTypeKey.all ? stored : stored.filter((record) => workoutOf(record).sport === sport);
+}
+
+function workoutsOf(cloud: Cloud, account: Account, request: FastifyRequest, range = EVER): Workout[] {
+  return storedWorkouts(cloud, account, request, range).map(workoutOf);
 }
 
 const SECOND = 1000;
@@ -81,8 +84,8 @@ export function addWorkouts(app: FastifyInstance, cloud: Cloud): void {
     if (size < 1 || number < 1) throw wrongParameter('pageSize or pageNum');
 
     const localTime = cloud.localTime(account);
-    const newestFirst = workoutsOf(cloud, account, request).reverse();
-    const page = newestFirst.slice((number - 1) * size, number * size);
+    const newestFirst = storedWorkouts(cloud, account, request).reverse();
+    const page = newestFirst.slice((number - 1) * size, number * size).map(workoutOf);
     return success({
       list:
         newestFirst.length === 0
