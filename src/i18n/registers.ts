@@ -11,7 +11,9 @@ export const LanguageRegisters: { default: TranslationTable } & Record<string, T
 };
 
 /** Tables that only those load who read them. */
-const loaders: Readonly<Record<string, () => Promise<TranslationTable>>> = {};
+const loaders: Readonly<Record<string, () => Promise<TranslationTable>>> = {
+  de: () => import('./tables/de').then(({ de }) => de),
+};
 
 /** Whether there is a table for the language. */
 export const isTranslated = (languageId: string) =>
