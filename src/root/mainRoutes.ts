@@ -66,6 +66,8 @@ import { NotifyMessageScreenView } from '../settings/notify/NotifyMessageScreenV
 import { NotifyMsgScreenView } from '../settings/notify/NotifyMsgScreenView';
 import { QuickReplyScreenView } from '../settings/notify/QuickReplyScreenView';
 import { SedentaryReminderScreenView } from '../settings/notify/SedentaryReminderScreenView';
+import { AlarmListScreenView } from '../settings/tools/alarms/AlarmListScreenView';
+import { CreateNewAlarmScreenView } from '../settings/tools/alarms/CreateNewAlarmScreenView';
 import { QuickCardCommonSportScreenView } from '../settings/tools/cards/QuickCardCommonSportScreenView';
 import { QuickCardDetailScreenView } from '../settings/tools/cards/QuickCardDetailScreenView';
 import { QuickCardListEditScreenView } from '../settings/tools/cards/QuickCardListEditScreenView';
@@ -137,10 +139,10 @@ export const mainRoutes: readonly ScreenRoute[] = [
   { name: 'notifyMsgScreen', screen: () => NotifyMsgScreenView },
   { name: 'moreNotifyMessage', screen: () => MoreNotifyMessageScreenView },
   { name: 'sedentaryScreen', screen: () => SedentaryReminderScreenView },
-  { name: 'alarmListScreen', screen: toCome('AlarmListScreen') },
+  { name: 'alarmListScreen', screen: () => AlarmListScreenView },
   { name: 'worldClockScreen', screen: toCome('WorldClockScreen') },
   { name: 'taskRemindersScreen', screen: toCome('TaskRemindersScreen') },
-  { name: 'createNewAlarmScreen', screen: toCome('CreateNewAlarmScreen') },
+  { name: 'createNewAlarmScreen', screen: () => CreateNewAlarmScreenView },
   { name: 'quickReplyScreen', screen: () => QuickReplyScreenView },
   { name: 'createNewQuickReply', screen: () => CreateNewQuickReplyView },
   { name: 'addNewTaskReminderScreen', screen: toCome('AddNewTaskReminderScreen') },

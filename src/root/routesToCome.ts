@@ -3,10 +3,8 @@ declare module '../app/navigation/types' {
   interface Routes {
     unit: object;
     languageSelect: object;
-    alarmListScreen: object;
     worldClockScreen: object;
     taskRemindersScreen: object;
-    createNewAlarmScreen: object;
     addNewTaskReminderScreen: object;
     addWorldClockScreen: object;
     widgetsScreen: object;

@@ -1,5 +1,4 @@
-import { DataCache } from '../../platform/DataCache';
-import { HourTimeUnit } from '../../platform/units';
+import { isTwelveHourClock } from '../../platform/userClock';
 import { timeOnWheels, timeWheels } from './timeWheels';
 import { WheelSheet } from './WheelSheet';
 
@@ -15,11 +14,10 @@ interface TimeSheetProps {
 
 /** A sheet to choose a time of the day on the clock that the user reads. */
 export function TimeSheet({ time, onConfirm, ...sheet }: TimeSheetProps) {
-  const isTwelveHourClock = DataCache.getInstance().unitProps.hourTimeUnit === HourTimeUnit.HourTime12;
   return (
     <WheelSheet
       {...sheet}
-      wheels={timeWheels(time, isTwelveHourClock)}
+      wheels={timeWheels(time, isTwelveHourClock())}
       onConfirm={(...rows) => onConfirm(timeOnWheels(rows))}
     />
   );

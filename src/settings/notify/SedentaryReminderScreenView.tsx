@@ -7,9 +7,7 @@ import { TimeSheet } from '../../app/widgets/TimeSheet';
 import { WheelSheet } from '../../app/widgets/WheelSheet';
 import { WatchSettings } from '../../device/enumerations';
 import { StringsWithParams } from '../../i18n/lookup';
-import { DataCache } from '../../platform/DataCache';
-import { dayHalf, twelveHourTime } from '../../platform/dates/clockTexts';
-import { HourTimeUnit } from '../../platform/units';
+import { isTwelveHourClock, timeForUser } from '../../platform/userClock';
 import { type SedentaryParams, SedentaryReminderScreen } from './SedentaryReminderScreen';
 
 type Input = ScreenInput<SedentaryParams>;
@@ -52,14 +50,14 @@ export function SedentaryReminderScreenView({ navigation, screenProps }: Input) 
           {hasBreak && (
             <ListRow
               title={strings('start_time')}
-              value={shownTime(startTime)}
+              value={timeForUser(startTime)}
               onPress={() => model.openPicker('startTime')}
             />
           )}
           {hasBreak && (
             <ListRow
               title={strings('end_time')}
-              value={shownTime(endTime)}
+              value={timeForUser(endTime)}
               onPress={() => model.openPicker('endTime')}
             />
           )}
@@ -89,10 +87,6 @@ export function SedentaryReminderScreenView({ navigation, screenProps }: Input) 
 SedentaryReminderScreenView.navigationOptions = ({ navigation }: Input): ScreenOptions => ({
   title: navigation.params.title,
 });
-
-const isTwelveHourClock = () => DataCache.getInstance().unitProps.hourTimeUnit === HourTimeUnit.HourTime12;
-
-const shownTime = (time: string) => (isTwelveHourClock() ? `${twelveHourTime(time)}${dayHalf(time)}` : time);
 
 /** The watch never wakes anybody for a glass of water. */
 function effect(): string {

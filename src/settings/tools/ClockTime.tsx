@@ -1,0 +1,16 @@
+import { useDynamicsContext } from '../../app/context/dynamics';
+import { Text } from '../../app/widgets/Text';
+import { dayHalf, twelveHourTime } from '../../platform/dates/clockTexts';
+import { isTwelveHourClock } from '../../platform/userClock';
+
+/** A time of the day ("HH:mm") in large figures, on the clock that the user reads. */
+export function ClockTime({ time }: { time: string }) {
+  const { textTheme } = useDynamicsContext().theme.theme;
+  if (!isTwelveHourClock()) return <Text style={textTheme.flatListAlarmItemTitle}>{time}</Text>;
+  return (
+    <Text style={textTheme.flatListAlarmItemTitle}>
+      {twelveHourTime(time)}
+      <Text style={textTheme.flatListItemTitle}>{dayHalf(time)}</Text>
+    </Text>
+  );
+}

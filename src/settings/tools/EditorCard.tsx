@@ -1,0 +1,46 @@
+import type { ReactNode } from 'react';
+import { Image, Pressable, StyleSheet, View } from 'react-native';
+import { useDynamicsContext } from '../../app/context/dynamics';
+import { Text } from '../../app/widgets/Text';
+
+interface EditorCardProps {
+  title: string;
+  value?: string;
+  /** In place of a plain value. */
+  children?: ReactNode;
+  onPress: () => void;
+}
+
+/** One thing to choose in an editor: its name over a line, and below it how it stands now. */
+export function EditorCard({ title, value, children, onPress }: EditorCardProps) {
+  const { colorTheme, imageTheme, textTheme } = useDynamicsContext().theme.theme;
+  return (
+    <Pressable
+      accessibilityRole="button"
+      onPress={onPress}
+      style={({ pressed }) => [
+        styles.card,
+        { backgroundColor: colorTheme.flatListItemBackGroundColor },
+        pressed && styles.pressed,
+      ]}
+    >
+      <Text style={textTheme.flatListItemSectionTitle}>{title}</Text>
+      <View style={[styles.line, { backgroundColor: colorTheme.flatListItemDividerColor }]} />
+      <View style={styles.value}>
+        <View style={styles.text}>
+          {children ?? <Text style={textTheme.flatListItemTitle}>{value}</Text>}
+        </View>
+        <Image source={imageTheme.flatListItemRightSettingIcon1} style={styles.arrow} />
+      </View>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { marginHorizontal: 20, padding: 20, borderRadius: 20 },
+  pressed: { opacity: 0.6 },
+  line: { height: 1, marginVertical: 12 },
+  value: { minHeight: 32, flexDirection: 'row', alignItems: 'center', gap: 12 },
+  text: { flex: 1 },
+  arrow: { width: 24, height: 24 },
+});

@@ -1,0 +1,77 @@
+import { StyleSheet, View } from 'react-native';
+import { useScreenModel } from '../../../app/context/useScreenModel';
+import type { ScreenInput, ScreenOptions } from '../../../app/navigation/types';
+import { CommonLoadingView } from '../../../app/widgets/CommonLoadingView';
+import { EmptyList } from '../../../app/widgets/EmptyList';
+import { FootButton } from '../../../app/widgets/FootButton';
+import { Page } from '../../../app/widgets/Page';
+import { SwipeRow } from '../../../app/widgets/SwipeRow';
+import { Switch } from '../../../app/widgets/Switch';
+import { Text } from '../../../app/widgets/Text';
+import { ClockTime } from '../ClockTime';
+import { type AlarmListParams, AlarmListScreen } from './AlarmListScreen';
+
+type Input = ScreenInput<AlarmListParams>;
+
+export function AlarmListScreenView({ navigation, screenProps }: Input) {
+  const [model, { alarmDataList, loading }] = useScreenModel(() => new AlarmListScreen(navigation));
+  const { imageTheme, textTheme } = screenProps.theme.theme;
+  const { strings, languageId } = screenProps.language;
+  const isEmpty = !alarmDataList?.length;
+  const heading = (
+    <Text style={[textTheme.flatListItemSectionTitle, styles.heading]}>{strings('alarm_clock_set')}</Text>
+  );
+  return (
+    <Page
+      isScrolled={!isEmpty}
+      onScroll={model.rows.close}
+      foot={
+        <FootButton
+          icon={imageTheme.deviceAlarmAddIcon}
+          text={strings('New_alarm_clock')}
+          onPress={model.add}
+        />
+      }
+    >
+      {heading}
+      {isEmpty && !loading && (
+        <EmptyList
+          picture={imageTheme.deviceAlarmEmptyIcon}
+          title={strings(alarmDataList ? 'noClock' : 'sync_alarm_fail')}
+        />
+      )}
+      {alarmDataList?.map((alarm, index) => (
+        <SwipeRow
+          // biome-ignore lint/suspicious/noArrayIndexKey: the watch tells its alarms apart by their places, too
+          key={index}
+          rows={model.rows}
+          isPlain={languageId === 'ar'}
+          onPress={() => model.edit(alarm, index)}
+          onDelete={() => model.onDelete(index)}
+          right={
+            <Switch
+              accessibilityLabel={`${alarm.title} ${alarm.detailTitle}`}
+              value={alarm.isOpen}
+              onValueChange={(isOpen) => model._onChangeItemValue(index, isOpen)}
+            />
+          }
+        >
+          <View style={styles.texts}>
+            <ClockTime time={alarm.title} />
+            <Text style={textTheme.flatListItemSectionTitle}>{alarm.detailTitle}</Text>
+          </View>
+        </SwipeRow>
+      ))}
+      <CommonLoadingView show={loading} loadindText={strings('loading')} />
+    </Page>
+  );
+}
+
+AlarmListScreenView.navigationOptions = ({ screenProps }: Input): ScreenOptions => ({
+  title: screenProps.language.strings('alarm_clock'),
+});
+
+const styles = StyleSheet.create({
+  heading: { marginHorizontal: 40 },
+  texts: { flex: 1, gap: 4 },
+});

@@ -1,0 +1,59 @@
+import { useScreenModel } from '../../../app/context/useScreenModel';
+import type { ScreenInput, ScreenOptions } from '../../../app/navigation/types';
+import { FootButton } from '../../../app/widgets/FootButton';
+import { Page } from '../../../app/widgets/Page';
+import { TimeSheet } from '../../../app/widgets/TimeSheet';
+import { ClockTime } from '../ClockTime';
+import { EditorCard } from '../EditorCard';
+import { WeekdaySheet } from '../WeekdaySheet';
+import { ClockTextInputView } from './ClockTextInputView';
+import { type CreateNewAlarmParams, CreateNewAlarmScreen } from './CreateNewAlarmScreen';
+
+type Input = ScreenInput<CreateNewAlarmParams>;
+
+export function CreateNewAlarmScreenView({ navigation, screenProps }: Input) {
+  const [model, state] = useScreenModel(() => new CreateNewAlarmScreen(navigation));
+  const { selectTime, timeRepeat, selectDay, alarmTag, picker } = state;
+  const { strings } = screenProps.language;
+  return (
+    <Page
+      foot={
+        <FootButton
+          icon={screenProps.theme.theme.imageTheme.deviceAlarmAddIcon}
+          text={strings('save_alarm_clock').toUpperCase()}
+          onPress={model._onSaveAlarmClick}
+        />
+      }
+    >
+      <EditorCard title={strings('time')} onPress={() => model.openPicker('time')}>
+        <ClockTime time={selectTime} />
+      </EditorCard>
+      <EditorCard title={strings('repeat')} value={timeRepeat} onPress={() => model.openPicker('repeat')} />
+      <EditorCard title={strings('label')} value={alarmTag} onPress={() => model.openPicker('label')} />
+      <TimeSheet
+        visible={picker === 'time'}
+        title={strings('time')}
+        time={selectTime}
+        onConfirm={model.chooseTime}
+        onCancel={model.closePicker}
+      />
+      <WeekdaySheet
+        visible={picker === 'repeat'}
+        repeatPriod={selectDay}
+        onConfirm={model.chooseDays}
+        onCancel={model.closePicker}
+      />
+      <ClockTextInputView
+        visible={picker === 'label'}
+        titleText={strings('modify_alarm_label')}
+        detailText={alarmTag}
+        onConfirmClick={model.chooseLabel}
+        onCancelClick={model.closePicker}
+      />
+    </Page>
+  );
+}
+
+CreateNewAlarmScreenView.navigationOptions = ({ navigation }: Input): ScreenOptions => ({
+  title: navigation.params.title,
+});
