@@ -1,9 +1,9 @@
 import type { ReactNode } from 'react';
 import { Image, Pressable, StyleSheet, type TextInputProps, type TextStyle, View } from 'react-native';
 import { useDynamicsContext } from '../app/context/dynamics';
+import { useReadingDirection } from '../app/context/useReadingDirection';
 import { TextInput } from '../app/widgets/TextInput';
 import { PASSWORD_LENGTH } from './inputRules';
-import { useReadingDirection } from './useReadingDirection';
 
 /** Phones shorten a hint that is too long; browsers have to be asked. */
 const longHint = { textOverflow: 'ellipsis' } as TextStyle;

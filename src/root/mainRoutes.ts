@@ -72,6 +72,10 @@ import { QuickCardCommonSportScreenView } from '../settings/tools/cards/QuickCar
 import { QuickCardDetailScreenView } from '../settings/tools/cards/QuickCardDetailScreenView';
 import { QuickCardListEditScreenView } from '../settings/tools/cards/QuickCardListEditScreenView';
 import { QuickCardScreenView } from '../settings/tools/cards/QuickCardScreenView';
+import { AddWorldClockScreenView } from '../settings/tools/clocks/AddWorldClockScreenView';
+import { WorldClockScreenView } from '../settings/tools/clocks/WorldClockScreenView';
+import { AddNewTaskReminderScreenView } from '../settings/tools/tasks/AddNewTaskReminderScreenView';
+import { TaskRemindersScreenView } from '../settings/tools/tasks/TaskRemindersScreenView';
 import { StatisticBloodOxygenScreenView } from '../stats/bloodOxygen/StatisticBloodOxygenScreenView';
 import { DateSelectScreenView } from '../stats/calendar/DateSelectScreenView';
 import { TodayTargetSelectDateScreenView } from '../stats/goals/TodayTargetSelectDateScreenView';
@@ -140,12 +144,12 @@ export const mainRoutes: readonly ScreenRoute[] = [
   { name: 'moreNotifyMessage', screen: () => MoreNotifyMessageScreenView },
   { name: 'sedentaryScreen', screen: () => SedentaryReminderScreenView },
   { name: 'alarmListScreen', screen: () => AlarmListScreenView },
-  { name: 'worldClockScreen', screen: toCome('WorldClockScreen') },
-  { name: 'taskRemindersScreen', screen: toCome('TaskRemindersScreen') },
+  { name: 'worldClockScreen', screen: () => WorldClockScreenView },
+  { name: 'taskRemindersScreen', screen: () => TaskRemindersScreenView },
   { name: 'createNewAlarmScreen', screen: () => CreateNewAlarmScreenView },
   { name: 'quickReplyScreen', screen: () => QuickReplyScreenView },
   { name: 'createNewQuickReply', screen: () => CreateNewQuickReplyView },
-  { name: 'addNewTaskReminderScreen', screen: toCome('AddNewTaskReminderScreen') },
+  { name: 'addNewTaskReminderScreen', screen: () => AddNewTaskReminderScreenView },
   { name: 'commonproblem', screen: () => CommonQuestionScreenView },
   { name: 'userGuideScreen', screen: () => UserGuideScreenView },
   { name: 'uploadScreen', screen: () => UploadLogScreenView },
@@ -158,7 +162,7 @@ export const mainRoutes: readonly ScreenRoute[] = [
   { name: 'brightScreen', screen: () => BrightScreenView },
   { name: 'sportsListScreen', screen: () => SportsListScreenView },
   { name: 'sportsListSearchScreen', screen: () => SportsListSearchScreenView },
-  { name: 'addWorldClockScreen', screen: toCome('AddWorldClockScreen') },
+  { name: 'addWorldClockScreen', screen: () => AddWorldClockScreenView },
   { name: 'unitsSettingScreen', screen: () => UnitsSettingScreenView },
   { name: 'displaySettingScreen', screen: () => DisplaySettingScreenView },
   { name: 'heartRateKeepMonitor', screen: () => HeartRateKeepMonitorScreenView },

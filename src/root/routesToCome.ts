@@ -3,10 +3,6 @@ declare module '../app/navigation/types' {
   interface Routes {
     unit: object;
     languageSelect: object;
-    worldClockScreen: object;
-    taskRemindersScreen: object;
-    addNewTaskReminderScreen: object;
-    addWorldClockScreen: object;
     widgetsScreen: object;
   }
 }

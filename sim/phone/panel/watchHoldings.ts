@@ -2,7 +2,7 @@ import { HealthFuctionType, WatchSettings } from '../../../src/device/enumeratio
 import { formatDate, startOfDay } from '../../../src/platform/dates/calendar';
 import type { PanelControl, PanelLine } from '../../panel/panel';
 import { isFirstModel } from '../../watch/models';
-import { cardName, cityName, daysOf, sportName, widgetName } from '../../watch/names';
+import { cardName, cityClock, daysOf, sportName, widgetName } from '../../watch/names';
 import { CALL_REMINDER, type Reminder, WORKOUT_DETECTION } from '../../watch/settings';
 import type { Happenings } from '../happenings';
 import { isForwarded, messageSwitches, NOTICE_SOURCES } from '../noticeSources';
@@ -84,7 +84,7 @@ export function watchHoldings(
         turn: (isDone) => happenings.completeTask(chosen.current, id, isDone),
       })),
     ),
-    secondModelList('World clocks', () => lines(lists().worldClocks.map(cityName).join(', '))),
+    secondModelList('World clocks', () => lines(...lists().worldClocks.map(cityClock))),
     list('Contacts', () =>
       lines(...lists().contacts.map(({ contactName, contactNumber }) => `${contactName}, ${contactNumber}`)),
     ),

@@ -1,14 +1,17 @@
-import { Image, StyleSheet, View } from 'react-native';
+import { Image, type StyleProp, StyleSheet, type TextStyle, View } from 'react-native';
 import { useDynamicsContext } from '../context/dynamics';
 import { TextInput } from './TextInput';
 
 interface SearchFieldProps {
   value: string;
   onChange: (text: string) => void;
+  /** What can be searched for; without it, the word for searching. */
+  placeholder?: string;
+  textStyle?: StyleProp<TextStyle>;
 }
 
 /** Stands above a list and shortens it with every letter. */
-export function SearchField({ value, onChange }: SearchFieldProps) {
+export function SearchField({ value, onChange, placeholder, textStyle }: SearchFieldProps) {
   const { theme, language } = useDynamicsContext();
   const { colorTheme, imageTheme, textTheme } = theme.theme;
   const name = language.strings('search');
@@ -17,13 +20,13 @@ export function SearchField({ value, onChange }: SearchFieldProps) {
       <Image source={imageTheme.searchIcon} style={styles.icon} />
       <TextInput
         accessibilityLabel={name}
-        placeholder={name}
+        placeholder={placeholder ?? name}
         placeholderTextColor={colorTheme.placeholderTextColorColor}
         autoCorrect={false}
         returnKeyType="search"
         value={value}
         onChangeText={onChange}
-        style={[textTheme.inputTitle, styles.input]}
+        style={[textTheme.inputTitle, styles.input, textStyle]}
       />
     </View>
   );

@@ -51,4 +51,4 @@ function WeekdayChoice({ title, repeatPriod, onConfirm, onCancel }: WeekdayChoic
   );
 }
 
-const styles = StyleSheet.create({ days: { maxHeight: 0.6 * height } });
+const styles = StyleSheet.create({ days: { maxHeight: 0.64 * height } });

@@ -58,7 +58,7 @@ export function AlarmListScreenView({ navigation, screenProps }: Input) {
         >
           <View style={styles.texts}>
             <ClockTime time={alarm.title} />
-            <Text style={textTheme.flatListItemSectionTitle}>{alarm.detailTitle}</Text>
+            <Text style={textTheme.flatListItemSectionTitle}>{alarm.detailTitle.trim()}</Text>
           </View>
         </SwipeRow>
       ))}

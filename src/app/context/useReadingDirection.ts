@@ -1,9 +1,9 @@
 import type { TextStyle } from 'react-native';
-import { useDynamicsContext } from '../app/context/dynamics';
+import { useDynamicsContext } from './dynamics';
 
 const rightToLeftLanguages = ['ar', 'he'];
 
-/** The app never mirrors its pages; only what is typed on the account screens follows the language. */
+/** The app never mirrors its pages; only what is typed follows the language. */
 export function useReadingDirection(): { isRightToLeft: boolean; textStyle: TextStyle } {
   const { languageId } = useDynamicsContext().language;
   const isRightToLeft = rightToLeftLanguages.includes(languageId);

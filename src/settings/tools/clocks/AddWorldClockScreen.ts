@@ -1,0 +1,46 @@
+import type { ScreenNavigation } from '../../../app/navigation/types';
+import { TouchFilter } from '../../../app/widgets/TouchFilter';
+import { toastShort } from '../../../app/widgets/toast';
+import { Strings } from '../../../i18n/lookup';
+import { ConsoleLog } from '../../../platform/ConsoleLog';
+import { ScreenModel } from '../../../platform/ScreenModel';
+import { type WorldCity, worldClockDataList } from './worldClockDataList';
+
+export interface AddWorldClockParams {
+  addNewClockCallback?: (city: WorldCity) => void;
+}
+
+declare module '../../../app/navigation/types' {
+  interface Routes {
+    addWorldClockScreen: AddWorldClockParams;
+  }
+}
+
+export interface AddWorldClockState {
+  searchText: string;
+  searchRecords: readonly WorldCity[];
+}
+
+/** Finds the city for a new world clock. */
+export class AddWorldClockScreen extends ScreenModel<AddWorldClockState> {
+  constructor(private readonly navigation: ScreenNavigation<AddWorldClockParams>) {
+    super({ searchText: '', searchRecords: worldClockDataList });
+  }
+
+  _onStartSearch = (searchText: string): void => {
+    const searchRecords = worldClockDataList.filter(({ country, city }) =>
+      [country, city].some((name) => Strings(name).includes(searchText)),
+    );
+    this.setState({ searchText, searchRecords });
+  };
+
+  _onWorldClockItem = (city: WorldCity): void => {
+    if (!TouchFilter.filter()) {
+      ConsoleLog._onConsoleLog('AddWorldClockScreen', 'a tap came too fast');
+      toastShort(Strings('click_too_fast'), { position: 'top' });
+      return;
+    }
+    this.navigation.pop();
+    this.navigation.params.addNewClockCallback?.(city);
+  };
+}

@@ -1,0 +1,104 @@
+import { Image, Pressable, StyleSheet, View } from 'react-native';
+import { useDynamicsContext } from '../../../app/context/dynamics';
+import { useScreenModel } from '../../../app/context/useScreenModel';
+import type { ScreenInput, ScreenOptions } from '../../../app/navigation/types';
+import { CommonLoadingView } from '../../../app/widgets/CommonLoadingView';
+import { EmptyList } from '../../../app/widgets/EmptyList';
+import { FootButton } from '../../../app/widgets/FootButton';
+import { Page } from '../../../app/widgets/Page';
+import { SwipeRow } from '../../../app/widgets/SwipeRow';
+import { Text } from '../../../app/widgets/Text';
+import { type TaskRemindersParams, TaskRemindersScreen } from './TaskRemindersScreen';
+import { done, reminderInWords, type TaskReminderItem, toDo } from './tasks';
+
+type Input = ScreenInput<TaskRemindersParams>;
+
+export function TaskRemindersScreenView({ navigation, screenProps }: Input) {
+  const [model, { tasks, loading }] = useScreenModel(() => new TaskRemindersScreen(navigation));
+  const { imageTheme } = screenProps.theme.theme;
+  const { strings } = screenProps.language;
+  const isEmpty = !tasks?.length;
+  return (
+    <Page
+      isScrolled={!isEmpty}
+      onScroll={model.rows.close}
+      foot={<FootButton icon={imageTheme.butAddIcon} text={strings('addTo')} onPress={model.add} />}
+    >
+      {isEmpty && !loading && (
+        <EmptyList
+          picture={imageTheme.deviceTaskEmptyIcon}
+          title={strings(tasks ? 'quick_reply_empty' : 'sync_alarm_fail').toUpperCase()}
+        />
+      )}
+      <Section heading={strings('not_completed')} tasks={toDo(tasks)} model={model} />
+      <Section heading={strings('completed')} tasks={done(tasks)} model={model} />
+      <CommonLoadingView show={loading} loadindText={strings('loading')} />
+    </Page>
+  );
+}
+
+interface SectionProps {
+  heading: string;
+  tasks: readonly TaskReminderItem[];
+  model: TaskRemindersScreen;
+}
+
+function Section({ heading, tasks, model }: SectionProps) {
+  const { theme, language } = useDynamicsContext();
+  const { textTheme } = theme.theme;
+  if (tasks.length === 0) return null;
+  return (
+    <>
+      <Text style={[textTheme.flatListItemSectionTitle, styles.heading]}>{heading}</Text>
+      {tasks.map((task) => (
+        <SwipeRow
+          key={task.id}
+          rows={model.rows}
+          onPress={() => model.edit(task)}
+          onDelete={() => model.onDelete(task)}
+          left={<CheckBox task={task} onPress={() => model._onPressItem(task)} />}
+        >
+          <View style={styles.texts}>
+            <Text numberOfLines={1} style={textTheme.flatListItemTitle}>
+              {task.taskMsg}
+            </Text>
+            {task.isOpen && (
+              <Text style={textTheme.flatListItemSectionTitle}>
+                {reminderInWords(task, language.languageId)}
+              </Text>
+            )}
+          </View>
+        </SwipeRow>
+      ))}
+    </>
+  );
+}
+
+function CheckBox({ task, onPress }: { task: TaskReminderItem; onPress: () => void }) {
+  const { flatListItemSelectedSquareIcon, flatListItemUnSelectedSquareIcon } =
+    useDynamicsContext().theme.theme.imageTheme;
+  return (
+    <Pressable
+      accessibilityRole="checkbox"
+      accessibilityLabel={task.taskMsg}
+      aria-checked={task.isComplete}
+      onPress={onPress}
+      hitSlop={12}
+    >
+      <Image
+        source={task.isComplete ? flatListItemSelectedSquareIcon : flatListItemUnSelectedSquareIcon}
+        style={styles.mark}
+      />
+    </Pressable>
+  );
+}
+
+TaskRemindersScreenView.navigationOptions = ({ screenProps }: Input): ScreenOptions => ({
+  title: screenProps.language.strings('task_reminders'),
+});
+
+const styles = StyleSheet.create({
+  heading: { marginHorizontal: 40 },
+  texts: { flex: 1, gap: 4 },
+  mark: { width: 20, height: 20 },
+});

@@ -1,0 +1,111 @@
+import { Strings, translated } from '../../../i18n/lookup';
+import type { TranslationKey } from '../../../i18n/registers';
+import { DateTimeChangeTool } from '../../../platform/DateTimeChangeTool';
+import { formatDate, toDate } from '../../../platform/dates/calendar';
+import type { TaskReminderRecord } from '../../../platform/native/watchLists';
+import { timeForUser } from '../../../platform/userClock';
+import { daysInWords, daysOf } from '../weekdays';
+
+/** Something to do, as the list shows it. */
+export interface TaskReminderItem {
+  /** Empty until the list has chosen one. */
+  id: string;
+  taskMsg: string;
+  isComplete: boolean;
+  /** Whether the watch reminds of it. If not, the fields below are empty. */
+  isOpen: boolean;
+  /** "YYYY-MM-DD HH:mm:00": when it reminds for the first time. */
+  selectDate: string;
+  /** A place in `repeats`. */
+  repeatType: string;
+  /** As the watch writes weekdays. */
+  selectDay: string;
+  /** When it repeats, in words. */
+  detailTitle: string;
+}
+
+/** How a reminder can repeat. The watch knows each by its place. */
+export const repeats = [
+  'one_time',
+  'daily',
+  'weekly',
+  'monthly',
+  'yearly',
+  'custom',
+] as const satisfies readonly TranslationKey[];
+
+export type Repeat = (typeof repeats)[number];
+
+export const repeatOf = (repeatType: string): Repeat => repeats[Number(repeatType)] ?? 'one_time';
+
+export function taskOf(record: TaskReminderRecord): TaskReminderItem {
+  const { id, taskMsg, isComplete, switcher, selectDate, repeatType, repeatPriod } = record;
+  return {
+    id,
+    taskMsg,
+    isComplete,
+    isOpen: switcher,
+    selectDate,
+    repeatType: String(repeatType),
+    selectDay: repeatPriod,
+    detailTitle: repeatInWords(repeatOf(repeatType), repeatPriod),
+  };
+}
+
+function repeatInWords(repeat: Repeat, repeatPriod: string): string {
+  const days = daysInWords(repeatPriod);
+  const isSomeDays = days !== '' && daysOf(repeatPriod).length < 7;
+  return repeat === 'custom' && isSomeDays ? days : `${Strings(repeat)} ${days}`;
+}
+
+/** The watch gets what is still to do first. */
+export const taskRecords = (tasks: readonly TaskReminderItem[]): TaskReminderRecord[] =>
+  [...toDo(tasks), ...done(tasks)].map((task) => ({
+    id: task.id,
+    switcher: task.isOpen,
+    selectDate: task.selectDate,
+    isComplete: task.isComplete,
+    repeatPriod: task.selectDay,
+    taskMsg: task.taskMsg,
+    repeatType: task.repeatType,
+  }));
+
+export const toDo = (tasks: readonly TaskReminderItem[] = []) =>
+  tasks.filter(({ isComplete }) => !isComplete);
+export const done = (tasks: readonly TaskReminderItem[] = []) => tasks.filter(({ isComplete }) => isComplete);
+
+export const MOST_TASKS = 20;
+
+/** Adds a task, or moves it to the end. The watch has no room for many that are done: one of them makes place. */
+export function withTask(tasks: readonly TaskReminderItem[], task: TaskReminderItem): TaskReminderItem[] {
+  const all = [...tasks.filter(({ id }) => id !== task.id), task];
+  const unwanted = done(all).length > MOST_TASKS ? _completedListDelete(done(all)) : undefined;
+  return all.filter((each) => each !== unwanted);
+}
+
+/** The task that is missed least: one without a reminder, else the one whose reminder is oldest. */
+export function _completedListDelete(tasks: readonly TaskReminderItem[]): TaskReminderItem | undefined {
+  return (
+    tasks.find(({ isOpen }) => !isOpen) ??
+    tasks.reduce((oldest, task) => (task.selectDate <= oldest.selectDate ? task : oldest))
+  );
+}
+
+/** The first number that is free. */
+export function _onGetListId(taken: ReadonlySet<number>): string {
+  let id = 1;
+  while (taken.has(id)) id++;
+  return String(id);
+}
+
+/** When the task reminds; once it is done, when it did. */
+export function reminderInWords(task: TaskReminderItem, languageId: string): string {
+  const { selectDate, isComplete, detailTitle } = task;
+  const time = timeForUser(formatDate(selectDate, 'HH:mm'));
+  if (!isComplete) return `${detailTitle} at ${time}`;
+  const month = translated(DateTimeChangeTool.instance._onChangeMonths(toDate(selectDate).getMonth() + 1));
+  const date = languageId.startsWith('zh')
+    ? formatDate(selectDate, 'YYYY/MM/DD')
+    : `${month} ${formatDate(selectDate, 'DD YYYY')}`;
+  return `${date} at ${time} ${Strings('completed')}`;
+}
