@@ -30,6 +30,8 @@ export interface OpenPhone {
   choose(section: string, label: string, option: string): Promise<void>;
   /** What the watch holds, line by line: "Alarms", "Contacts" or another list of the panel. */
   onWatch(list: string): Promise<string[]>;
+  /** What lies over the watch's face, such as an alarm that rings. */
+  noticeOnWatch(): Promise<string | undefined>;
   close(): Promise<void>;
 }
 
@@ -91,6 +93,11 @@ export async function openPhone({
         if (control?.kind !== 'list') throw new Error(`The panel has no list "${wanted}".`);
         return (control.lines() ?? []).map(({ text, isOn }) => (isOn === false ? `${text} (off)` : text));
       }, list),
+    noticeOnWatch: () =>
+      page.evaluate(() => {
+        const controls = globalThis.simulationPanel?.flatMap((section) => section.controls) ?? [];
+        return controls.find((control) => control.kind === 'watch')?.look().notice?.text;
+      }),
     close: async () => {
       await browser.close();
       await cloud.close();
