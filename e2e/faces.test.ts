@@ -26,12 +26,12 @@ async function openMarket(): Promise<void> {
 
 async function connect(watch: string): Promise<void> {
   phone = await openDemoAccount();
+  // The app asks sooner or later.
+  await phone.page.addLocatorHandler(phone.page.getByText('needs SMS permission'), () => tap('CONFIRM'));
   await phone.page.getByRole('tab', { name: 'Device' }).click();
-  // Text messages can only reach the watch if the user agrees.
-  await tap('CONFIRM');
   if (watch.startsWith('Watch')) {
     await tap('Switch');
-    await phone.page.getByRole('checkbox', { name: watch }).click();
+    await phone.page.getByRole('radio', { name: watch }).click();
     await phone.page.getByRole('button', { name: /RECONNECT/ }).click();
   }
   await openMarket();
