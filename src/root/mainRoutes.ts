@@ -76,6 +76,7 @@ import { AddWorldClockScreenView } from '../settings/tools/clocks/AddWorldClockS
 import { WorldClockScreenView } from '../settings/tools/clocks/WorldClockScreenView';
 import { AddNewTaskReminderScreenView } from '../settings/tools/tasks/AddNewTaskReminderScreenView';
 import { TaskRemindersScreenView } from '../settings/tools/tasks/TaskRemindersScreenView';
+import { WidgetsScreenView } from '../settings/tools/widgets/WidgetsScreenView';
 import { StatisticBloodOxygenScreenView } from '../stats/bloodOxygen/StatisticBloodOxygenScreenView';
 import { DateSelectScreenView } from '../stats/calendar/DateSelectScreenView';
 import { TodayTargetSelectDateScreenView } from '../stats/goals/TodayTargetSelectDateScreenView';
@@ -175,7 +176,7 @@ export const mainRoutes: readonly ScreenRoute[] = [
   { name: 'moreSettingScreen', screen: () => MoreSettingScreenView },
   { name: 'findDeviceScreen', screen: () => FindDeviceScreenView },
   { name: 'workoutDetectScreen', screen: () => WorkoutDetectScreenView },
-  { name: 'widgetsScreen', screen: toCome('WidgetsScreen') },
+  { name: 'widgetsScreen', screen: () => WidgetsScreenView },
   { name: 'quickCardScreen', screen: () => QuickCardScreenView },
   { name: 'quickCardDetailScreen', screen: () => QuickCardDetailScreenView },
   { name: 'quickCardListEditScreen', screen: () => QuickCardListEditScreenView },

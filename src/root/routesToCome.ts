@@ -3,7 +3,6 @@ declare module '../app/navigation/types' {
   interface Routes {
     unit: object;
     languageSelect: object;
-    widgetsScreen: object;
   }
 }
 

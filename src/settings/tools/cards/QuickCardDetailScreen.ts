@@ -1,8 +1,9 @@
 import { guardChanges } from '../../../app/navigation/guardChanges';
 import type { ScreenNavigation } from '../../../app/navigation/types';
-import { toastShort } from '../../../app/widgets/toast';
+
 import type { LoginInfo } from '../../../cloud/loginInfo';
 import { Strings } from '../../../i18n/lookup';
+import { announce } from '../../../platform/announce';
 import { ScreenModel } from '../../../platform/ScreenModel';
 import { placeFor, withCard, withoutCard } from './arrange';
 import {
@@ -62,11 +63,11 @@ export class QuickCardDetailScreen extends ScreenModel<QuickCardDetailState> {
   _onClickAddQuickCard = (card: QuickCardCatalogueEntry): void => {
     const { selectedDataList } = this.state;
     if (selectedDataList.some(({ title }) => title === familyOf(card.key))) {
-      toastShort(Strings('quick_card_error_tips'));
+      announce(Strings('quick_card_error_tips'));
       return;
     }
     const place = placeFor(selectedDataList, card.type);
-    if (place === undefined) toastShort(Strings('quick_card_error_tips2'));
+    if (place === undefined) announce(Strings('quick_card_error_tips2'));
     else this.setState({ selectedDataList: withCard(selectedDataList, place, card) });
   };
 
@@ -96,7 +97,7 @@ export class QuickCardDetailScreen extends ScreenModel<QuickCardDetailState> {
     if (!this.navigation.isFocused()) return;
     const { selectedDataList } = this.state;
     if (selectedDataList.every(isEmpty)) {
-      toastShort(Strings('select_more_widget'));
+      announce(Strings('select_more_widget'));
       return;
     }
     const { editCardData, updateQuickCardCallback } = this.navigation.params;

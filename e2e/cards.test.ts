@@ -1,0 +1,52 @@
+import { openDemoAccount } from './openDemoAccount';
+import { openDeviceTab } from './openDeviceTab';
+import type { OpenPhone } from './openPhone';
+
+let phone: OpenPhone;
+
+afterEach(() => phone.close());
+
+async function tap(name: string | RegExp): Promise<void> {
+  await phone.page.getByRole('button', { name }).last().click();
+  // Whoever taps faster opens nothing.
+  await phone.page.waitForTimeout(500);
+}
+
+it('composes a page of four cards, puts it first, and finds it there again', async () => {
+  phone = await openDemoAccount();
+  const { page } = phone;
+  await openDeviceTab(phone);
+  await tap(/^Switch$/i);
+  await page.getByText(/^Watch Kesto 2_/).click();
+  await page.getByText('Watch Kesto 2', { exact: true }).last().click();
+  await page.getByText('70%', { exact: true }).waitFor();
+  await tap('Widgets');
+  await tap(/^Add new/i);
+  await tap('Add new+');
+
+  for (const card of ['Steps 1/6', 'Weather 1/7', 'Timers 1/5', 'Contacts 4/5', 'Steps 3/6']) await tap(card);
+  await page.getByText('Cannot add the same type of components.').waitFor();
+  await tap(/^EXERCISE Outdoor run/);
+  await tap('Yoga');
+  await tap('Delete: Timers');
+  await tap('EXERCISE 3/5');
+  await tap('Confirm');
+
+  const handle = page.getByRole('slider', { name: 'Widget 3' });
+  await handle.press('ArrowUp');
+  await handle.press('ArrowUp');
+  await handle.press('Enter');
+  await tap('Confirm');
+  const composed = 'Steps, Weather, Yoga, Contacts';
+  await page.getByRole('button', { name: `Widget 1: ${composed}` }).waitFor();
+  await page.waitForTimeout(1000);
+  const [first, ...others] = await phone.onWatch('Cards');
+  expect([first, others.length]).toEqual([composed, 2]);
+
+  await page.reload();
+  await page.getByText('CONNECTED', { exact: true }).first().waitFor();
+  await openDeviceTab(phone);
+  await tap('Widgets');
+  await page.getByRole('button', { name: `Widget 1: ${composed}` }).waitFor();
+  expect(phone.errors).toEqual([]);
+});

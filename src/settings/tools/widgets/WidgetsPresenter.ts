@@ -1,0 +1,72 @@
+import { Strings } from '../../../i18n/lookup';
+import type { TranslationKey } from '../../../i18n/registers';
+import { announce } from '../../../platform/announce';
+import { log, type ModelCallback, RNType } from '../../../platform/BaseModel';
+import { BasePresenter } from '../../../platform/BaseView';
+import { RNDeviceManagerModel } from '../../../platform/RNDeviceManagerModel';
+
+export interface WidgetsView {
+  _onShowOrHiddenLoadingDialog(show: boolean, then?: () => void): void;
+  _onSetCardListDataIds(ids: readonly string[]): void;
+  _onNavBack(): void;
+  after(ms: number, action: () => void): () => void;
+}
+
+/** How long the watch may think about its widgets. */
+const PATIENCE = 10_000;
+/** A waiting card that flashes by looks like a fault. */
+const SHORTEST_WAIT = 500;
+
+/** Reads the widgets of the watch, and writes them. */
+export class WidgetsPresenter extends BasePresenter {
+  private readonly model = new RNDeviceManagerModel('WidgetsScreen');
+  private stopWaiting = () => {};
+
+  constructor(private readonly view: WidgetsView) {
+    super();
+  }
+
+  _onGetCardInfo(mac: string): void {
+    this.view._onShowOrHiddenLoadingDialog(true);
+    this.stopWaiting = this.view.after(PATIENCE, () => {
+      log('WidgetsPresenter', 'the watch did not answer');
+      this.fail('sync_alarm_fail');
+    });
+    this.model._onGetCardInfo(mac, this.appRNManagerCallback);
+  }
+
+  _onSetCardInfo(mac: string, info: string, flag = true, count = 10): void {
+    this.view._onShowOrHiddenLoadingDialog(true);
+    this.model._onSetCardInfo(mac, info, flag, count, this.appRNManagerCallback);
+  }
+
+  private readonly appRNManagerCallback: ModelCallback<RNType> = {
+    onSuccess: (_screen, type, answer) => {
+      log('WidgetsPresenter', `${RNType[type]}: ${answer}`);
+      if (type === RNType.CardGet) {
+        this.stopWaiting();
+        this.view._onShowOrHiddenLoadingDialog(false, () => this.take(String(answer)));
+      } else {
+        this.view._onShowOrHiddenLoadingDialog(false, () => {
+          announce(Strings('set_success'));
+          this.view._onNavBack();
+        });
+      }
+    },
+    onFailed: (_screen, type, error) => {
+      log('WidgetsPresenter', `${RNType[type]} failed: ${error}`);
+      this.stopWaiting();
+      const reason = type === RNType.CardGet ? 'sync_alarm_fail' : 'set_fail';
+      this.view.after(SHORTEST_WAIT, () => this.fail(reason));
+    },
+  };
+
+  private take(answer: string): void {
+    const fields = answer.split(':');
+    if (fields.length === 4) this.view._onSetCardListDataIds((fields[3] ?? '').split(','));
+  }
+
+  private fail(reason: TranslationKey): void {
+    this.view._onShowOrHiddenLoadingDialog(false, () => announce(Strings(reason)));
+  }
+}

@@ -1,0 +1,126 @@
+import type { ImageSourcePropType as Picture } from 'react-native';
+import type { ScreenNavigation } from '../../../app/navigation/types';
+
+import type { LoginInfo } from '../../../cloud/loginInfo';
+import { Strings } from '../../../i18n/lookup';
+import { announce } from '../../../platform/announce';
+import { BaseView } from '../../../platform/BaseView';
+import {
+  i_widget_activity,
+  i_widget_call,
+  i_widget_rate,
+  i_widget_sleep,
+  i_widget_weather,
+} from '../../../platform/images';
+import { _onCapitalizeWords } from '../../../platform/texts';
+import { WidgetsPresenter, type WidgetsView } from './WidgetsPresenter';
+
+export interface WidgetsParams {
+  mac: string;
+  pid: string;
+  loginInfo: LoginInfo;
+  /** For the header. */
+  sureSettingClick?: () => void;
+}
+
+declare module '../../../app/navigation/types' {
+  interface Routes {
+    widgetsScreen: WidgetsParams;
+  }
+}
+
+export interface WidgetEntry {
+  name: string;
+  icon: Picture;
+  /** Its id on the watch. */
+  value: number;
+}
+
+export interface WidgetsState {
+  /** In the order of the watch. */
+  addedWidgets: readonly WidgetEntry[];
+  normalWidgets: readonly WidgetEntry[];
+  showLoadingDialog: boolean;
+}
+
+const FEWEST = 3;
+const MOST = 6;
+/** Stands for no widget. The watch wants its list to begin with it. */
+const NO_WIDGET = '0';
+
+/** Chooses the widgets that the watch shows, and their order. */
+export class WidgetsScreen extends BaseView<WidgetsState, WidgetsPresenter> implements WidgetsView {
+  private readonly allWidgets: Readonly<Record<string, WidgetEntry>> = {
+    1: { name: Strings('activity'), icon: i_widget_activity, value: 1 },
+    2: { name: capitalized(Strings('heart_rate')), icon: i_widget_rate, value: 2 },
+    3: { name: Strings('weather'), icon: i_widget_weather, value: 3 },
+    4: { name: capitalized(Strings('sleep')), icon: i_widget_sleep, value: 4 },
+    5: { name: Strings('call'), icon: i_widget_call, value: 5 },
+  };
+
+  constructor(private readonly navigation: ScreenNavigation<WidgetsParams>) {
+    super({ addedWidgets: [], normalWidgets: [], showLoadingDialog: false });
+  }
+
+  protected override initPresenter(): WidgetsPresenter {
+    return new WidgetsPresenter(this);
+  }
+
+  override open(): void {
+    this.navigation.setParams({ sureSettingClick: this._onSaveFicheClick });
+    this._onGetPresenter()._onGetCardInfo(this.navigation.params.mac);
+  }
+
+  _onShowOrHiddenLoadingDialog(showLoadingDialog: boolean, then?: () => void): void {
+    this.setState({ showLoadingDialog });
+    then?.();
+  }
+
+  _onSetCardListDataIds(ids: readonly string[]): void {
+    this.setState({
+      // Copies, since a watch may name a widget twice.
+      addedWidgets: ids.flatMap((id) => (this.allWidgets[id] ? [{ ...this.allWidgets[id] }] : [])),
+      normalWidgets: Object.values(this.allWidgets).filter(({ value }) => !ids.includes(String(value))),
+    });
+  }
+
+  _onNavBack(): void {
+    this.navigation.pop();
+  }
+
+  remove = (widget: WidgetEntry): void => {
+    const { addedWidgets, normalWidgets } = this.state;
+    if (addedWidgets.length <= FEWEST) {
+      announce(Strings('widget_remove_limit'));
+      return;
+    }
+    this.setState({
+      addedWidgets: addedWidgets.filter((one) => one !== widget),
+      normalWidgets: [...normalWidgets, widget],
+    });
+  };
+
+  add = (widget: WidgetEntry): void => {
+    const { addedWidgets, normalWidgets } = this.state;
+    if (addedWidgets.length >= MOST) {
+      announce(Strings('widget_add_limit'));
+      return;
+    }
+    const isThere = addedWidgets.some(({ value }) => value === widget.value);
+    this.setState({
+      addedWidgets: isThere ? addedWidgets : [...addedWidgets, widget],
+      normalWidgets: normalWidgets.filter((one) => one !== widget),
+    });
+  };
+
+  reorder = (addedWidgets: readonly WidgetEntry[]): void => this.setState({ addedWidgets });
+
+  private readonly _onSaveFicheClick = (): void => {
+    const { addedWidgets, normalWidgets } = this.state;
+    if (addedWidgets.length + normalWidgets.length === 0) return;
+    const ids = [NO_WIDGET, ...addedWidgets.map(({ value }) => value)];
+    this._onGetPresenter()._onSetCardInfo(this.navigation.params.mac, ids.join(','), true, ids.length);
+  };
+}
+
+const capitalized = (text: string) => _onCapitalizeWords(text.toLowerCase());

@@ -1,0 +1,81 @@
+import { Image } from 'react-native';
+import { useScreenModel } from '../../../app/context/useScreenModel';
+import { HeaderButton } from '../../../app/navigation/ScreenHeader';
+import type { ScreenInput, ScreenOptions } from '../../../app/navigation/types';
+import { CommonLoadingView } from '../../../app/widgets/CommonLoadingView';
+import { DragHandle } from '../../../app/widgets/dragList/DragHandle';
+import { DragList } from '../../../app/widgets/dragList/DragList';
+import { ListCard } from '../../../app/widgets/ListCard';
+import { ListRow } from '../../../app/widgets/ListRow';
+import { Page } from '../../../app/widgets/Page';
+import { type WidgetEntry, type WidgetsParams, WidgetsScreen } from './WidgetsScreen';
+
+type Input = ScreenInput<WidgetsParams>;
+
+export function WidgetsScreenView({ navigation, screenProps }: Input) {
+  const [model, state] = useScreenModel(() => new WidgetsScreen(navigation));
+  const { addedWidgets, normalWidgets, showLoadingDialog } = state;
+  const { imageTheme } = screenProps.theme.theme;
+  const { strings } = screenProps.language;
+  /** The watch may name one twice. */
+  const keyOf = (widget: WidgetEntry) => {
+    const alike = addedWidgets.filter(({ value }) => value === widget.value);
+    return `${widget.value}/${alike.indexOf(widget)}`;
+  };
+  return (
+    <Page>
+      {addedWidgets.length > 0 && (
+        <ListCard heading={strings('added')}>
+          <DragList
+            items={addedWidgets}
+            keyOf={keyOf}
+            onMove={model.reorder}
+            isInCard
+            renderItem={(widget) => (
+              <ListRow
+                icon={widget.icon}
+                iconSize={32}
+                title={widget.name}
+                onPress={() => model.remove(widget)}
+                right={
+                  <>
+                    <Image source={imageTheme.flatListItemRightDelIcon} style={sign} />
+                    <DragHandle label={widget.name} />
+                  </>
+                }
+              />
+            )}
+          />
+        </ListCard>
+      )}
+      {normalWidgets.length > 0 && (
+        <ListCard heading={strings('not_added')}>
+          {normalWidgets.map((widget) => (
+            <ListRow
+              key={widget.value}
+              icon={widget.icon}
+              iconSize={32}
+              title={widget.name}
+              onPress={() => model.add(widget)}
+              right={<Image source={imageTheme.flatListItemRightAddIcon} style={sign} />}
+            />
+          ))}
+        </ListCard>
+      )}
+      <CommonLoadingView show={showLoadingDialog} loadindText={strings('loading')} />
+    </Page>
+  );
+}
+
+WidgetsScreenView.navigationOptions = ({ navigation, screenProps }: Input): ScreenOptions => ({
+  title: screenProps.language.strings('widgets').toUpperCase(),
+  right: (
+    <HeaderButton
+      image={screenProps.theme.theme.imageTheme.navConfirmIcon}
+      label={screenProps.language.strings('confirm')}
+      onPress={() => navigation.params.sureSettingClick?.()}
+    />
+  ),
+});
+
+const sign = { width: 24, height: 24 };
