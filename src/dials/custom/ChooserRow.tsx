@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
-import { ScrollView, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { useDynamicsContext } from '../../app/context/dynamics';
+import { SideScroll } from '../../app/widgets/SideScroll';
 import { Text } from '../../app/widgets/Text';
 
 /** Answers side by side under their question. They scroll when there is no room for all. */
@@ -9,15 +10,13 @@ export function ChooserRow({ title, gap, children }: { title: string; gap: numbe
   return (
     <View style={styles.chooser}>
       <Text style={[textTheme.textTitle15, styles.title]}>{title}</Text>
-      <ScrollView
-        horizontal
+      <SideScroll
         accessibilityRole="radiogroup"
         accessibilityLabel={title}
-        showsHorizontalScrollIndicator={false}
         contentContainerStyle={[styles.row, { gap }]}
       >
         {children}
-      </ScrollView>
+      </SideScroll>
     </View>
   );
 }

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { Image, Pressable, ScrollView, StyleSheet, View } from 'react-native';
+import { Image, Pressable, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useDynamicsContext } from '../../app/context/dynamics';
 import { useScreenModel } from '../../app/context/useScreenModel';
@@ -8,6 +8,7 @@ import { tabBarGeometry } from '../../app/theme/measures';
 import { CommonAlertModal } from '../../app/widgets/CommonAlertModal';
 import { CommonDialog } from '../../app/widgets/CommonDialog';
 import { MapView } from '../../app/widgets/map/MapView';
+import { SideScroll } from '../../app/widgets/SideScroll';
 import { Text } from '../../app/widgets/Text';
 import { WatchSettings } from '../../device/enumerations';
 import type { GpsPosition } from '../../device/GpsCorrector';
@@ -77,13 +78,7 @@ function Sports({ chosen, onChoose }: { chosen: number; onChoose: (index: number
   const { theme, language } = useDynamicsContext();
   const { colorTheme, imageTheme, textTheme } = theme.theme;
   return (
-    <ScrollView
-      horizontal
-      showsHorizontalScrollIndicator={false}
-      accessibilityRole="radiogroup"
-      style={styles.sports}
-      contentContainerStyle={styles.sportRow}
-    >
+    <SideScroll accessibilityRole="radiogroup" style={styles.sports} contentContainerStyle={styles.sportRow}>
       {START_SPORTS.map(({ title, key, pictures: [picture, plainPicture] }, index) => {
         const isChosen = index === chosen;
         const ground = isChosen ? colorTheme.tabChooseBackgroundColor : colorTheme.tabCommonBackgroundColor;
@@ -102,7 +97,7 @@ function Sports({ chosen, onChoose }: { chosen: number; onChoose: (index: number
           </Pressable>
         );
       })}
-    </ScrollView>
+    </SideScroll>
   );
 }
 

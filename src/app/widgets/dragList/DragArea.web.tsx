@@ -81,8 +81,10 @@ function followPointers(
   // Once something is lifted, the finger no longer scrolls the page.
   const holdPage = (event: TouchEvent) => isLifted.current && event.preventDefault();
   element.addEventListener('touchmove', holdPage, { passive: false, signal });
-  // The end of a drag is no tap.
-  const dropTap = (event: MouseEvent) => wasDragged && event.detail > 0 && event.stopPropagation();
+  // The end of a drag is no tap, and one on a handle is not meant for its row.
+  const dropTap = (event: MouseEvent) => {
+    if ((wasDragged || area.current.holdMs === 0) && event.detail > 0) event.stopPropagation();
+  };
   element.addEventListener('click', dropTap, { capture: true, signal });
   return () => {
     press.abort();

@@ -19,7 +19,7 @@ export function QuickCardCommonSportScreenView({ navigation, screenProps }: Inpu
   const { theme } = screenProps.theme;
   return (
     <Page isScrolled={!failure}>
-      {failure && <EmptyList picture={theme.imageTheme.iconAll} title={failure} />}
+      {failure && <EmptyList picture={theme.imageTheme.flatListSearchEmptyIcon} title={failure} />}
       <ListCard>
         {sportDataList.map((sport) => (
           <ListRow

@@ -50,9 +50,9 @@ interface PlacesProps {
 /** The page itself. A tap on a card takes it away. */
 function Places({ slots, onPress }: PlacesProps) {
   const { theme, language } = useDynamicsContext();
-  const { deviceDialWatchImageCloseIcon } = theme.theme.imageTheme;
+  const { colorTheme, imageTheme } = theme.theme;
   return (
-    <View style={styles.places}>
+    <View style={[styles.places, { borderColor: colorTheme.quickCardBorderColor }]}>
       {slots.map((slot, place) => {
         // biome-ignore-start lint/suspicious/noArrayIndexKey: a place is known by its number only
         if (!slot.isShow) return null;
@@ -65,7 +65,7 @@ function Places({ slots, onPress }: PlacesProps) {
             onPress={() => onPress(place)}
           >
             <CardPreview card={slot} size={SIZE} />
-            <Image source={deviceDialWatchImageCloseIcon} style={styles.cross} />
+            <Image source={imageTheme.deviceDialWatchImageCloseIcon} style={styles.cross} />
           </Pressable>
         );
         // biome-ignore-end lint/suspicious/noArrayIndexKey: a place is known by its number only

@@ -1,0 +1,40 @@
+import { testNavigation } from '../../../app/navigation/testing';
+import { ask } from '../../../cloud/ask';
+import { LOGIN } from '../../../device/testing';
+import { QuickCardCommonSportScreen } from './QuickCardCommonSportScreen';
+
+jest.mock('../../../cloud/ask', () => ({ ask: jest.fn() }));
+
+async function open(answer: () => unknown) {
+  jest.useFakeTimers();
+  jest.mocked(ask).mockImplementation(async (_request, _params, take) => take?.(answer() as never) as never);
+  const selectSportCallback = jest.fn();
+  const navigation = testNavigation({ loginInfo: LOGIN, selectSportCallback });
+  const screen = new QuickCardCommonSportScreen(navigation as never);
+  screen.open();
+  await jest.advanceTimersByTimeAsync(1000);
+  const sports = screen.state.sportDataList.map(({ key, sportId }) => `${key} ${sportId}`);
+  return { screen, navigation, selectSportCallback, sports };
+}
+
+it('offers the common sports in their order, and gives back the one that is tapped', async () => {
+  const order = [{ sportType: 'OUTDOOR_RUNNING' }, { sportType: 'yoga', sportTypeName: 'Yoga' }];
+  const { screen, navigation, selectSportCallback, sports } = await open(() => order);
+  expect(sports).toEqual(['outdoor_running 2', 'yoga 15']);
+  screen._onClickSport(screen.state.sportDataList[0] as never);
+  expect(selectSportCallback).toHaveBeenCalledWith({ key: 'outdoor_running', name: '', sportId: 2 });
+  expect(navigation.pop).toHaveBeenCalled();
+});
+
+it('offers the built-in sports to whoever has chosen none', async () => {
+  const { sports } = await open(() => []);
+  expect(sports[0]).toMatch(/^\w+ \d+$/);
+});
+
+it('says why there are none', async () => {
+  const failure = { message: 'No network' };
+  const { screen } = await open(() => {
+    throw failure;
+  });
+  expect(screen.state).toMatchObject({ sportDataList: [], loading: false, failure: 'No network' });
+});
