@@ -12,6 +12,19 @@ async function tap(name: string | RegExp): Promise<void> {
   await phone.page.waitForTimeout(500);
 }
 
+/** By mouse, to see the cards further on. Nothing is chosen by that. */
+async function dragAside(name: string): Promise<void> {
+  const { page } = phone;
+  const card = page.getByRole('button', { name });
+  const { x = 0, y = 0 } = (await card.boundingBox()) ?? {};
+  await page.mouse.move(x + 200, y + 40);
+  await page.mouse.down();
+  await page.mouse.move(x + 20, y + 40, { steps: 5 });
+  await page.mouse.up();
+  expect((await card.boundingBox())?.x).toBeLessThan(x - 100);
+  expect(await page.getByRole('button', { name: /^Delete/ }).count()).toBe(0);
+}
+
 it('composes a page of four cards, puts it first, and finds it there again', async () => {
   phone = await openDemoAccount();
   const { page } = phone;
@@ -23,6 +36,7 @@ it('composes a page of four cards, puts it first, and finds it there again', asy
   await tap('Widgets');
   await tap(/^Add new/i);
   await tap('Add new+');
+  await dragAside('Steps 1/6');
 
   for (const card of ['Steps 1/6', 'Weather 1/7', 'Timers 1/5', 'Contacts 4/5', 'Steps 3/6']) await tap(card);
   await page.getByText('Cannot add the same type of components.').waitFor();

@@ -42,8 +42,6 @@ const cardIn = (slot: QuickCardSlot) => (isEmpty(slot) ? 0 : slot.index);
 
 /** Composes one page of cards. The screen that has opened it gets the page when the user confirms. */
 export class QuickCardDetailScreen extends ScreenModel<QuickCardDetailState> {
-  static _onCreateDataSource = catalogue;
-
   private readonly before: readonly QuickCardSlot[];
 
   constructor(private readonly navigation: ScreenNavigation<QuickCardDetailParams>) {
