@@ -1,11 +1,7 @@
+import { readdirSync } from 'node:fs';
+import { join } from 'node:path';
 import { en } from './en';
-import {
-  isTranslated,
-  LanguageRegisters,
-  loadLanguage,
-  type TranslationKey,
-  type TranslationTable,
-} from './registers';
+import { isTranslated, type TranslationKey, type TranslationTable } from './registers';
 import equalTexts from './testing/equalToEnglish.json';
 import { type LanguageRules, languages } from './testing/languages';
 
@@ -133,12 +129,14 @@ function faults(id: string, rules: LanguageRules, table: TranslationTable): stri
   return [...ofTexts, ...faultsInUse(table).map((key) => `${id}, ${key}: the form that the code reads`)];
 }
 
-it("says in each language what the English texts say, by the language's own rules of writing", async () => {
-  const ids = Object.keys(languages).filter(isTranslated);
-  await Promise.all(ids.map(loadLanguage));
-  const found = Object.entries(languages).flatMap(([id, rules]) => {
-    const table = LanguageRegisters[id];
-    return table ? faults(id, rules, table) : [];
+it("says in each language what the English texts say, by the language's own rules of writing", () => {
+  const ids = readdirSync(join(__dirname, 'tables')).map((file) => file.replace('.ts', ''));
+  const found = ids.flatMap((id) => {
+    const [table] = Object.values(jest.requireActual<Record<string, TranslationTable>>(`./tables/${id}`));
+    const rules = languages[id];
+    if (!table || !rules || !isTranslated(id))
+      return [`${id}: a table, its rules and its line in the register`];
+    return faults(id, rules, table);
   });
   expect(found).toEqual([]);
 });

@@ -61,6 +61,7 @@ const allDay: Keys = [
   'turn_on_failed',
   'allday_heart_rate',
   'turn_on_heart_rate',
+  'turn_on_contiunous_monitoring',
 ];
 const oneMinute: Keys = [
   'static_heart_rate_low_detail',
