@@ -14,6 +14,7 @@ export const LanguageRegisters: { default: TranslationTable } & Record<string, T
 const loaders: Readonly<Record<string, () => Promise<TranslationTable>>> = {
   de: () => import('./tables/de').then(({ de }) => de),
   'zh-CN': () => import('./tables/zh-CN').then(({ zhCN }) => zhCN),
+  'zh-HK': () => import('./tables/zh-HK').then(({ zhHK }) => zhHK),
 };
 
 /** Whether there is a table for the language. */
