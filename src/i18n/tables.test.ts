@@ -107,7 +107,8 @@ function faultsInUse(table: TranslationTable): TranslationKey[] {
     ['execise', 'musicControl', 'vital_index', 'cycle_title'],
   ];
   const days = ['monday', 'tuesday', 'wednesday', 'thursday', 'friday', 'saturday', 'sunday'] as const;
-  const bands = /^[^:"]*[^:"\s]:\s*≥\s?95\s?%\n[^:"]*[^:"\s]:\s*≥\s?90\s?%\n[^:"]*[^:"\s]:\s*<\s?90\s?%$/;
+  const bands =
+    /^[^:"]*[^:"\s]\s?:\s*≥\s?95\s?%\n[^:"]*[^:"\s]\s?:\s*≥\s?90\s?%\n[^:"]*[^:"\s]\s?:\s*<\s?90\s?%$/;
   return [
     ...distinct
       .filter(([key, ...others]) => others.some((other) => unfilled(table[other]) === unfilled(table[key])))

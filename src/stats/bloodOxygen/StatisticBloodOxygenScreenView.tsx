@@ -82,7 +82,7 @@ const references = (text: string) =>
     .split('\n')
     .map((line) => {
       const [title = '', range = ''] = line.split(':');
-      return [title, range.trim()] as const;
+      return [title.trim(), range.trim()] as const;
     });
 
 const styles = StyleSheet.create({ table: { marginTop: 20 } });
