@@ -19,6 +19,11 @@ it.each([
   expect(nextCycleReminder(task, now)).toEqual({ time, about, days: 3 });
 });
 
+it('counts from the latest marked period', () => {
+  const marked = { ...task, cycleMarkStartDate: String(march(5) / 1000) };
+  expect(nextCycleReminder(marked, march(13))?.time).toBe(march(16, 9));
+});
+
 it('reminds of nothing before the first period is known', () => {
   expect(nextCycleReminder({ ...task, cycleStartDate: '0' }, march(2))).toBeUndefined();
 });

@@ -1,5 +1,6 @@
 import { WatchSettings } from '../../src/device/enumerations';
 import { moveDays, startOfDay } from '../../src/platform/dates/calendar';
+import type { FemaleCycleConfig } from '../../src/platform/native/watchLists';
 import { nextFace } from '../watch/faces';
 import { isFirstModel, qrText } from '../watch/models';
 import type { WatchNotice } from '../watch/reminders';
@@ -27,6 +28,12 @@ export function createHappenings({ simulation, binder, radio, linkedWorkout, tra
   const report: typeof around.emit = (event, payload) => around.emit(event, payload);
   const whenConnected = (watch: SimulatedWatch, tell: () => void) => {
     if (links.isOpen(watch.mac)) tell();
+  };
+
+  const changeCycle = (watch: SimulatedWatch, change: Partial<FemaleCycleConfig>) => {
+    const cycle = { ...watch.state.value.lists.cycle, ...change };
+    watch.changeLists({ cycle });
+    whenConnected(watch, () => report('FemaleConfigEvent', cycle));
   };
 
   const connected = () => simulation.watchNamed(links.macs[0] ?? '');
@@ -135,19 +142,17 @@ export function createHappenings({ simulation, binder, radio, linkedWorkout, tra
 
     /** The wearer tells the watch that a period has begun today. */
     beginPeriod(watch: SimulatedWatch): void {
-      const { cycle } = watch.state.value.lists;
       const today = startOfDay(around.clock.now());
       const seconds = (date: Date) => String(date.getTime() / 1000);
-      const changed = {
-        ...cycle,
+      changeCycle(watch, {
         notifySwitch: true,
         cycleStartDate: seconds(today),
         cycleMarkStartDate: seconds(today),
-        cycleMarkEndDate: seconds(moveDays(today, cycle.period - 1)),
-      };
-      watch.changeLists({ cycle: changed });
-      whenConnected(watch, () => report('FemaleConfigEvent', changed));
+        cycleMarkEndDate: seconds(moveDays(today, watch.state.value.lists.cycle.period - 1)),
+      });
     },
+    takeBackPeriod: (watch: SimulatedWatch) =>
+      changeCycle(watch, { cycleMarkStartDate: '0', cycleMarkEndDate: '0' }),
 
     /** The watch gives up on the file that it is being sent. */
     failTransfer: () => transfers.stop(TransferEnd.failed),

@@ -56,6 +56,17 @@ it('adds to what the watch holds, even before it has told', async () => {
   expect(onWatch).toEqual(['a', 'b']);
 });
 
+it('takes a change although the watch is asked anew during its answer', async () => {
+  const added = add('b');
+  await settle();
+  void list.read();
+  await answer();
+  await answer();
+  await answer();
+  expect(await added).toBe(true);
+  expect(onWatch).toEqual(['a', 'b']);
+});
+
 it('writes nothing over a list that it could not read', async () => {
   refuses = true;
   const added = add('b');

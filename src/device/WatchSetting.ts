@@ -94,7 +94,9 @@ export class WatchSetting<Value> {
   private async bringOver(): Promise<void> {
     const { mac, away, refused, unread, keepsRefused } = this.options;
     if (!(await isWatchThere(mac, away))) return this.giveUp();
-    if (this.needsReading && !(await this.ask())) {
+    // Somebody may ask anew during the answer.
+    while (this.needsReading) {
+      if (await this.ask()) continue;
       return this.giveUp(this.changes.every(({ edit }) => edit === asItIs) ? unread : refused);
     }
     if (await this.send()) return;
@@ -106,13 +108,15 @@ export class WatchSetting<Value> {
   private async ask(): Promise<boolean> {
     const { read } = this.options;
     this.needsReading = false;
+    let isAnswered = true;
     try {
       if (read) this.onWatch = await inTime(PATIENCE, read());
     } catch {
       this.needsReading = true;
+      isAnswered = false;
     }
     this.draw();
-    return !this.needsReading;
+    return isAnswered;
   }
 
   private async send(): Promise<boolean> {

@@ -88,6 +88,7 @@ export function watchControls(
     press('Ask for heart statistics', happenings.askForHeartStatistics),
     press('Stop ringing', happenings.stopRinging),
     press('A period begins', happenings.beginPeriod),
+    press('No period after all', happenings.takeBackPeriod),
     press('Remove the pairing', happenings.removePairing),
   ];
 }

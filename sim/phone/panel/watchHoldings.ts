@@ -140,6 +140,8 @@ export function watchHoldings(
       return lines(
         cycle.cycleStartDate !== '0' && `Period of ${cycle.period} days since ${dayOf(cycle.cycleStartDate)}`,
         cycle.cycleStartDate !== '0' && `Cycle of ${cycle.cyclePeriod} days`,
+        cycle.cycleMarkStartDate !== '0' &&
+          `Marked from ${dayOf(cycle.cycleMarkStartDate)} to ${dayOf(cycle.cycleMarkEndDate)}`,
         cycle.notifySwitch && 'Reminds of it',
       );
     }),

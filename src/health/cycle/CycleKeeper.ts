@@ -43,9 +43,13 @@ export class CycleKeeper {
   private readonly setting: WatchSetting<Cycle>;
   /** Made, but not written yet. */
   private waiting: WrittenChange[] = [];
+  /** On its way to the watch, or given up without knowing whether it has arrived. */
+  private sent: Cycle | undefined;
   private isWriting = false;
   /** Made on the watch while the phone's marks were on their way there. */
   private crossing: WatchMark = {};
+  /** It has refused the marks that the phone sent of its own accord. */
+  private isWatchBehind = false;
   private latestCall = 0;
 
   constructor(
@@ -74,7 +78,11 @@ export class CycleKeeper {
   }
 
   /** Asks the watch. False when it did not answer. */
-  refresh = (): Promise<boolean> => this.setting.read();
+  async refresh(): Promise<boolean> {
+    const isAnswered = await this.setting.read();
+    if (isAnswered && this.isWatchBehind) await this.writeAgain();
+    return isAnswered;
+  }
 
   /** The watch reports a change, which may have crossed one of the phone's: what holds now, the watch has to tell. */
   hear(config: FemaleCycleConfig): Promise<boolean> {
@@ -102,7 +110,10 @@ export class CycleKeeper {
     // A watch that was reset tells no mark, which says nothing of those that it once had.
     const exchanged = isSetUp ? await loadExchanged(userId, mac) : undefined;
     const known = await loadMarks(userId);
-    const marks = this.withCrossing(marksAfter(known, exchanged, markOf(told)), markOf(told));
+    const marks = this.withCrossing(
+      this.arrived(told, exchanged) ?? marksAfter(known, exchanged, markOf(told)),
+      told,
+    );
     if (marks !== known) await saveMarks(userId, marks);
     await saveExchanged(userId, mac, markOf(told));
 
@@ -112,26 +123,39 @@ export class CycleKeeper {
     return { config, marks };
   }
 
+  /** The marks of a write that the watch has taken without saying so. */
+  private arrived(told: FemaleCycleConfig, exchanged: WatchMark | undefined): Marks | undefined {
+    const { sent } = this;
+    this.sent = undefined;
+    const { mark } = markOf(told);
+    const isNews = !isSameMark(mark, exchanged?.mark);
+    return sent && isNews && isSameMark(mark, sent.marks.at(-1)) ? sent.marks : undefined;
+  }
+
   /** A mark that the phone has written over on the watch is still one of the user's. */
-  private withCrossing(marks: Marks, told: WatchMark): Marks {
+  private withCrossing(marks: Marks, told: FemaleCycleConfig): Marks {
     const { mark } = this.crossing;
     this.crossing = {};
-    if (!mark || isSameMark(mark, told.mark)) return marks;
-    this.writeAgain();
+    if (!mark || isSameMark(mark, markOf(told).mark)) return marks;
+    void this.writeAgain();
     return withMark(marks, mark);
   }
 
-  private async write({ config, marks }: Cycle): Promise<void> {
+  private async write(cycle: Cycle): Promise<void> {
+    const { config, marks } = cycle;
     const call = ++this.latestCall;
     const changes = this.waiting;
     this.waiting = [];
     tell('cloud', changes, config);
+    this.sent = cycle;
     this.isWriting = true;
     await Iot.devicesManager.setFemaleCycleConfig(this.mac, config).finally(() => {
       this.isWriting = false;
     });
     // So late that it had been given up: it may have replaced something newer.
-    if (call !== this.latestCall) return this.writeAgain();
+    if (call !== this.latestCall) return void this.writeAgain();
+    this.sent = undefined;
+    this.isWatchBehind = false;
 
     await saveMarks(this.userId, marks);
     await saveExchanged(this.userId, this.mac, markOf(config));
@@ -139,8 +163,8 @@ export class CycleKeeper {
     tell('reminders', changes, config);
   }
 
-  private writeAgain(): void {
-    void this.change('marks', (cycle) => ({ ...cycle }));
+  private async writeAgain(): Promise<void> {
+    this.isWatchBehind = !(await this.change('marks', (cycle) => ({ ...cycle })));
   }
 }
 

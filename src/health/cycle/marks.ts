@@ -61,13 +61,12 @@ export function markButton(day: Date, marks: Marks, period: number): MarkButton 
 
 /**
  * A tap on that button, as a change of whatever is marked by the time it is made: it does what the user has seen on
- * the button, or nothing when the watch has changed that day meanwhile.
+ * the button, or nothing when the watch has changed the mark of that day meanwhile.
  */
 export function tapOn(day: Date, seen: Marks, period: number): (marks: Marks) => Marks {
-  const offerIfMarked = (marks: Marks) =>
-    marks.some((mark) => holds(mark, day)) ? markButton(day, marks, period).text : undefined;
-  const meant = offerIfMarked(seen);
-  return (marks) => (offerIfMarked(marks) === meant ? markButton(day, marks, period).marks : marks);
+  const markOfDay = (marks: Marks) => marks.find((mark) => holds(mark, day));
+  const meant = markOfDay(seen);
+  return (marks) => (isSameMark(markOfDay(marks), meant) ? markButton(day, marks, period).marks : marks);
 }
 
 /** Adds a period. With those that it touches it becomes one, so that no marked day is lost. */

@@ -1,0 +1,102 @@
+import { openDemoAccount } from './openDemoAccount';
+import type { OpenPhone } from './openPhone';
+
+let phone: OpenPhone;
+
+afterEach(() => phone.close());
+
+const see = (text: string | RegExp) => phone.page.getByText(text, { exact: true }).last().waitFor();
+
+async function tap(name: string | RegExp): Promise<void> {
+  await phone.page.getByRole('button', { name }).last().click();
+  // Whoever taps faster opens nothing.
+  await phone.page.waitForTimeout(500);
+}
+
+const dayFromToday = (days: number) => {
+  const today = new Date();
+  return new Date(today.getFullYear(), today.getMonth(), today.getDate() + days);
+};
+const part = (date: Date, options: Intl.DateTimeFormatOptions) => date.toLocaleDateString('en-US', options);
+
+/** The button of a day in the calendar, once its month is on show. */
+async function findDay(days: number) {
+  const date = dayFromToday(days);
+  const label = `${part(date, { month: 'short' })} ${part(date, { day: '2-digit' })},${date.getFullYear()}`;
+  const month = `${part(date, { month: 'short' })} ${date.getFullYear()}`;
+  const day = phone.page.getByRole('button', { name: new RegExp(`^${label}`) });
+  if ((await day.count()) === 0) await tap(month);
+  return day;
+}
+
+async function mark(days: number, offer: string): Promise<void> {
+  await (await findDay(days)).click();
+  await tap(new RegExp(`^${offer}$`, 'i'));
+}
+
+const dayOnWatch = (days: number) => part(dayFromToday(days), { day: 'numeric' });
+const marksOnWatch = async () => (await phone.onWatch('Cycle')).filter((line) => line.startsWith('Marked'));
+
+async function openDeviceTab(): Promise<void> {
+  const { page } = phone;
+  const explanation = page.getByText(/^QIV Watch needs .* permission/);
+  await page.addLocatorHandler(explanation, () => page.getByText('CONFIRM', { exact: true }).click());
+  await page.getByRole('tab', { name: 'Device' }).click();
+}
+
+async function setUpCycle(): Promise<void> {
+  await phone.page.getByRole('tab').first().click();
+  await see('CONNECTED');
+  await tap(/^Cycles/);
+  await tap(/^get started$/i);
+  await see('Record');
+}
+
+it('keeps what was marked, wherever it is shown and whichever watch is worn', async () => {
+  phone = await openDemoAccount();
+  const { page } = phone;
+  await openDeviceTab();
+  await tap(/^switch$/i);
+  await page.getByText(/^Watch Kesto 2_/).click();
+  await page.getByText('Watch Kesto 2', { exact: true }).last().click();
+  await see('70%');
+
+  await setUpCycle();
+  await mark(0, 'Period starts');
+  await mark(-12, 'Period starts');
+  await mark(-10, 'Period ends');
+  // Four days without a mark are left on either side: it was one long period.
+  await mark(-5, 'Period ends');
+  const [first, last] = [dayOnWatch(-12), dayOnWatch(4)];
+  await expect(marksOnWatch()).resolves.toEqual([
+    expect.stringMatching(new RegExp(`^Marked from ${first} .* to ${last} `)),
+  ]);
+
+  await tap('Adjust cycles');
+  await page.getByRole('switch', { name: 'Period prediction' }).click();
+  await tap('BACK');
+  await tap('Notifications');
+  await page.getByRole('switch', { name: 'Show on phone' }).click();
+  await tap('BACK');
+  await tap('BACK');
+  await see('Period day 13');
+  const reminder = await page.evaluate(() => {
+    const controls = globalThis.simulationPanel?.flatMap((section) => section.controls);
+    const control = controls?.find(({ label }) => label === 'Next cycle reminder');
+    return control?.kind === 'note' ? control.text() : '';
+  });
+  // Cycles of 28 days, counted from the first marked one.
+  expect(reminder).toContain('period in 3 days');
+  expect(new Date(reminder.split(',')[0] ?? '').getDate()).toBe(dayFromToday(28 - 12 - 3).getDate());
+
+  await page.getByRole('button', { name: 'Add device' }).click();
+  await tap('Watch Kesto 2_b3c2');
+  await see('Please confirm the pairing on the watch to continue');
+  await phone.press('Watch', 'Confirm');
+  await tap('Try it out');
+  await setUpCycle();
+  await (await findDay(-12)).click();
+  await see('Period day 1');
+  await expect(marksOnWatch()).resolves.toHaveLength(1);
+  expect(phone.errors).toEqual([]);
+});

@@ -1,0 +1,130 @@
+import { onAnnouncement } from '../../platform/announce';
+import { DataCache } from '../../platform/DataCache';
+import { startOfDay } from '../../platform/dates/calendar';
+import { Iot } from '../../platform/native/Iot';
+import { markOf, watchDate } from './cycleConfig';
+import { FemaleHealthNotifyScreen } from './FemaleHealthNotifyScreen';
+import { loadMarks } from './storedMarks';
+import { FakeWatch, openCalendar, Surroundings } from './testing';
+
+const wait = (ms = 100) => jest.advanceTimersByTimeAsync(ms);
+const told: string[] = [];
+onAnnouncement((text) => told.push(text));
+
+let around: Surroundings;
+let watch: FakeWatch;
+/** Each test has a user of its own. */
+let userId = 100;
+
+beforeEach(() => {
+  jest.useFakeTimers({ now: new Date(2026, 4, 20, 12) });
+  around = new Surroundings();
+  watch = new FakeWatch();
+  around.watches.aa = watch;
+  userId++;
+  told.length = 0;
+});
+
+const day = (month: number, date: number) => new Date(2026, month - 1, date);
+const period = (month: number, date: number) => ({
+  startDate: day(month, date),
+  endDate: day(month, date + 4),
+});
+
+async function mark(screen: ReturnType<typeof openCalendar>, ...days: Date[]) {
+  for (const each of days) {
+    screen.selectDay(each);
+    screen._onRecordButtonClick();
+  }
+  await wait();
+}
+
+it('keeps the whole history when a second watch is set up, and tells it the latest mark with the next write', async () => {
+  const screen = openCalendar(userId);
+  await mark(screen, day(4, 2), day(5, 1));
+  screen.close();
+
+  const second = new FakeWatch();
+  around.watches.bb = second;
+  const other = openCalendar(userId, 'bb');
+  await wait();
+  expect(other.state.cycle.marks).toEqual([period(4, 2), period(5, 1)]);
+  expect(around.uploads.at(-1)?.femaleRecentTime).toBe(String(day(5, 1).getTime()));
+
+  new FemaleHealthNotifyScreen({ params: { mac: 'bb', userId } } as never)._onWatchSwitchChange(true);
+  await wait();
+  expect(markOf(second.config).mark).toEqual(period(5, 1));
+  other.close();
+});
+
+it('never shows the marks to the next user', async () => {
+  const screen = openCalendar(userId);
+  await mark(screen, day(5, 1));
+  screen.close();
+  watch.config = new FakeWatch().config;
+  const next = openCalendar(++userId);
+  await wait();
+  expect(next.state.cycle.marks).toEqual([]);
+  next.close();
+});
+
+it('writes nothing anywhere before the watch has told its part', async () => {
+  watch.mood = 'refuses';
+  const before = watch.config;
+  const screen = openCalendar(userId);
+  await wait();
+  await mark(screen, day(5, 1));
+  expect(told).toEqual(['Syncing failed']);
+  expect([watch.config, around.uploads, screen.state.cycle.marks]).toEqual([before, [], []]);
+  screen.close();
+});
+
+it('takes back what the watch refuses, in the cloud as well', async () => {
+  const screen = openCalendar(userId);
+  await mark(screen, day(4, 2));
+  const write = jest.spyOn(Iot.devicesManager, 'setFemaleCycleConfig').mockRejectedValueOnce(new Error());
+  await mark(screen, day(5, 1));
+  expect(write).toHaveBeenCalled();
+  expect(told).toEqual(['Syncing failed']);
+  expect(screen.state.cycle.marks).toEqual([period(4, 2)]);
+  expect(await loadMarks(userId)).toEqual([period(4, 2)]);
+  expect(around.uploads.at(-1)?.femaleRecentTime).toBe(String(day(4, 2).getTime()));
+  screen.close();
+});
+
+it('invents no period as long as the user has set none', async () => {
+  watch.config = { ...watch.config, notifySwitch: true, cycleStartDate: '0' };
+  const screen = openCalendar(userId);
+  await wait();
+  new FemaleHealthNotifyScreen({ params: { mac: 'aa', userId } } as never)._onWatchSwitchChange(false);
+  await wait();
+  expect(watch.config).toMatchObject({ notifySwitch: false, cycleStartDate: '0' });
+  expect(around.uploads).toEqual([expect.objectContaining({ femaleRecentTime: '0', femaleEndTime: '0' })]);
+  screen.close();
+});
+
+it('reminds on the phone only while both switches are on, of what is predicted by then', async () => {
+  const screen = openCalendar(userId);
+  await wait();
+  const reminders = new FemaleHealthNotifyScreen({ params: { mac: 'aa', userId } } as never);
+  reminders._onPhoneSwitchChange(true);
+  await mark(screen, startOfDay(Date.now()));
+  expect(around.reminders).toMatchObject({
+    notifySwitch: true,
+    cycleMarkStartDate: watchDate(day(5, 20)),
+    cycleStartNotifyBefore: 3,
+  });
+  expect(watch.config.notifySwitch).toBe(false);
+
+  watch.change({ isPredictionOpen: false });
+  await wait();
+  expect(around.reminders).toBeUndefined();
+  watch.change({ isPredictionOpen: true });
+  await wait();
+  expect(around.reminders).toBeDefined();
+  reminders._onPhoneSwitchChange(false);
+  await wait();
+  expect(around.reminders).toBeUndefined();
+  expect(DataCache.getInstance().femaleHealthPhoneNotifyConfig.isPhoneNotifyOpen).toBe(false);
+  screen.close();
+});
