@@ -94,6 +94,7 @@ it('keeps what was marked, wherever it is shown and whichever watch is worn', as
   await see('Please confirm the pairing on the watch to continue');
   await phone.press('Watch', 'Confirm');
   await tap('Try it out');
+  await tap('Get access');
   await setUpCycle();
   await (await findDay(-12)).click();
   await see('Period day 1');
