@@ -13,6 +13,7 @@ export const LanguageRegisters: { default: TranslationTable } & Record<string, T
 /** Tables that only those load who read them. */
 const loaders: Readonly<Record<string, () => Promise<TranslationTable>>> = {
   de: () => import('./tables/de').then(({ de }) => de),
+  es: () => import('./tables/es').then(({ es }) => es),
   ja: () => import('./tables/ja').then(({ ja }) => ja),
   'zh-CN': () => import('./tables/zh-CN').then(({ zhCN }) => zhCN),
   'zh-HK': () => import('./tables/zh-HK').then(({ zhHK }) => zhHK),
