@@ -2,6 +2,7 @@ import { onAnnouncement } from '../../platform/announce';
 import { DataCache } from '../../platform/DataCache';
 import { startOfDay } from '../../platform/dates/calendar';
 import { Iot } from '../../platform/native/Iot';
+import { homeZone, liveIn } from '../../platform/testing';
 import { markOf, watchDate } from './cycleConfig';
 import { FemaleHealthNotifyScreen } from './FemaleHealthNotifyScreen';
 import { loadMarks } from './storedMarks';
@@ -57,6 +58,19 @@ it('keeps the whole history when a second watch is set up, and tells it the late
   other.close();
 });
 
+it('keeps periods on their days when the phone travels', async () => {
+  liveIn('Europe/Berlin');
+  const screen = openCalendar(userId);
+  await mark(screen, day(5, 1));
+  screen.close();
+  liveIn('America/New_York');
+  const there = openCalendar(userId);
+  await wait();
+  expect(there.state.cycle.marks).toEqual([period(5, 1)]);
+  there.close();
+  liveIn(homeZone);
+});
+
 it('never shows the marks to the next user', async () => {
   const screen = openCalendar(userId);
   await mark(screen, day(5, 1));
@@ -76,6 +90,15 @@ it('writes nothing anywhere before the watch has told its part', async () => {
   await mark(screen, day(5, 1));
   expect(told).toEqual(['Syncing failed']);
   expect([watch.config, around.uploads, screen.state.cycle.marks]).toEqual([before, [], []]);
+  screen.close();
+});
+
+it('keeps the marks when the watch tells nonsense', async () => {
+  const screen = openCalendar(userId);
+  await mark(screen, day(5, 1));
+  watch.change({ cycleMarkStartDate: 'soon' });
+  await wait();
+  expect(screen.state.cycle.marks).toEqual([period(5, 1)]);
   screen.close();
 });
 

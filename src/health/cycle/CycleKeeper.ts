@@ -63,9 +63,10 @@ export class CycleKeeper {
       show: (cycle) => this.store.setState(cycle),
       refused: 'sync_alarm_fail',
     });
-    void loadMarks(userId).then((marks) => {
-      if (!this.hasAnswer) this.store.setState({ marks });
-    });
+    void loadMarks(userId).then(
+      (marks) => !this.hasAnswer && this.store.setState({ marks }),
+      () => logCycle('the marks could not be read'),
+    );
   }
 
   get cycle(): Cycle {
@@ -105,38 +106,39 @@ export class CycleKeeper {
   private async read(): Promise<Cycle> {
     this.latestCall++;
     const { mac, userId } = this;
-    const told = await Iot.devicesManager.getFemaleCycleConfig(mac);
-    const isSetUp = !wasNeverSetUp(told);
+    const config = await Iot.devicesManager.getFemaleCycleConfig(mac);
+    const told = markOf(config);
+    const isSetUp = !wasNeverSetUp(config);
     // A watch that was reset tells no mark, which says nothing of those that it once had.
     const exchanged = isSetUp ? await loadExchanged(userId, mac) : undefined;
     const known = await loadMarks(userId);
-    const marks = this.withCrossing(
-      this.arrived(told, exchanged) ?? marksAfter(known, exchanged, markOf(told)),
-      told,
-    );
+    const agreed = this.arrivedMarks(told, exchanged) ?? marksAfter(known, exchanged, told);
+    const marks = this.withCrossing(agreed, told);
     if (marks !== known) await saveMarks(userId, marks);
-    await saveExchanged(userId, mac, markOf(told));
+    await saveExchanged(userId, mac, told);
 
     logCycle('the watch has told its cycle settings');
-    const config = withLatestMark(told, marks.at(-1));
-    if (isSetUp) for (const place of ['cloud', 'reminders'] as const) tell(place, ['toldByWatch'], config);
-    return { config, marks };
+    const cycle = { config: withLatestMark(config, marks.at(-1)), marks };
+    if (isSetUp) {
+      tell('cloud', ['toldByWatch'], cycle.config);
+      tell('reminders', ['toldByWatch'], cycle.config);
+    }
+    return cycle;
   }
 
   /** The marks of a write that the watch has taken without saying so. */
-  private arrived(told: FemaleCycleConfig, exchanged: WatchMark | undefined): Marks | undefined {
+  private arrivedMarks(told: WatchMark, exchanged: WatchMark | undefined): Marks | undefined {
     const { sent } = this;
     this.sent = undefined;
-    const { mark } = markOf(told);
-    const isNews = !isSameMark(mark, exchanged?.mark);
-    return sent && isNews && isSameMark(mark, sent.marks.at(-1)) ? sent.marks : undefined;
+    const isNews = !isSameMark(told.mark, exchanged?.mark);
+    return sent && isNews && isSameMark(told.mark, sent.marks.at(-1)) ? sent.marks : undefined;
   }
 
   /** A mark that the phone has written over on the watch is still one of the user's. */
-  private withCrossing(marks: Marks, told: FemaleCycleConfig): Marks {
+  private withCrossing(marks: Marks, told: WatchMark): Marks {
     const { mark } = this.crossing;
     this.crossing = {};
-    if (!mark || isSameMark(mark, markOf(told).mark)) return marks;
+    if (!mark || isSameMark(mark, told.mark)) return marks;
     void this.writeAgain();
     return withMark(marks, mark);
   }
@@ -172,6 +174,7 @@ let latest: CycleKeeper | undefined;
 
 /** The same for every page, so that a page opened anew knows what the one before is still writing. */
 export function cycleKeeper(mac: string, userId: number): CycleKeeper {
-  if (latest?.mac !== mac || latest.userId !== userId) latest = new CycleKeeper(mac, userId);
+  const isSame = latest?.userId === userId && latest.mac.toLowerCase() === mac.toLowerCase();
+  if (!latest || !isSame) latest = new CycleKeeper(mac, userId);
   return latest;
 }

@@ -58,12 +58,12 @@ export function CyclesCalendarComponent(props: CyclesCalendarProps) {
         height={gridHeight}
         page={monthKey(month)}
         onTurn={turn}
-        renderPage={(step) => (
+        renderPage={(step, isResting) => (
           <MonthDays
             month={monthBeside(month, step)}
             rules={rules}
             selectedDay={selectedDay}
-            onSelect={step === 0 ? onSelect : undefined}
+            onSelect={step === 0 ? (day) => isResting && onSelect(day) : undefined}
           />
         )}
       />

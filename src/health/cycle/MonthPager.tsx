@@ -7,8 +7,11 @@ interface MonthPagerProps {
   height: number;
   /** Names the page in the middle: when it changes, the pages have been turned. */
   page: string;
-  /** -1 for the page before, 1 for the one behind. */
-  renderPage: (step: number) => ReactNode;
+  /**
+   * -1 for the page before, 1 for the one behind. Only a page that rests takes taps: a browser makes a click of a
+   * swipe with the mouse, too.
+   */
+  renderPage: (step: number, isResting: boolean) => ReactNode;
   onTurn: (step: number) => void;
 }
 
@@ -19,24 +22,25 @@ const threshold = 12;
 /** A page between its neighbours, which a swipe brings into view: there is always a next one. */
 export function MonthPager({ width, height, page, renderPage, onTurn }: MonthPagerProps) {
   const [offset] = useState(() => new Animated.Value(0));
-  const [isMoving, setIsMoving] = useState(false);
+  const [phase, setPhase] = useState<'resting' | 'swiping' | 'settling'>('resting');
   // biome-ignore lint/correctness/useExhaustiveDependencies: the new page takes the middle
   useLayoutEffect(() => offset.setValue(0), [page, offset]);
 
   const settle = (step: number) =>
     Animated.timing(offset, { toValue: -step * width, duration: 150, useNativeDriver: false }).start(() => {
-      setIsMoving(false);
+      setPhase('resting');
       if (step !== 0) onTurn(step);
     });
   const swipe = Gesture.Pan()
     .runOnJS(true)
-    .enabled(!isMoving)
+    .enabled(phase !== 'settling')
     .activeOffsetX([-threshold, threshold])
     .failOffsetY([-threshold, threshold])
+    .onStart(() => setPhase('swiping'))
     .onUpdate(({ translationX }) => offset.setValue(translationX))
     .onEnd(({ translationX, velocityX }) => {
       const isFar = Math.abs(translationX + velocityX / 5) > width / 3;
-      setIsMoving(true);
+      setPhase('settling');
       settle(isFar ? -Math.sign(translationX) : 0);
     });
   return (
@@ -50,7 +54,7 @@ export function MonthPager({ width, height, page, renderPage, onTurn }: MonthPag
         >
           {steps.map((step) => (
             <View key={step} aria-hidden={step !== 0} style={{ width }}>
-              {renderPage(step)}
+              {renderPage(step, phase === 'resting')}
             </View>
           ))}
         </Animated.View>

@@ -1,4 +1,4 @@
-import { moveDays, startOfDay } from '../../platform/dates/calendar';
+import { moveDays, ONE_DAY_MILLISECONDS, startOfDay } from '../../platform/dates/calendar';
 import type { FemaleCycleConfig } from '../../platform/native/watchLists';
 import type { HomeCycleData } from './cycleRecord';
 import type { MarkDuration, WatchMark } from './marks';
@@ -22,8 +22,15 @@ export const unsetCycle: FemaleCycleConfig = {
   cycleMarkEndDate: NO_DATE,
 };
 
-/** The watch tells dates in seconds. */
-const milliseconds = (date: string | undefined) => (date && date !== NO_DATE ? Number(date) * 1000 : 0);
+/** The watch tells dates in seconds. An answer that makes no sense must not pass for "none": marks would be lost. */
+function milliseconds(date: string | undefined): number {
+  const time = Number(date || NO_DATE) * 1000;
+  if (Number.isNaN(time)) throw new Error('The watch tells a date that is none.');
+  return time;
+}
+
+/** The day whose midnight it was where the phone told the watch: by now it may be in another time zone. */
+const dayOf = (time: number) => startOfDay(time + ONE_DAY_MILLISECONDS / 2);
 
 export const watchDate = (date: Date | undefined) =>
   date ? String(Math.floor(date.getTime() / 1000)) : NO_DATE;
@@ -34,12 +41,12 @@ export const wasNeverSetUp = ({ notifySwitch, cycleStartDate }: FemaleCycleConfi
 /** Undefined as long as the user has set none. */
 export function startDateOf({ cycleStartDate }: FemaleCycleConfig): Date | undefined {
   const start = milliseconds(cycleStartDate);
-  return start ? startOfDay(start) : undefined;
+  return start ? dayOf(start) : undefined;
 }
 
 export function markOf({ cycleMarkStartDate, cycleMarkEndDate }: FemaleCycleConfig): WatchMark {
   const [start, end] = [milliseconds(cycleMarkStartDate), milliseconds(cycleMarkEndDate)];
-  return start && end ? { mark: { startDate: startOfDay(start), endDate: startOfDay(end) } } : {};
+  return start && end ? { mark: { startDate: dayOf(start), endDate: dayOf(end) } } : {};
 }
 
 export function withLatestMark(config: FemaleCycleConfig, latest: MarkDuration | undefined) {
