@@ -83,9 +83,9 @@ const translatedText: Rules = {
   },
   'the full stop of a sentence': ({ text, english, key, rules: { fullStop } }) => {
     if (!fullStop || !english.includes(' ')) return true;
-    const [mark, ...also] = fullStop;
+    const [mark, ...otherwise] = fullStop;
     const ends = text.endsWith(mark) && !text.endsWith('...');
-    return ends === (isSentence(english) || (also as TranslationKey[]).includes(key));
+    return ends === (isSentence(english) !== otherwise.includes(key));
   },
   'nothing that the language writes otherwise': ({ text, key, rules }) =>
     (rules.only ?? []).every(([pattern, ...texts]) => texts.includes(key) || !pattern.test(text)) &&

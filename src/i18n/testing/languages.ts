@@ -16,8 +16,8 @@ export interface LanguageRules {
   readonly quotes: Readonly<Record<string, Keys | undefined>>;
   /** Texts with a space that doesn't break. */
   readonly hardSpaces?: Keys | 'anywhere';
-  /** The last mark of sentences that end with a full stop in English, and the texts that add one. */
-  readonly fullStop?: readonly [mark: string, ...also: Keys];
+  /** The last mark of sentences that end with a full stop in English, and the texts that do otherwise. */
+  readonly fullStop?: readonly [mark: string, ...otherwise: Keys];
   /** What stands nowhere but in the texts named after it. */
   readonly only?: readonly (readonly [RegExp, ...Keys])[];
   readonly texts?: ByKey<RegExp>;
@@ -186,7 +186,7 @@ export const languages: Readonly<Record<string, LanguageRules>> = {
     },
     dots: { connecting: '…' },
     quotes: { '「」': undefined },
-    fullStop: ['。'],
+    fullStop: ['。', 'suggestTip1', 'suggestTip2', 'suggestTip3', 'feedback_input_ok', 'watch_on_call'],
     only: [[/,/]],
     closeSteps: steps,
     ownPaths: true,
