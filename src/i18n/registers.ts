@@ -14,6 +14,7 @@ export const LanguageRegisters: { default: TranslationTable } & Record<string, T
 const loaders: Readonly<Record<string, () => Promise<TranslationTable>>> = {
   de: () => import('./tables/de').then(({ de }) => de),
   es: () => import('./tables/es').then(({ es }) => es),
+  fr: () => import('./tables/fr').then(({ fr }) => fr),
   ja: () => import('./tables/ja').then(({ ja }) => ja),
   'zh-CN': () => import('./tables/zh-CN').then(({ zhCN }) => zhCN),
   'zh-HK': () => import('./tables/zh-HK').then(({ zhHK }) => zhHK),
