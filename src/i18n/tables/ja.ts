@@ -122,7 +122,7 @@ export const ja: TranslationTable = {
   enterPassword: 'パスワードを入力してください',
   enterCode: '認証コードを入力',
   getCode: 'コードを取得',
-  comfirmRegulation: '次に同意します:',
+  comfirmRegulation: '以下に同意します',
   sync_with_health_content: 'ヘルスコネクトと同期する',
   Submitting: '送信中',
   verificationCode: '認証コードを取得中',
@@ -288,7 +288,7 @@ export const ja: TranslationTable = {
   create_alarm_clock: 'アラームの作成',
   edit_alarm_clock: 'アラームの編集',
   alarm_clock_set: 'アプリで設定したアラームは、ウォッチのアラームと同期されます',
-  only_once: '1回のみ',
+  only_once: '一度のみ',
   Alarm_clock: 'アラーム',
   repeat: '繰り返し',
   label: 'ラベル',
@@ -417,7 +417,7 @@ export const ja: TranslationTable = {
   toast_upload_log_error: 'ログのアップロードに失敗しました',
   toast_upload_log_succ: 'ログをアップロードしました',
   protocol_dialog_content_2:
-    '必ずリンクをタップして内容をよくお読みください。「同意する」をタップする前に、規約の条件を十分にご理解ください。(リンクは太字・下線付きで表示されています)。',
+    '必ずリンクをタップして内容をよくお読みください。「同意する」をタップする前に、規約の条件を十分にご理解ください(リンクは太字・下線付きで表示されています)。',
   protocol_agree_prefix: '「同意する」をタップすると、次の内容をお読みになり同意したものとみなされます',
   disagreen: '同意しない',
   agreen: '同意する',
@@ -1084,7 +1084,7 @@ export const ja: TranslationTable = {
   score_title_two: '計算方法',
   score_title_three: 'なぜ7日単位で計算するのですか?',
   score_content_one:
-    'Ridizo Ruradは、どれだけ活動的に過ごしているかを表します。ワークアウト、早歩き、お子様との遊びなどで心拍数が安静時を大きく上回ると、ポイントを獲得できます。直近7日間のポイントの合計がスコアになります。このレベルを保つ人は、より長く健康でいられる傾向があります。毎週100以上を目指しましょう。',
+    'Ridizo Ruradは、どれだけ活動的に過ごしているかを表します。ワークアウト、早歩き、お子様との遊びなどで心拍数が安静時を大きく上回ると、ポイントを獲得できます。直近一週間のポイントの合計がスコアになります。このレベルを保つ人は、より長く健康でいられる傾向があります。毎週100以上を目指しましょう。',
   task_reminder_tips: '変更を破棄してもよろしいですか？',
   world_clock_tips: '世界時計は20個まで追加できます',
   train_load: 'トレーニング負荷',
@@ -1121,7 +1121,7 @@ export const ja: TranslationTable = {
   score_content_two:
     'ポイントは、心拍数をもとに、年齢、安静時と最大の心拍数、最近の運動量を加味して算出されます。\n強度が高いほどポイントは早くたまります。短いランニングが、長いウォーキングと同じポイントになることもあります。\nRidizo Ruradが高くなるほど、さらに増やすのは難しくなるため、継続的な運動が最も効果的です。',
   score_content_three:
-    '毎日運動する時間を取れる人はいません。7日間であれば、毎日少しずつ、または休息日をはさんで長めのワークアウトを2～3回など、ご都合に合わせて活動を振り分けられます。毎朝、最も古い日が外れて新しい日が加わるため、Ridizo Ruradは今日の忙しさだけでなく、最近どれだけ活動的だったかを常に表します。',
+    '毎日運動する時間を取れる人はいません。一週間単位なら、毎日少しずつ、または休息日をはさんで長めのワークアウトを2～3回など、ご都合に合わせて活動を振り分けられます。毎朝、最も古い日が外れて新しい日が加わるため、Ridizo Ruradは今日の忙しさだけでなく、最近どれだけ活動的だったかを常に表します。',
   close_permission_tip: '%{s}へのアクセス許可をオフにする',
   close_permission_desc: 'スマートホンの「設定＞アプリ＞%{s1}」で%{s2}へのアクセス許可をオフにしてください',
   permission_desc: 'スマートホンの「設定＞アプリ＞%{s1}」で%{s2}へのアクセス許可をオンにしてください',
