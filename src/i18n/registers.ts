@@ -16,6 +16,7 @@ const loaders: Readonly<Record<string, () => Promise<TranslationTable>>> = {
   es: () => import('./tables/es').then(({ es }) => es),
   fr: () => import('./tables/fr').then(({ fr }) => fr),
   ja: () => import('./tables/ja').then(({ ja }) => ja),
+  ko: () => import('./tables/ko').then(({ ko }) => ko),
   'zh-CN': () => import('./tables/zh-CN').then(({ zhCN }) => zhCN),
   'zh-HK': () => import('./tables/zh-HK').then(({ zhHK }) => zhHK),
 };

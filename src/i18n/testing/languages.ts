@@ -164,7 +164,7 @@ export const languages: Readonly<Record<string, LanguageRules>> = {
         'needs_location_bg_permission',
       ),
     },
-    fullStop: ['.', 'user_request_too_many_time', 'permission_photo'],
+    fullStop: ['.', 'user_request_too_many_time', 'permission_photo', 'watch_on_call'],
     texts: {
       ...each(appNeeds, /^%\{s\}은\/는 /),
       needs_phone_permission: /^%\{s\}이\/가 /,
