@@ -19,12 +19,12 @@ const dayFromToday = (days: number) => {
 };
 const part = (date: Date, options: Intl.DateTimeFormatOptions) => date.toLocaleDateString('en-US', options);
 
-/** The button of a day in the calendar, once its month is on show. */
+/** A day in the calendar, once its month is on show. */
 async function findDay(days: number) {
   const date = dayFromToday(days);
   const label = `${part(date, { month: 'short' })} ${part(date, { day: '2-digit' })},${date.getFullYear()}`;
   const month = `${part(date, { month: 'short' })} ${date.getFullYear()}`;
-  const day = phone.page.getByRole('button', { name: new RegExp(`^${label}`) });
+  const day = phone.page.getByRole('radio', { name: new RegExp(label) });
   if ((await day.count()) === 0) await tap(month);
   return day;
 }

@@ -1,18 +1,16 @@
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { useDynamicsContext } from '../../app/context/dynamics';
-import type { LanguageContextValue } from '../../app/context/language';
 import { PillButton } from '../../app/widgets/PillButton';
 import { Text } from '../../app/widgets/Text';
-import { formatDate, isSameDay } from '../../platform/dates/calendar';
 import { width as windowWidth } from '../../platform/windowSize';
 import { type Month, monthKey } from '../../stats/calendar/monthGrid';
 import { DateDisplayTextComponent } from '../../stats/period/DateDisplayTextComponent';
 import { DateType } from '../../stats/period/DateType';
-import { isChinese, monthName } from '../../stats/period/periods';
 import type { Cycle } from './CycleKeeper';
-import { discStyle, legend } from './cycleColors';
 import { startDateOf } from './cycleConfig';
-import { type CycleRules, calendarDays, type DayItem, getDayItem, monthBeside } from './dayItems';
+import { dayLabel, discStyle, legend } from './cycleLooks';
+import { type CycleRules, type DayItem, getDayItem, monthBeside } from './dayItems';
+import { MonthDays } from './MonthDays';
 import { MonthPager } from './MonthPager';
 import { markButton } from './marks';
 
@@ -73,11 +71,6 @@ export function CyclesCalendarComponent(props: CyclesCalendarProps) {
   );
 }
 
-function dayLabel(date: Date, language: LanguageContextValue): string {
-  if (isChinese(language)) return formatDate(date, 'YYYY 年 M 月D日');
-  return `${monthName(date)} ${formatDate(date, 'DD,YYYY')}`;
-}
-
 function StatusBar({ day }: { day: DayItem }) {
   const { theme, language } = useDynamicsContext();
   const { textTheme } = theme.theme;
@@ -125,93 +118,6 @@ function Weekdays() {
   );
 }
 
-interface MonthDaysProps {
-  month: Month;
-  rules: CycleRules;
-  selectedDay: Date;
-  /** Without it the days are drawn plainly: they are on their way into view or out of it. */
-  onSelect?: (day: Date) => void;
-}
-
-function MonthDays({ month, rules, selectedDay, onSelect }: MonthDaysProps) {
-  const { theme } = useDynamicsContext();
-  const { colorTheme, textTheme } = theme.theme;
-  const days = calendarDays(month);
-  const weeks = Array.from({ length: days.length / 7 }, (_, week) => days.slice(week * 7, week * 7 + 7));
-  return (
-    <View style={styles.month}>
-      {weeks.map((week) => (
-        <View key={week[0]?.getTime()} style={styles.week}>
-          {week.map((date) =>
-            onSelect ? (
-              <Day
-                key={date.getTime()}
-                day={getDayItem(date, rules)}
-                isSelected={isSameDay(date, selectedDay)}
-                isOutside={date.getMonth() !== month.month}
-                onSelect={onSelect}
-              />
-            ) : (
-              <View key={date.getTime()} style={styles.cell}>
-                <Text style={[textTheme.faqUnSelectedTitle, { color: colorTheme.differentMonthTextColor }]}>
-                  {date.getDate()}
-                </Text>
-              </View>
-            ),
-          )}
-        </View>
-      ))}
-    </View>
-  );
-}
-
-interface DayProps {
-  day: DayItem;
-  isSelected: boolean;
-  /** It belongs to the month before or behind. */
-  isOutside: boolean;
-  onSelect: (day: Date) => void;
-}
-
-function Day({ day, isSelected, isOutside, onSelect }: DayProps) {
-  const { theme, language } = useDynamicsContext();
-  const { colorTheme: colors, textTheme } = theme.theme;
-  const { date, type, isToday, cycleStatusTips } = day;
-  const title = legend.find((entry) => entry.type === type)?.title;
-  const label = [dayLabel(date, language), title && language.strings(title), cycleStatusTips];
-  const ring = isToday ? colors.viewBackgroundColor8 : isSelected && colors.flatListItemDividerColor2;
-  const inks = { none: colors.tabNavTitleChooseColor, period: colors.cycleTextColor };
-  const ink = type === 'none' || type === 'period' ? inks[type] : colors.fertileTextColor;
-  return (
-    <Pressable
-      accessibilityRole="button"
-      accessibilityLabel={label.filter(Boolean).join(', ')}
-      aria-selected={isSelected}
-      onPress={() => onSelect(date)}
-      style={styles.cell}
-    >
-      <View style={[styles.ring, ring ? { borderColor: ring } : undefined]}>
-        <View
-          style={[
-            styles.disc,
-            discStyle(type, colors),
-            type === 'none' && isSelected && { backgroundColor: colors.rapidSleepViewColor },
-          ]}
-        >
-          <Text
-            style={[
-              textTheme.faqUnSelectedTitle,
-              { color: isOutside ? colors.differentMonthTextColor : ink },
-            ]}
-          >
-            {date.getDate()}
-          </Text>
-        </View>
-      </View>
-    </Pressable>
-  );
-}
-
 function RecordRow({ cycle: { config, marks }, selectedDay, onMark }: CyclesCalendarProps) {
   const { theme, language } = useDynamicsContext();
   const { colorTheme, textTheme } = theme.theme;
@@ -248,25 +154,20 @@ const styles = StyleSheet.create({
     justifyContent: 'space-between',
     gap: 12,
   },
-  legend: { flexDirection: 'row', justifyContent: 'space-between', paddingHorizontal: 8, gap: 8 },
+  legend: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    justifyContent: 'space-between',
+    paddingHorizontal: 8,
+    columnGap: 8,
+    rowGap: 4,
+  },
   monthName: { paddingLeft: 8 },
-  entry: { flexShrink: 1, flexDirection: 'row', alignItems: 'center', gap: 4 },
+  entry: { maxWidth: '100%', flexDirection: 'row', alignItems: 'center', gap: 4 },
   entryTitle: { flexShrink: 1 },
   dot: { width: 10, height: 10, borderRadius: 5 },
-  week: { flex: 1, flexDirection: 'row' },
+  week: { flexDirection: 'row' },
   weekday: { flex: 1, textAlign: 'center' },
-  month: { flex: 1 },
-  cell: { flex: 1, alignItems: 'center', justifyContent: 'center' },
-  ring: {
-    width: 38,
-    height: 38,
-    borderRadius: 19,
-    borderWidth: 1,
-    borderColor: 'transparent',
-    alignItems: 'center',
-    justifyContent: 'center',
-  },
-  disc: { width: 32, height: 32, borderRadius: 16, alignItems: 'center', justifyContent: 'center' },
   divider: { height: 1, marginTop: 8 },
   record: { minHeight: 68 },
   button: { flexDirection: 'row', minWidth: 140 },
