@@ -18,6 +18,7 @@ const loaders: Readonly<Record<string, () => Promise<TranslationTable>>> = {
   it: () => import('./tables/it').then(({ it }) => it),
   ja: () => import('./tables/ja').then(({ ja }) => ja),
   ko: () => import('./tables/ko').then(({ ko }) => ko),
+  pt: () => import('./tables/pt').then(({ pt }) => pt),
   th: () => import('./tables/th').then(({ th }) => th),
   'zh-CN': () => import('./tables/zh-CN').then(({ zhCN }) => zhCN),
   'zh-HK': () => import('./tables/zh-HK').then(({ zhHK }) => zhHK),
