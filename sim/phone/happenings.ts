@@ -30,6 +30,8 @@ export function createHappenings({ simulation, binder, radio, linkedWorkout, tra
     if (links.isOpen(watch.mac)) tell();
   };
 
+  /** By the watch's address: its cycle before the period that its wearer may take back. */
+  const earlierCycles = new Map<string, FemaleCycleConfig>();
   const changeCycle = (watch: SimulatedWatch, change: Partial<FemaleCycleConfig>) => {
     const cycle = { ...watch.state.value.lists.cycle, ...change };
     watch.changeLists({ cycle });
@@ -144,15 +146,19 @@ export function createHappenings({ simulation, binder, radio, linkedWorkout, tra
     beginPeriod(watch: SimulatedWatch): void {
       const today = startOfDay(around.clock.now());
       const seconds = (date: Date) => String(date.getTime() / 1000);
+      const { cycle } = watch.state.value.lists;
+      earlierCycles.set(watch.mac, cycle);
       changeCycle(watch, {
         notifySwitch: true,
         cycleStartDate: seconds(today),
         cycleMarkStartDate: seconds(today),
-        cycleMarkEndDate: seconds(moveDays(today, watch.state.value.lists.cycle.period - 1)),
+        cycleMarkEndDate: seconds(moveDays(today, cycle.period - 1)),
       });
     },
-    takeBackPeriod: (watch: SimulatedWatch) =>
-      changeCycle(watch, { cycleMarkStartDate: '0', cycleMarkEndDate: '0' }),
+    takeBackPeriod(watch: SimulatedWatch): void {
+      changeCycle(watch, earlierCycles.get(watch.mac) ?? { cycleMarkStartDate: '0', cycleMarkEndDate: '0' });
+      earlierCycles.delete(watch.mac);
+    },
 
     /** The watch gives up on the file that it is being sent. */
     failTransfer: () => transfers.stop(TransferEnd.failed),
