@@ -99,6 +99,9 @@ it('keeps the marks when the watch tells nonsense', async () => {
   watch.change({ cycleMarkStartDate: 'soon' });
   await wait();
   expect(screen.state.cycle.marks).toEqual([period(5, 1)]);
+  watch.change({ cycleMarkStartDate: watchDate(day(5, 1)), period: 0, cyclePeriod: 0 });
+  await mark(screen, day(5, 20));
+  expect(screen.state.cycle.marks).toEqual([period(5, 1), period(5, 20)]);
   screen.close();
 });
 

@@ -2,7 +2,7 @@ import { createStore } from 'zustand/vanilla';
 import { WatchSetting } from '../../device/WatchSetting';
 import { Iot } from '../../platform/native/Iot';
 import type { FemaleCycleConfig } from '../../platform/native/watchLists';
-import { markOf, unsetCycle, wasNeverSetUp, withLatestMark } from './cycleConfig';
+import { markOf, unsetCycle, wasNeverSetUp, withLatestMark, withUsualLengths } from './cycleConfig';
 import { logCycle, renewPhoneReminders, uploadCycle } from './cycleServices';
 import { isSameMark, type Marks, marksAfter, type WatchMark, withMark } from './marks';
 import { loadExchanged, loadMarks, saveExchanged, saveMarks } from './storedMarks';
@@ -118,7 +118,7 @@ export class CycleKeeper {
     await saveExchanged(userId, mac, told);
 
     logCycle('the watch has told its cycle settings');
-    const cycle = { config: withLatestMark(config, marks.at(-1)), marks };
+    const cycle = { config: withLatestMark(withUsualLengths(config), marks.at(-1)), marks };
     if (isSetUp) {
       tell('cloud', ['toldByWatch'], cycle.config);
       tell('reminders', ['toldByWatch'], cycle.config);

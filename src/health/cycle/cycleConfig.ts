@@ -49,6 +49,16 @@ export function markOf({ cycleMarkStartDate, cycleMarkEndDate }: FemaleCycleConf
   return start && end ? { mark: { startDate: dayOf(start), endDate: dayOf(end) } } : {};
 }
 
+/** Lengths that no cycle has would leave the calendar without a prediction, and new marks without an end. */
+export function withUsualLengths(config: FemaleCycleConfig): FemaleCycleConfig {
+  const [period, cyclePeriod] = [Number(config.period), Number(config.cyclePeriod)];
+  return {
+    ...config,
+    period: period >= 2 ? period : unsetCycle.period,
+    cyclePeriod: cyclePeriod >= 17 && cyclePeriod <= 60 ? cyclePeriod : unsetCycle.cyclePeriod,
+  };
+}
+
 export function withLatestMark(config: FemaleCycleConfig, latest: MarkDuration | undefined) {
   const cycleMarkStartDate = watchDate(latest?.startDate);
   return { ...config, cycleMarkStartDate, cycleMarkEndDate: watchDate(latest?.endDate) };
