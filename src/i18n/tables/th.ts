@@ -205,7 +205,7 @@ export const th: TranslationTable = {
   dial_search_empty: 'ไม่พบผลลัพธ์',
   dial_search_count: 'ผลลัพธ์',
   notice_remind: 'การแจ้งเตือน',
-  managerTip: 'โปรดอนุญาตสิทธิ์ "การแจ้งเตือนของอุปกรณ์และแอป" ในการตั้งค่าโทรศัพท์ของคุณได้ไหม',
+  managerTip: 'โปรดอนุญาตสิทธิ์ "การแจ้งเตือนของอุปกรณ์และแอป" ในการตั้งค่าโทรศัพท์ของคุณ',
   moreReminders: 'แอปเพิ่มเติม',
   incall_remind: 'การเตือนสายเรียกเข้า',
   turnonCallRemind: 'เปิด "การเตือนสายเรียกเข้า" ไหม',
