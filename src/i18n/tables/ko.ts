@@ -553,7 +553,7 @@ export const ko: TranslationTable = {
   oxygenDescription: '활성: ≥95%\n수면: ≥90%\n주의 필요: <90%',
   account_psw_empty_tips: '계정과 비밀번호는 비워 둘 수 없습니다',
   custom: '사용자 지정',
-  switchDevice: '전환',
+  switchDevice: '장치 전환',
   today: '오늘',
   device: '장치',
   outdoor_running: '실외 달리기',
