@@ -1,0 +1,103 @@
+import { testNavigation } from '../../../app/navigation/testing';
+import { TouchFilter } from '../../../app/widgets/TouchFilter';
+import { clearTable, FakeAccount, linkWatch, OTHER_WATCH, press } from '../../../device/testing';
+import { onAnnouncement } from '../../../platform/announce';
+import { Iot } from '../../../platform/native/Iot';
+import { type AddWorldClockParams, AddWorldClockScreen } from './AddWorldClockScreen';
+import { WorldClockScreen } from './WorldClockScreen';
+import { worldClockDataList } from './worldClockDataList';
+
+const { mac } = OTHER_WATCH;
+const wait = (ms: number) => jest.advanceTimersByTimeAsync(ms);
+const told: string[] = [];
+onAnnouncement((text) => told.push(text));
+
+beforeEach(async () => {
+  jest.useFakeTimers();
+  globalThis.fetch = new FakeAccount().fetch as never;
+  told.length = 0;
+  await clearTable();
+  await linkWatch(OTHER_WATCH);
+  // Beijing, one that the app doesn't know, and New York.
+  await Iot.devicesManager.setWorldClock(mac, ['16', '126', '84']);
+});
+afterEach(() => press('Phone settings', 'Fails to do', 'nothing'));
+
+async function openClocks() {
+  const navigation = testNavigation({ mac });
+  const screen = new WorldClockScreen(navigation);
+  screen.open();
+  await wait(1000);
+  const choose = async (name: string) => {
+    await screen.add();
+    const [, params] = navigation.navigate.mock.lastCall ?? [];
+    const search = new AddWorldClockScreen(testNavigation(params as AddWorldClockParams));
+    search._onStartSearch(name);
+    TouchFilter.timeMap.clear();
+    for (const city of search.state.searchRecords) search._onWorldClockItem(city);
+    await wait(1000);
+  };
+  return { screen, navigation, choose };
+}
+
+const onWatch = async () => JSON.parse((await Iot.devicesManager.getWorldClock(mac)) as string);
+
+it('adds each city once, and leaves none that is deleted', async () => {
+  const { screen, choose } = await openClocks();
+  expect(screen.state.worldClockList?.map(({ city }) => city)).toEqual(['city16', 'city84']);
+  await choose('Lima');
+  await choose('New York');
+  expect(await onWatch()).toEqual(['16', '84', '63']);
+  for (let count = 0; count < 3; count++) {
+    screen.onDelete(0);
+    await wait(1000);
+  }
+  expect([await onWatch(), screen.state.worldClockList]).toEqual([[], []]);
+});
+
+it('shows again what the watch has when it refuses a change', async () => {
+  const { screen } = await openClocks();
+  press('Phone settings', 'Fails to do', 'setWorldClock');
+  screen.onDelete(0);
+  expect(screen.state.worldClockList).toHaveLength(1);
+  await wait(1000);
+  expect([screen.state.worldClockList?.length, told]).toEqual([2, ['Syncing failed']]);
+});
+
+it('takes twenty clocks', async () => {
+  const cities = worldClockDataList.slice(0, 20).map(({ id }) => String(id));
+  await Iot.devicesManager.setWorldClock(mac, cities);
+  const { screen, navigation } = await openClocks();
+  await screen.add();
+  expect(navigation.navigate).not.toHaveBeenCalled();
+  expect(told).toEqual(['You can only add up to 20 world clocks']);
+});
+
+it('moves on with every minute', async () => {
+  const { screen } = await openClocks();
+  const { nowDate } = screen.state;
+  await wait(60_000);
+  expect(screen.state.nowDate.getTime()).toBeGreaterThan(nowDate.getTime());
+  screen.close();
+});
+
+it.each([
+  ['Australia', [2, 22, 26, 86, 92, 111]],
+  ['U.S.A.', [6, 34, 42, 51, 69, 78, 84, 93, 102, 120, 125]],
+  ['Guatemala', [104]],
+  ['paris', []],
+])('finds "%s" among countries and cities', (text, ids) => {
+  const search = new AddWorldClockScreen(testNavigation({}));
+  search._onStartSearch(text);
+  expect(search.state.searchRecords.map(({ id }) => id)).toEqual(ids);
+});
+
+it.each([
+  [2, 'GMT+9:30', 9.5],
+  [44, 'GMT+5:45', 5.75],
+  [63, 'GMT-5', -5],
+  [67, 'GMT+0', 0],
+  [92, 'GMT+14', 14],
+])('knows the zone of city %i', (id, timeZone, timeSet) => {
+  expect(worldClockDataList[id - 1]).toMatchObject({ id, timeZone, timeSet });
+});

@@ -1,0 +1,196 @@
+import { testNavigation } from '../../../app/navigation/testing';
+import { TouchFilter } from '../../../app/widgets/TouchFilter';
+import { clearTable, FakeAccount, linkWatch, OTHER_WATCH } from '../../../device/testing';
+import { onAnnouncement } from '../../../platform/announce';
+import { Iot } from '../../../platform/native/Iot';
+import type { TaskReminderRecord } from '../../../platform/native/watchLists';
+import {
+  type AddNewTaskReminderParams,
+  AddNewTaskReminderScreen,
+  repeatInWords,
+} from './AddNewTaskReminderScreen';
+import { TaskRemindersScreen } from './TaskRemindersScreen';
+import { reminderInWords, type TaskReminderItem, taskOf, withTask } from './tasks';
+
+const { mac } = OTHER_WATCH;
+const wait = (ms: number) => jest.advanceTimersByTimeAsync(ms);
+const told: string[] = [];
+onAnnouncement((text) => told.push(text));
+
+const record = (id: number, more: Partial<TaskReminderRecord> = {}): TaskReminderRecord => ({
+  id: String(id),
+  switcher: false,
+  selectDate: '',
+  isComplete: false,
+  repeatPriod: '',
+  taskMsg: `Task ${id}`,
+  repeatType: '0',
+  ...more,
+});
+
+const records = (first: number, last: number, more?: Partial<TaskReminderRecord>) =>
+  Array.from({ length: last - first + 1 }, (_, index) => record(first + index, more));
+
+const reminding = { switcher: true, selectDate: '2024-05-01 09:00:00' };
+
+beforeEach(async () => {
+  jest.useFakeTimers();
+  globalThis.fetch = new FakeAccount().fetch as never;
+  told.length = 0;
+  TouchFilter.timeMap.clear();
+  await clearTable();
+  await linkWatch(OTHER_WATCH);
+});
+
+async function openTasks(...onWatchNow: TaskReminderRecord[]) {
+  if (onWatchNow.length > 0) await Iot.devicesManager.setTaskReminder(mac, onWatchNow);
+  const navigation = testNavigation({ mac });
+  const screen = new TaskRemindersScreen(navigation);
+  screen.open();
+  await wait(1000);
+  const create = async (taskMsg: string) => {
+    await screen.add();
+    const [, params] = navigation.navigate.mock.lastCall ?? [];
+    const { editor, save } = edit(params as AddNewTaskReminderParams);
+    editor._onGetTaskMsg(taskMsg);
+    save();
+    await wait(1000);
+  };
+  const task = (id: number) => screen.state.tasks?.find((each) => each.id === String(id)) as TaskReminderItem;
+  return { screen, navigation, create, task };
+}
+
+function edit(params: AddNewTaskReminderParams) {
+  const navigation = testNavigation(params);
+  const editor = new AddNewTaskReminderScreen(navigation);
+  editor.open();
+  return { editor, navigation, save: () => navigation.params.save?.() };
+}
+
+const onWatch = async () =>
+  JSON.parse((await Iot.devicesManager.getTaskReminder(mac)) as string) as TaskReminderRecord[];
+const idsOnWatch = async () => (await onWatch()).map(({ id }) => id);
+
+it('gives a number again only after the list was left', async () => {
+  const { screen, create, task } = await openTasks(...records(1, 3));
+  screen.onDelete(task(2));
+  await wait(1000);
+  await create('Milk');
+  expect(await idsOnWatch()).toEqual(['1', '3', '4']);
+  await (await openTasks()).create('Bread');
+  expect(await idsOnWatch()).toEqual(['1', '3', '4', '2']);
+});
+
+it('moves a task among those that are done, and back, with its reminder', async () => {
+  const { screen, task } = await openTasks(
+    record(1, { ...reminding, repeatType: '1' }),
+    record(2),
+    record(3, { isComplete: true }),
+  );
+  screen._onPressItem(task(1));
+  screen._onPressItem(task(2));
+  await wait(1500);
+  expect(told).toEqual(['Tapping too fast']);
+  expect(await idsOnWatch()).toEqual(['2', '3', '1']);
+  screen._onPressItem(task(1));
+  await wait(1000);
+  expect(await onWatch()).toEqual([
+    record(2),
+    record(1, { ...reminding, repeatType: '1' }),
+    record(3, { isComplete: true }),
+  ]);
+});
+
+it('has room for twenty tasks that are still to do', async () => {
+  const { screen, navigation, task } = await openTasks(...records(1, 20), record(21, { isComplete: true }));
+  await screen.add();
+  screen._onPressItem(task(21));
+  await wait(1000);
+  expect(navigation.navigate).not.toHaveBeenCalled();
+  const full = 'You can only create up to twenty task reminders';
+  expect([told, (await onWatch())[20]?.isComplete]).toEqual([[full, full], true]);
+});
+
+const doneOn = (selectDate: string) => ({ isComplete: true, switcher: true, selectDate });
+
+it.each([
+  [
+    'the first without a reminder',
+    [record(20, { isComplete: true }), record(21, { isComplete: true })],
+    '20',
+  ],
+  [
+    'else the oldest',
+    [record(20, doneOn('2024-01-02 09:00:00')), record(21, doneOn('2024-01-01 09:00:00'))],
+    '21',
+  ],
+  ['the later one of two as old', records(20, 21, doneOn('2024-01-01 09:00:00')), '21'],
+])('gives up one of 21 tasks that are done: %s', (_, last, id) => {
+  const tasks = [...records(1, 19, doneOn('2024-05-01 09:00:00')), ...last].map(taskOf);
+  const newest = tasks.pop() as TaskReminderItem;
+  const left = withTask(tasks, newest);
+  expect([...tasks, newest].filter((task) => !left.includes(task)).map((task) => task.id)).toEqual([id]);
+});
+
+it('proposes the next full hour of today', () => {
+  jest.setSystemTime(new Date(2024, 4, 3, 23, 40));
+  const created = jest.fn();
+  const { editor, save } = edit({ title: '', createAlarmCallback: created });
+  editor._onGetTaskMsg('  ');
+  save();
+  expect(created).not.toHaveBeenCalled();
+  editor._onGetTaskMsg('Milk');
+  editor._onChangeItemValue(true);
+  editor._onSureRepeat('monthly');
+  save();
+  save();
+  const milk = {
+    taskMsg: 'Milk',
+    selectDate: '2024-05-03 00:00:00',
+    repeatType: '3',
+    detailTitle: 'Monthly 03',
+  };
+  expect(created.mock.calls).toEqual([[expect.objectContaining(milk)]]);
+});
+
+it('begins a task for one day of the week on the first such day, as shown', () => {
+  const friday = taskOf(record(1, { ...reminding, selectDate: '2024-05-03 09:00:00' }));
+  const updateAlarmCallback = jest.fn();
+  const { editor, save } = edit({ title: '', alarmItem: friday, updateAlarmCallback });
+  editor.chooseDays('0000001');
+  expect([editor.state.day, repeatInWords(editor.state)]).toEqual(['2024-05-06', 'Mon']);
+  save();
+  expect(updateAlarmCallback).toHaveBeenCalledWith(
+    expect.objectContaining({
+      id: '1',
+      selectDate: '2024-05-06 09:00:00',
+      repeatType: '5',
+      selectDay: '0000001',
+    }),
+  );
+});
+
+it('asks before leaving only when something differs', async () => {
+  const everyDay = taskOf(record(1, { ...reminding, repeatType: '5', repeatPriod: '1111111' }));
+  const { editor, navigation } = edit({ title: '', alarmItem: everyDay, updateAlarmCallback: () => {} });
+  editor.chooseDays(editor.state.selectDay);
+  expect(repeatInWords(editor.state)).toBe('Every day');
+  editor.chooseTime('10:00');
+  navigation.params.back?.();
+  await wait(0);
+  expect(navigation.pop).not.toHaveBeenCalled();
+  editor.chooseTime('09:00');
+  navigation.params.back?.();
+  await wait(0);
+  expect(navigation.pop).toHaveBeenCalled();
+});
+
+it.each([
+  [{ repeatType: '2' }, 'en', 'Weekly  at 09:00'],
+  [{ repeatType: 5 as never, repeatPriod: '1000001' }, 'en', 'Sun.、Mon. at 09:00'],
+  [{ repeatType: '5', repeatPriod: '1111111' }, 'en', 'Custom Every day at 09:00'],
+  [{ isComplete: true }, 'en', 'May 01 2024 at 09:00 Completed'],
+  [{ isComplete: true }, 'zh-CN', '2024/05/01 at 09:00 Completed'],
+])('says when a task from the watch reminds: %j', (fields, languageId, text) => {
+  expect(reminderInWords(taskOf(record(1, { ...reminding, ...fields })), languageId)).toBe(text);
+});
