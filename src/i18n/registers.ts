@@ -19,6 +19,7 @@ const loaders: Readonly<Record<string, () => Promise<TranslationTable>>> = {
   ja: () => import('./tables/ja').then(({ ja }) => ja),
   ko: () => import('./tables/ko').then(({ ko }) => ko),
   pt: () => import('./tables/pt').then(({ pt }) => pt),
+  ro: () => import('./tables/ro').then(({ ro }) => ro),
   th: () => import('./tables/th').then(({ th }) => th),
   'zh-CN': () => import('./tables/zh-CN').then(({ zhCN }) => zhCN),
   'zh-HK': () => import('./tables/zh-HK').then(({ zhHK }) => zhHK),

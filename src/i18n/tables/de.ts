@@ -669,7 +669,7 @@ export const de: TranslationTable = {
   golf: 'Golf',
   fitness: 'Fitnessspiele',
   aerobic_sport: 'Aerobe Übungen',
-  rolling: 'Rollen',
+  rolling: 'Faszienrolle',
   pickleball: 'Pickleball',
   flexibility_sport: 'Beweglichkeitsübungen',
   bicycl: 'Handbike',

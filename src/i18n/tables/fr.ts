@@ -667,7 +667,7 @@ export const fr: TranslationTable = {
   golf: 'Golf',
   fitness: 'Jeux de fitness',
   aerobic_sport: 'Exercices aérobies',
-  rolling: 'Roulade',
+  rolling: 'Rouleau de massage',
   pickleball: 'Pickleball',
   flexibility_sport: 'Exercices de souplesse',
   bicycl: 'Vélo à main',
