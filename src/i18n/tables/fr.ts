@@ -498,7 +498,7 @@ export const fr: TranslationTable = {
   incorrectMailbox: 'E-mail incorrect',
   permissionDenied: 'Autorisation refusée',
   accountLocked: 'Compte verrouillé',
-  retryAfter: 'Veuillez réessayer après %{s}',
+  retryAfter: 'Veuillez réessayer après le %{s}',
   accountPermanentLock: 'Compte verrouillé définitivement',
   verificationCodeExpired: 'Code de vérification expiré',
   codeObtainedFrequently: 'Code de vérification demandé trop souvent',

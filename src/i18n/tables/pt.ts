@@ -265,7 +265,7 @@ export const pt: TranslationTable = {
   upgrade_progress: 'Progresso da atualização',
   find_newversion: 'Nova versão pronta',
   update_log: 'Registo de alterações',
-  LATEST_VERSION_V: 'A VERSÃO MAIS RECENTE V %{s}',
+  LATEST_VERSION_V: 'ÚLTIMA VERSÃO V %{s}',
   Update_log_text: 'Registo de atualizações',
   network_error: 'Erro de rede',
   connect_device_tip: 'Ligue primeiro o dispositivo',
