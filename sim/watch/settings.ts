@@ -43,6 +43,8 @@ export const WORKOUT_DETECTION = WatchSettings.workout_detect;
 export const CALL_REMINDER = 'callRemind';
 export const SCORE_MONITOR = 'vitalityScore';
 
+export const METRES_PER_MILE = 1609.34;
+
 const NOTICE_SOURCES = 256;
 const TEXT_MESSAGES = 0;
 

@@ -3,7 +3,7 @@ import type {
   HealthKeepMonitorThresholds,
   WatchSettingOperations,
 } from '../../../src/platform/native/watchSettings';
-import { CALL_REMINDER, type SettingsState, WORKOUT_DETECTION } from '../../watch/settings';
+import { CALL_REMINDER, METRES_PER_MILE, type SettingsState, WORKOUT_DETECTION } from '../../watch/settings';
 import { CommandFailure, Refusal } from '../failures';
 import type { Services } from '../services';
 import { onOff } from './onOff';
@@ -103,12 +103,15 @@ export function watchSettings({ simulation }: Services): WatchSettingOperations 
     },
     setHealtKeepMonitor: async (mac, thresholds) => links.watch(mac).changeSettings({ thresholds }),
 
-    setDailyTarget: async (steps, kilometres, calories) =>
-      links.watch('').changeSettings({
+    setDailyTarget: async (steps, distance, calories) => {
+      const watch = links.watch('');
+      const metres = watch.state.value.settings.units.length === '1' ? METRES_PER_MILE : 1000;
+      watch.changeSettings({
         stepGoal: Number(steps),
-        distanceGoal: Math.round(Number(kilometres) * 1000),
+        distanceGoal: Math.round(Number(distance) * metres),
         calorieGoal: Number(calories),
-      }),
+      });
+    },
     setDailyTargetToQIV: async (goals) => {
       const values = JSON.parse(goals) as Record<string, unknown>;
       links.watch('').changeSettings({

@@ -3,7 +3,7 @@ import { formatDate, startOfDay } from '../../../src/platform/dates/calendar';
 import type { PanelControl, PanelLine } from '../../panel/panel';
 import { isFirstModel } from '../../watch/models';
 import { cardName, cityClock, daysOf, sportName, widgetName } from '../../watch/names';
-import { CALL_REMINDER, type Reminder, WORKOUT_DETECTION } from '../../watch/settings';
+import { CALL_REMINDER, METRES_PER_MILE, type Reminder, WORKOUT_DETECTION } from '../../watch/settings';
 import type { Happenings } from '../happenings';
 import { isForwarded, messageSwitches, NOTICE_SOURCES } from '../noticeSources';
 import type { Services } from '../services';
@@ -101,9 +101,13 @@ export function watchHoldings(
     list('Widgets', () => lines(lists().widgets.split(',').map(widgetName).filter(Boolean).join(', '))),
     list('Common sports', () => lines(lists().commonSports.map(sportName).join(', '))),
     list('Goals', () => {
-      const { stepGoal, distanceGoal, calorieGoal, sleepGoal, exerciseGoal, standGoal } = settings();
+      const { stepGoal, distanceGoal, calorieGoal, sleepGoal, exerciseGoal, standGoal, units } = settings();
+      const distance =
+        units.length === '1'
+          ? `${Number((distanceGoal / METRES_PER_MILE).toFixed(1))} mi`
+          : `${distanceGoal / 1000} km`;
       return lines(
-        `${stepGoal} steps, ${distanceGoal / 1000} km, ${calorieGoal} kcal`,
+        `${stepGoal} steps, ${distance}, ${calorieGoal} kcal`,
         !isFirstModel(chosen.current.model.pid) &&
           `${exerciseGoal} minutes of exercise, ${standGoal} times up`,
         `${Math.floor(sleepGoal / 60)} h ${sleepGoal % 60} min of sleep`,

@@ -1,0 +1,120 @@
+import { decryptPersonalValue } from '../sim/cloud/ciphers/personalData';
+import { DEMO_USER_ID } from '../sim/watch/demoWatches';
+import { openDemoAccount } from './openDemoAccount';
+import type { OpenPhone } from './openPhone';
+
+const demoUser = Number(DEMO_USER_ID);
+/** The app takes a tap that follows another one sooner for a slip. */
+const noDoubleTap = 450;
+
+let phone: OpenPhone;
+
+afterEach(() => phone.close());
+
+async function tap(text: string): Promise<void> {
+  await phone.page.waitForTimeout(noDoubleTap);
+  await phone.page
+    .getByText(new RegExp(`^${text}$`, 'i'))
+    .last()
+    .click();
+}
+
+async function press(name: string): Promise<void> {
+  await phone.page.waitForTimeout(noDoubleTap);
+  await phone.page.getByRole('button', { name, exact: true }).last().click();
+}
+
+const see = (text: string | RegExp) => phone.page.getByText(text, { exact: true }).last().waitFor();
+
+async function openMine(wishes = {}): Promise<void> {
+  phone = await openDemoAccount(wishes);
+  await phone.page.getByRole('tab', { name: 'Mine' }).click();
+}
+
+/** Turns the wheels of the open sheet by so many rows each. */
+async function turn(rows: Record<string, number>): Promise<void> {
+  for (const [wheel, count] of Object.entries(rows)) {
+    const slider = phone.page.getByRole('slider', { name: wheel, exact: true });
+    for (let row = 0; row < Math.abs(count); row++) {
+      const before = await slider.getAttribute('aria-valuetext');
+      await slider.press(count > 0 ? 'ArrowDown' : 'ArrowUp');
+      await slider.and(phone.page.locator(`:not([aria-valuetext="${before}"])`)).waitFor();
+    }
+  }
+  await tap('Confirm');
+}
+
+async function chooseUnits(...units: string[]): Promise<void> {
+  await press('SETTINGS');
+  await tap('Unit settings');
+  for (const unit of units) {
+    await phone.page.getByRole('radio', { name: unit, exact: true }).click();
+    await phone.page.getByText(/^Loading/).waitFor({ state: 'detached' });
+  }
+  await press('BACK');
+  await press('BACK');
+}
+
+const stored = () => phone.cloud.cloud.documents.read<Record<string, string>>(demoUser, 'profile') ?? {};
+
+/** What the cloud holds, in plain. It keeps cipher texts only. */
+function inCloud(...fields: string[]): (string | undefined)[] {
+  const { exercisePlan, ...profile } = stored();
+  const values = { ...profile, ...(exercisePlan as unknown as Record<string, string>) };
+  return fields.map((field) => decryptPersonalValue(values[field] ?? ''));
+}
+
+it('keeps body and goals in both unit systems, the same in the cloud, on the watch and on all screens', async () => {
+  await openMine();
+  await chooseUnits('ft, mi', 'lb', 'Fahrenheit');
+  await press('Personal information');
+  await see('5ft 8in');
+  await tap('Height');
+  await turn({ ft: 1, in: -6 });
+  await see('6ft 2in');
+  await tap('Weight');
+  await turn({ Weight: 5, lb: 1 });
+  const weight = (await phone.page.getByText(/^\d+(\.\d)?lb$/).textContent()) ?? '';
+  await tap('Nickname');
+  await phone.page.getByRole('textbox').fill('Grace Hopper');
+  await see(/^Only supports/);
+  await phone.page.getByRole('textbox').fill('Grace');
+  await tap('Confirm');
+  await see('Grace');
+  await press('BACK');
+
+  await see('Grace');
+  await tap('Daily goal');
+  await tap('Distance');
+  await turn({ Mi: 2 });
+  await see('6.0');
+  await press('BACK');
+
+  const [height, kilograms, pounds, distance, steps] = inCloud(
+    'height',
+    'weight',
+    'weightLb',
+    'distance',
+    'step',
+  );
+  expect([height, `${pounds}lb`, distance, steps]).toEqual(['187.9', weight, '9.6', '8000']);
+  expect(await phone.onWatch('Wearer and units')).toEqual([
+    `${height} cm, ${kilograms} kg`,
+    expect.stringContaining('years old'),
+    expect.stringContaining('miles, °F'),
+  ]);
+  expect((await phone.onWatch('Goals'))[0]).toBe('8000 steps, 6 mi, 450 kcal');
+
+  await chooseUnits('cm, km', 'kg');
+  await press('Personal information');
+  await see(`${height}cm`);
+  await see(`${kilograms}kg`);
+  await press('BACK');
+  await tap('Daily goal');
+  await see('9.6');
+  expect(inCloud('height', 'weightLb', 'distance')).toEqual([height, pounds, distance]);
+
+  expect(JSON.stringify(stored())).not.toMatch(/Grace|187\.9/);
+  expect(phone.page.url()).not.toContain('Grace');
+  expect(phone.errors).toEqual([]);
+});

@@ -1,0 +1,34 @@
+import { DataCache, LengthUnit } from '../../platform/DataCache';
+import { Iot } from '../../platform/native/Iot';
+import { saveUnits } from './saveUnits';
+
+const mockSave = jest.fn();
+
+jest.mock('../../cloud/VmWatchFetchAccess', () => ({
+  VmWatchFetchAccess: class {
+    _onHttpSaveUnit = mockSave;
+  },
+}));
+
+const { IN_MI, CM_KM } = LengthUnit;
+
+it.each([
+  ['accepts', 2000, [['', '1']], IN_MI],
+  ['refuses', 500, [], CM_KM],
+])('changes watch and phone when the cloud %s', async (_, code, commands, unit) => {
+  const cache = DataCache.getInstance();
+  await cache.loaded;
+  cache.unitProps.lengthUnitType = CM_KM;
+  mockSave.mockImplementation((_params, ok, err) => (code === 2000 ? ok({ code }) : err({ code })));
+  const setLengthUnit = jest.spyOn(Iot.devicesManager, 'setLengthUnit').mockReset().mockResolvedValue('');
+  await saveUnits(undefined, { lengthUnitType: IN_MI });
+  await new Promise((resolve) => setTimeout(resolve, 20));
+  expect(mockSave.mock.lastCall?.[0]).toMatchObject({
+    unitLength: 1,
+    unitWeight: 0,
+    unitTemp: 0,
+    unitTime: 0,
+  });
+  expect(setLengthUnit.mock.calls).toEqual(commands);
+  expect(cache.unitProps.lengthUnitType).toBe(unit);
+});

@@ -1,0 +1,43 @@
+import { testNavigation } from '../../app/navigation/testing';
+import { press } from '../../device/testing';
+import { systemServices } from '../../platform/systemServices';
+import { PermissionListScreen } from './PermissionListScreen';
+
+const settle = () => new Promise((resolve) => setTimeout(resolve, 10));
+
+async function openList() {
+  press('Phone settings', 'Take back all permissions');
+  const screen = new PermissionListScreen(testNavigation({ mac: '' }));
+  screen.open();
+  await settle();
+  const row = (name: string) => {
+    const item = screen.state.permissions.find((each) => each.name === name);
+    if (!item) throw new Error(`There is no row "${name}".`);
+    return item;
+  };
+  return { screen, row, isOn: (name: string) => row(name).isGranted };
+}
+
+afterEach(() => press('Phone settings', 'Grants what the app asks', 'on'));
+
+it('asks for the position in the background only once the app may know it at all', async () => {
+  const request = jest.spyOn(systemServices, 'requestPermissions').mockClear();
+  const { screen, row, isOn } = await openList();
+  await screen._onPermissionItemClick(row('location'));
+  expect(request.mock.calls).toEqual([
+    [['ACCESS_FINE_LOCATION', 'ACCESS_COARSE_LOCATION']],
+    [['ACCESS_BACKGROUND_LOCATION']],
+  ]);
+  expect([isOn('location'), isOn('nearbyDevices'), isOn('camera')]).toEqual([true, false, false]);
+});
+
+it('leads to the phone settings once the phone asks no more', async () => {
+  const { screen, row, isOn } = await openList();
+  press('Phone settings', 'Grants what the app asks', 'off');
+  const refusals = [];
+  for (let attempt = 0; attempt < 3; attempt++) {
+    await screen._onPermissionItemClick(row('camera'));
+    refusals.push(screen.state.currentClickPermission?.name);
+  }
+  expect([refusals[0], refusals[2], isOn('camera')]).toEqual([undefined, 'camera', false]);
+});

@@ -1,0 +1,110 @@
+import { testNavigation } from '../../app/navigation/testing';
+import type { CloudResponse } from '../../cloud/http';
+import type { LoginInfo } from '../../cloud/loginInfo';
+import { onAnnouncement } from '../../platform/announce';
+import { DataCache, LengthUnit } from '../../platform/DataCache';
+import { decipher } from '../../platform/fieldCipher';
+import { Iot } from '../../platform/native/Iot';
+import { recordStore } from '../../platform/storage/RecordStore';
+import { USER_INFO } from '../../platform/storageKeys';
+import { UserInfoScreen } from './UserInfoScreen';
+
+type Callbacks = [
+  params: Record<string, string>,
+  ok: (reply: CloudResponse) => void,
+  err: (f: object) => void,
+];
+
+const mockQuery = jest.fn<void, Callbacks>();
+const mockUpdate = jest.fn<void, Callbacks>();
+
+jest.mock('../../cloud/VmWatchFetchAccess', () => ({
+  VmWatchFetchAccess: class {
+    _onQueryUserInfoData = mockQuery;
+    _onUpdateUserInfoData = mockUpdate;
+  },
+}));
+
+const loginInfo = { userVO: { userId: 7, nickName: 'Ada', headUrl: '', email: '' } } as LoginInfo;
+const settle = () => new Promise((resolve) => setTimeout(resolve, 20));
+const ok: (...args: Callbacks) => void = (_, onSuccess) => onSuccess({ code: 2000, data: {}, message: '' });
+
+beforeEach(async () => {
+  await DataCache.getInstance().loaded;
+  DataCache.getInstance().unitProps.lengthUnitType = LengthUnit.CM_KM;
+  await recordStore.save(USER_INFO, loginInfo);
+  onAnnouncement(() => {});
+  mockUpdate.mockReset().mockImplementation(ok);
+});
+
+async function openScreen(profile: Record<string, string | number> | undefined) {
+  const data = profile && {
+    ...Object.fromEntries(
+      await Promise.all(
+        Object.entries(profile).map(async ([field, value]) => [
+          field,
+          typeof value === 'string' ? await Iot.appManager.aesEncrypt(value) : value,
+        ]),
+      ),
+    ),
+  };
+  mockQuery.mockImplementation((_, onSuccess, onFailure) =>
+    data ? onSuccess({ code: 2000, data, message: '' }) : onFailure({ message: 'no network' }),
+  );
+  const onChangeUserInfoCallback = jest.fn();
+  const screen = new UserInfoScreen(testNavigation({ loginInfo, onChangeUserInfoCallback }));
+  screen.open();
+  await settle();
+  return { screen, onChangeUserInfoCallback };
+}
+
+/** What the cloud got with each change, in plain. */
+async function sent(): Promise<Record<string, unknown>[]> {
+  const texts = ['name', 'birth', 'height', 'weight', 'weightLb'] as const;
+  return Promise.all(
+    mockUpdate.mock.calls.map(async ([params]) => {
+      const values = texts.map(async (field) => [field, await decipher(params[field])]);
+      return { gender: params.gender, ...Object.fromEntries(await Promise.all(values)) };
+    }),
+  );
+}
+
+it('sends back as it came what the user has not changed, whatever the screen shows', async () => {
+  DataCache.getInstance().unitProps.lengthUnitType = LengthUnit.IN_MI;
+  const profile = { gender: 1, height: '161', weight: '60.4', weightLb: '133.3', birthday: '1990-01-31' };
+  const { screen, onChangeUserInfoCallback } = await openScreen(profile);
+  screen.changeName('Grace');
+  await settle();
+  const body = { gender: 1, height: '161', weight: '60.4', weightLb: '133.3', birth: '1990-01-31' };
+  expect(await sent()).toEqual([{ ...body, name: 'Grace' }]);
+  screen.close();
+  expect(onChangeUserInfoCallback).toHaveBeenLastCalledWith(
+    expect.objectContaining({ ...body, name: 'Grace' }),
+  );
+  await expect(recordStore.load(USER_INFO)).resolves.toMatchObject({
+    userVO: { nickName: 'Grace', userId: 7 },
+  });
+});
+
+it('sends only what the user has set when the cloud has not told the rest', async () => {
+  const { screen, onChangeUserInfoCallback } = await openScreen(undefined);
+  screen.close();
+  const [[untouched]] = onChangeUserInfoCallback.mock.calls;
+  expect(Object.keys(untouched)).toEqual(expect.not.arrayContaining(['height', 'weight', 'gender']));
+
+  const other = await openScreen(undefined);
+  other.screen.change({ gender: 0 });
+  await settle();
+  expect(await sent()).toEqual([{ gender: 0 }]);
+});
+
+it('lets a later change never be overtaken by an earlier one', async () => {
+  const { screen } = await openScreen({ height: '170' });
+  mockUpdate.mockImplementationOnce((...call) => setTimeout(() => ok(...call), 60));
+  screen.changeHeight(180);
+  screen.changeHeight(181);
+  await settle();
+  expect(await sent()).toHaveLength(1);
+  await new Promise((resolve) => setTimeout(resolve, 100));
+  expect((await sent()).at(-1)).toMatchObject({ height: '181' });
+});

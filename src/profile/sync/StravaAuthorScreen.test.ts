@@ -1,0 +1,54 @@
+import { decipher } from '../../platform/fieldCipher';
+import { Iot } from '../../platform/native/Iot';
+import { systemServices } from '../../platform/systemServices';
+import { StravaAuthorScreen } from './StravaAuthorScreen';
+
+const mockSave = jest.fn();
+
+jest.mock('../../cloud/VmWatchFetchAccess', () => ({
+  VmWatchFetchAccess: class {
+    _onSaveStravaCode = mockSave;
+  },
+}));
+
+const answer = (code: number) =>
+  mockSave.mockImplementation((_, ok, err) => (code === 2000 ? ok({ code, data: {} }) : err({ code })));
+
+/** What a screen that is opened now would say. */
+async function isLinked(): Promise<boolean> {
+  const screen = new StravaAuthorScreen();
+  screen.open();
+  await new Promise((resolve) => setTimeout(resolve, 10));
+  return screen.state.stravaAuth;
+}
+
+beforeEach(async () => {
+  jest.spyOn(systemServices, 'isOnline').mockResolvedValue(true);
+  await Iot.appManager.deleteStravaCode();
+  mockSave.mockReset();
+});
+
+it('counts as linked what cloud and phone agree on', async () => {
+  const screen = new StravaAuthorScreen();
+  answer(500);
+  await screen.change();
+  expect([screen.state.stravaAuth, await isLinked()]).toEqual([false, false]);
+  answer(2000);
+  await screen.change();
+  expect([screen.state.stravaAuth, await isLinked()]).toEqual([true, true]);
+  answer(500);
+  await screen.change();
+  expect([screen.state.stravaAuth, await isLinked()]).toEqual([true, true]);
+  answer(2000);
+  await screen.change();
+  expect([screen.state.stravaAuth, await isLinked()]).toEqual([false, false]);
+  await expect(decipher(mockSave.mock.lastCall?.[0].stravaCode)).resolves.toBe('null');
+});
+
+it('asks nobody without a network', async () => {
+  jest.spyOn(systemServices, 'isOnline').mockResolvedValue(false);
+  const stravaAuth = jest.spyOn(Iot.appManager, 'stravaAuth').mockClear();
+  await new StravaAuthorScreen().change();
+  expect(stravaAuth).not.toHaveBeenCalled();
+  expect(mockSave).not.toHaveBeenCalled();
+});

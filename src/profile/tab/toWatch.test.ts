@@ -1,0 +1,73 @@
+import { ConnectDevicePresence } from '../../device/ConnectDevicePresence';
+import { clearTable, FakeAccount, linkWatch, OTHER_WATCH, startSession, WATCH } from '../../device/testing';
+import { DataCache, LengthUnit } from '../../platform/DataCache';
+import { Iot } from '../../platform/native/Iot';
+import { recordStore } from '../../platform/storage/RecordStore';
+import { USER_INFOS } from '../../platform/storageKeys';
+import { Gender } from '../person/personalProfile';
+import { sendGoals, sendProfile } from './toWatch';
+
+const rows = (...values: string[]) =>
+  values.map((value) => ({ goal: 'step' as const, title: '', unit: '', value }));
+
+beforeEach(async () => {
+  jest.useFakeTimers();
+  globalThis.fetch = new FakeAccount().fetch as never;
+  await clearTable();
+  await recordStore.remove(USER_INFOS);
+  DataCache.getInstance().unitProps.lengthUnitType = LengthUnit.CM_KM;
+});
+
+it('brings the goals to the first model as steps, distance and calories', async () => {
+  await linkWatch(WATCH);
+  ConnectDevicePresence.getInstance().pid = WATCH.pid;
+  const setDailyTarget = jest.spyOn(Iot.devicesManager, 'setDailyTarget');
+  await sendGoals(rows('5,000', '400', '4.0'));
+  await sendGoals([]);
+  expect(setDailyTarget.mock.calls).toEqual([['5000', '4.0', '400']]);
+});
+
+it.each([
+  [LengthUnit.CM_KM, '4'],
+  [LengthUnit.IN_MI, '7.0'],
+])(
+  'brings the goals to the second model with those that it does not show (unit %i)',
+  async (unit, distance) => {
+    await linkWatch(OTHER_WATCH);
+    ConnectDevicePresence.getInstance().pid = OTHER_WATCH.pid;
+    DataCache.getInstance().unitProps.lengthUnitType = unit;
+    const setDailyTargetToQIV = jest.spyOn(Iot.devicesManager, 'setDailyTargetToQIV').mockClear();
+    await sendGoals(rows('1,400', '30', '12'));
+    expect(JSON.parse(setDailyTargetToQIV.mock.calls[0]?.[0] ?? '')).toMatchObject({
+      version: 2,
+      steps: '2000',
+      calory: '1400',
+      distance,
+      moderateToHighIntensity: '30',
+      stand: '12',
+    });
+  },
+);
+
+it('tells watch and phone what has changed of the user, and leaves them the rest', async () => {
+  await recordStore.save(USER_INFOS, { height: '170', exercisePlan: { step: 'x' } });
+  await linkWatch(WATCH);
+  const presence = ConnectDevicePresence.getInstance();
+  startSession(presence);
+  const setUserInfo = jest.spyOn(Iot.devicesManager, 'setUserInfo').mockClear();
+
+  await sendProfile({});
+  expect(setUserInfo).not.toHaveBeenCalled();
+
+  await sendProfile({ weight: '65.4', weightLb: '144.4', gender: Gender.notSet, birth: '' });
+  await jest.advanceTimersByTimeAsync(0);
+  expect(setUserInfo.mock.calls).toEqual([['', '170', '65.4', '255', '255']]);
+  expect(presence.userInfo).toMatchObject({ height: '170', weight: '65.4' });
+  await expect(recordStore.load(USER_INFOS)).resolves.toEqual({
+    height: '170',
+    weight: '65.4',
+    birthday: '',
+    gender: '255',
+    exercisePlan: { step: 'x' },
+  });
+});
