@@ -578,7 +578,7 @@ export const pt: TranslationTable = {
   aerodyne_bike: 'Ciclismo em interior',
   jump_rope: 'Saltar à corda',
   mountaineering: 'Caminhada na montanha',
-  hiking: 'Caminhada',
+  hiking: 'Pedestrianismo',
   trail_running: 'Corta-mato',
   skiing: 'Esqui',
   snowboard: 'Snowboarding',
