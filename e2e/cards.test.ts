@@ -32,7 +32,7 @@ it('composes a page of four cards, puts it first, and finds it there again', asy
   await tap(/^Switch$/i);
   await page.getByText(/^Watch Kesto 2_/).click();
   await page.getByText('Watch Kesto 2', { exact: true }).last().click();
-  await page.getByText('70%', { exact: true }).waitFor();
+  await page.getByRole('button', { name: /^Watch Kesto 2\s*\d+%/ }).waitFor();
   await tap('Widgets');
   await tap(/^Add new/i);
   await tap('Add new+');

@@ -59,7 +59,7 @@ it('keeps what was marked, wherever it is shown and whichever watch is worn', as
   await tap(/^switch$/i);
   await page.getByText(/^Watch Kesto 2_/).click();
   await page.getByText('Watch Kesto 2', { exact: true }).last().click();
-  await see('70%');
+  await page.getByRole('button', { name: /^Watch Kesto 2\s*\d+%/ }).waitFor();
 
   await setUpCycle();
   await mark(0, 'Period starts');

@@ -77,7 +77,7 @@ it('keeps contacts and replies on the watch', async () => {
   await tap('Switch');
   await page.getByText(/^Watch Kesto 2_/).click();
   await tap('Watch Kesto 2');
-  await page.getByText('70%', { exact: true }).waitFor();
+  await page.getByRole('button', { name: /^Watch Kesto 2\s*\d+%/ }).waitFor();
 
   await tap('Contacts');
   await tap('Add');

@@ -1,4 +1,5 @@
 import { openDemoAccount } from './openDemoAccount';
+import { openDeviceTab } from './openDeviceTab';
 import type { OpenPhone } from './openPhone';
 
 let phone: OpenPhone;
@@ -13,15 +14,6 @@ const tap = (text: string) =>
     .click();
 const back = () => phone.page.getByRole('button', { name: 'BACK' }).last().click();
 
-/** The second model: the first knows neither clocks nor tasks. */
-async function openDeviceTab(): Promise<void> {
-  const { page } = phone;
-  // The app explains each permission once, as soon as it needs it.
-  const explanation = page.getByText(/^QIV Watch needs .* permission/);
-  await page.addLocatorHandler(explanation, () => page.getByText('CONFIRM', { exact: true }).click());
-  await page.getByRole('tab', { name: 'Device' }).click();
-}
-
 async function openSetting(name: string): Promise<void> {
   await tap(name);
   await written();
@@ -32,11 +24,11 @@ const written = () => phone.page.getByText(/^Loading/).waitFor({ state: 'detache
 it('wakes, reminds and tells the time elsewhere by the watch', async () => {
   phone = await openDemoAccount();
   const { page } = phone;
-  await openDeviceTab();
+  await openDeviceTab(phone);
   await tap('Switch');
   await page.getByText(/^Watch Kesto 2_/).click();
   await tap('Watch Kesto 2');
-  await page.getByText('70%', { exact: true }).waitFor();
+  await page.getByRole('button', { name: /^Watch Kesto 2\s*\d+%/ }).waitFor();
 
   await openSetting('Alarm');
   await tap('New alarm');
@@ -74,7 +66,7 @@ it('wakes, reminds and tells the time elsewhere by the watch', async () => {
 
   await page.reload();
   await page.getByText('CONNECTED', { exact: true }).first().waitFor();
-  await openDeviceTab();
+  await openDeviceTab(phone);
   // It has rung, and the watch has switched it off.
   await openSetting('Alarm');
   await page.getByRole('switch', { name: '07:30 Gym Only once', checked: false }).waitFor();
