@@ -12,14 +12,17 @@ export const LanguageRegisters: { default: TranslationTable } & Record<string, T
 
 /** Tables that only those load who read them. */
 const loaders: Readonly<Record<string, () => Promise<TranslationTable>>> = {
+  bg: () => import('./tables/bg').then(({ bg }) => bg),
   de: () => import('./tables/de').then(({ de }) => de),
   es: () => import('./tables/es').then(({ es }) => es),
   fr: () => import('./tables/fr').then(({ fr }) => fr),
   it: () => import('./tables/it').then(({ it }) => it),
   ja: () => import('./tables/ja').then(({ ja }) => ja),
   ko: () => import('./tables/ko').then(({ ko }) => ko),
+  pl: () => import('./tables/pl').then(({ pl }) => pl),
   pt: () => import('./tables/pt').then(({ pt }) => pt),
   ro: () => import('./tables/ro').then(({ ro }) => ro),
+  ru: () => import('./tables/ru').then(({ ru }) => ru),
   th: () => import('./tables/th').then(({ th }) => th),
   'zh-CN': () => import('./tables/zh-CN').then(({ zhCN }) => zhCN),
   'zh-HK': () => import('./tables/zh-HK').then(({ zhHK }) => zhHK),
