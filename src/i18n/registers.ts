@@ -13,6 +13,7 @@ export const LanguageRegisters: { default: TranslationTable } & Record<string, T
 /** Tables that only those load who read them. */
 const loaders: Readonly<Record<string, () => Promise<TranslationTable>>> = {
   bg: () => import('./tables/bg').then(({ bg }) => bg),
+  cs: () => import('./tables/cs').then(({ cs }) => cs),
   de: () => import('./tables/de').then(({ de }) => de),
   es: () => import('./tables/es').then(({ es }) => es),
   fr: () => import('./tables/fr').then(({ fr }) => fr),
