@@ -1,6 +1,6 @@
 import { decryptPersonalValue } from '../sim/cloud/ciphers/personalData';
 import { DEMO_USER_ID } from '../sim/watch/demoWatches';
-import { openDemoAccount } from './openDemoAccount';
+import { openDemoAccount, signInToDemoAccount } from './openDemoAccount';
 import type { OpenPhone } from './openPhone';
 
 const demoUser = Number(DEMO_USER_ID);
@@ -117,4 +117,31 @@ it('keeps body and goals in both unit systems, the same in the cloud, on the wat
   expect(JSON.stringify(stored())).not.toMatch(/Grace|187\.9/);
   expect(phone.page.url()).not.toContain('Grace');
   expect(phone.errors).toEqual([]);
+});
+
+it('saves an edit whose session has run out, and signs out for good without a network', async () => {
+  await openMine();
+  const { page, cloud } = phone;
+  const fail = (body: object) =>
+    cloud.app.inject({ method: 'PUT', url: '/simulation/faults', payload: body });
+  await press('Personal information');
+  await fail({ endpoint: 'PUT /vm/v4/watch/user/info/update', failure: 2004, once: true });
+  await tap('Gender');
+  await page.getByRole('radio', { name: 'Male', exact: true }).click();
+  await tap('Confirm');
+  await see('Male');
+  await press('BACK');
+  await press('SETTINGS');
+  expect(inCloud('gender')).toEqual(['0']);
+
+  await fail({ failure: 'unreachable' });
+  await tap('Sign out');
+  await tap('Yes');
+  await page.getByPlaceholder('Email').waitFor();
+  await fail({ failure: 'none' });
+  await page.reload();
+  await signInToDemoAccount(phone);
+  await page.getByRole('tab', { name: 'Mine' }).click();
+  await press('Personal information');
+  await see('Male');
 });
