@@ -24,6 +24,7 @@ const loaders: Readonly<Record<string, () => Promise<TranslationTable>>> = {
   pt: () => import('./tables/pt').then(({ pt }) => pt),
   ro: () => import('./tables/ro').then(({ ro }) => ro),
   ru: () => import('./tables/ru').then(({ ru }) => ru),
+  sk: () => import('./tables/sk').then(({ sk }) => sk),
   th: () => import('./tables/th').then(({ th }) => th),
   'zh-CN': () => import('./tables/zh-CN').then(({ zhCN }) => zhCN),
   'zh-HK': () => import('./tables/zh-HK').then(({ zhHK }) => zhHK),

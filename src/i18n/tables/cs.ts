@@ -895,7 +895,7 @@ export const cs: TranslationTable = {
   city78: 'Monterrey',
   city79: 'Minsk',
   city80: 'Moskva',
-  city81: 'Ciudad de México',
+  city81: 'Mexiko',
   city82: 'Nassau',
   city83: 'Nairobi',
   city84: 'New York',
