@@ -12,6 +12,7 @@ export const LanguageRegisters: { default: TranslationTable } & Record<string, T
 
 /** Tables that only those load who read them. */
 const loaders: Readonly<Record<string, () => Promise<TranslationTable>>> = {
+  ar: () => import('./tables/ar').then(({ ar }) => ar),
   bg: () => import('./tables/bg').then(({ bg }) => bg),
   cs: () => import('./tables/cs').then(({ cs }) => cs),
   de: () => import('./tables/de').then(({ de }) => de),

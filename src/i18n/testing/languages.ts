@@ -257,7 +257,7 @@ export const languages: Readonly<Record<string, LanguageRules>> = {
   },
   ar: {
     digits: each(oneMinute, ''),
-    dots: { registering: '…', connecting: '…', please_wait: '…' },
+    dots: { registering: '…', connecting: '…', please_wait: '…', data_loading: '', dia_please_wait: '' },
     quotes: { '""': ['needs_location_bg_permission', 'gps_ios_always_open'], '«»': undefined },
     only: [[/[,?;!]/], [/\u0640/, 'feedback_information']],
     texts: each(['turnonCallRemind', 'disturbModeTip', 'brightScreenOpen'], /^[^؟]+$/),
