@@ -1,7 +1,7 @@
 import type { TranslationTable } from '../registers';
 
 export const bg: TranslationTable = {
-  execise: 'ТРЕНИРОВКА',
+  execise: 'СПОРТ',
   step: 'Стъпки',
   kcal: 'Калории',
   heart_rate: 'ПУЛС',
@@ -428,7 +428,7 @@ export const bg: TranslationTable = {
   verygood: 'Много добро',
   good: 'Добро',
   soso: 'OK',
-  blood_oxygen: 'КИСЛОРОД В КРЪВТА',
+  blood_oxygen: 'КИСЛОРОД',
   pressure: 'СТРЕС',
   contour: 'Контур',
   simplicity: 'Простота',

@@ -1,7 +1,7 @@
 import type { TranslationTable } from '../registers';
 
 export const ru: TranslationTable = {
-  execise: 'ТРЕНИРОВКА',
+  execise: 'СПОРТ',
   step: 'Шаги',
   kcal: 'Калории',
   heart_rate: 'ПУЛЬС',
@@ -423,7 +423,7 @@ export const ru: TranslationTable = {
   verygood: 'Отлично',
   good: 'Хорошо',
   soso: 'OK',
-  blood_oxygen: 'КИСЛОРОД В КРОВИ',
+  blood_oxygen: 'КИСЛОРОД',
   pressure: 'СТРЕСС',
   contour: 'Контур',
   simplicity: 'Простота',
