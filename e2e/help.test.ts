@@ -18,6 +18,57 @@ async function tap(text: string): Promise<void> {
     .click();
 }
 
+async function back(): Promise<void> {
+  await phone.page.waitForTimeout(noDoubleTap);
+  await phone.page.getByRole('button', { name: 'BACK', exact: true }).last().click();
+}
+
+async function pickPhoto(): Promise<void> {
+  const { page } = phone;
+  const buffer = await page.screenshot();
+  const chooser = page.waitForEvent('filechooser');
+  await tap('Album');
+  await (await chooser).setFiles({ name: 'photo.png', mimeType: 'image/png', buffer });
+  await page.getByTestId('crop').waitFor();
+  await tap('OK');
+  await page.getByTestId('crop').waitFor({ state: 'detached' });
+}
+
+it('leads from the profile tab to an article, and brings a ticket with its picture to the helpdesk once', async () => {
+  phone = await openDemoAccount();
+  const { page, cloud } = phone;
+  await page.getByRole('tab', { name: 'Mine' }).click();
+  await tap('FAQ');
+  await tap('WATCH KESTO');
+  await tap('How do I reset the watch\\?');
+  await page.getByText(/^Open the Device tab, choose Reset/).waitFor();
+  for (let screen = 0; screen < 3; screen++) await back();
+
+  await tap('User feedback');
+  await page.getByPlaceholder('Name', { exact: true }).fill('Ada');
+  await page.getByPlaceholder('Email', { exact: true }).fill('ada@example.com');
+  await page.getByPlaceholder('Description', { exact: true }).fill('Brighter, please');
+  await tap('Velmor Watch');
+  await page.getByRole('radio').first().click();
+  await back();
+  await tap('Select a category');
+  await page.getByRole('radio').first().click();
+  await back();
+  await page.waitForTimeout(noDoubleTap);
+  await page.getByRole('button', { name: 'Add screenshots' }).click();
+  await pickPhoto();
+  await page.getByRole('button', { name: 'Delete' }).waitFor();
+  await tap('Submit');
+  await page.getByText(/ada@example.com/).waitFor();
+  expect(cloud.cloud.reports.all('ticket')).toEqual([
+    expect.objectContaining({
+      requester: { name: 'Ada', email: 'ada@example.com' },
+      comment: { body: expect.stringMatching(/^Brighter, please\.http.*\/file\//) },
+    }),
+  ]);
+  expect(phone.errors).toEqual([]);
+});
+
 it('sends the logs from a row that ten quick taps show, and no secret with them', async () => {
   phone = await openDemoAccount();
   const { page, cloud } = phone;
