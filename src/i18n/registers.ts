@@ -18,6 +18,7 @@ const loaders: Readonly<Record<string, () => Promise<TranslationTable>>> = {
   de: () => import('./tables/de').then(({ de }) => de),
   es: () => import('./tables/es').then(({ es }) => es),
   fr: () => import('./tables/fr').then(({ fr }) => fr),
+  he: () => import('./tables/he').then(({ he }) => he),
   it: () => import('./tables/it').then(({ it }) => it),
   ja: () => import('./tables/ja').then(({ ja }) => ja),
   ko: () => import('./tables/ko').then(({ ko }) => ko),
