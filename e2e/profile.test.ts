@@ -145,3 +145,37 @@ it('saves an edit whose session has run out, and signs out for good without a ne
   await press('Personal information');
   await see('Male');
 });
+
+it('keeps picture and Strava link through signing out and in again', async () => {
+  await openMine();
+  const { page } = phone;
+  await press('Personal information');
+  await tap('Profile picture');
+  const buffer = await page.screenshot();
+  const chooser = page.waitForEvent('filechooser');
+  await tap('Album');
+  await tap('Confirm');
+  await (await chooser).setFiles({ name: 'photo.png', mimeType: 'image/png', buffer });
+  await page.getByTestId('crop').waitFor();
+  const upload = page.waitForResponse((response) => response.url().includes('/updateUserInfo'));
+  await tap('OK');
+  await (await upload).finished();
+  const picture = page.locator(`img[src*="${stored().head}"]`);
+  await picture.first().waitFor({ state: 'attached' });
+  await press('BACK');
+  await press('SETTINGS');
+  await tap('Sync with third party services');
+  await tap('Strava');
+  await tap('Sync');
+  await see('REVOKE');
+  await press('BACK');
+  await press('BACK');
+  await tap('Sign out');
+  await tap('Yes');
+  await page.getByPlaceholder('Email').waitFor();
+  await page.reload();
+  await signInToDemoAccount(phone);
+  await page.getByRole('tab', { name: 'Mine' }).click();
+  await picture.first().waitFor({ state: 'attached' });
+  expect(phone.errors).toEqual([]);
+});
