@@ -19,6 +19,7 @@ const loaders: Readonly<Record<string, () => Promise<TranslationTable>>> = {
   es: () => import('./tables/es').then(({ es }) => es),
   fr: () => import('./tables/fr').then(({ fr }) => fr),
   he: () => import('./tables/he').then(({ he }) => he),
+  hi: () => import('./tables/hi').then(({ hi }) => hi),
   it: () => import('./tables/it').then(({ it }) => it),
   ja: () => import('./tables/ja').then(({ ja }) => ja),
   ko: () => import('./tables/ko').then(({ ko }) => ko),
