@@ -61,7 +61,9 @@ function linkedPackages(platform: Platform): string[] {
 
 function licenceOf(folder: string): Licence {
   const { name, version, repository } = JSON.parse(readFileSync(join(folder, 'package.json'), 'utf8'));
-  const files = readdirSync(folder).filter((file) => /^(licen[cs]e|notice)/i.test(file));
+  const files = readdirSync(folder, { withFileTypes: true })
+    .filter((entry) => entry.isFile() && /^(licen[cs]e|notice)/i.test(entry.name))
+    .map((entry) => entry.name);
   if (files.length > 0) {
     const text = files.map((file) => readFileSync(join(folder, file), 'utf8').trim()).join('\n\n');
     return { name: `${name} ${version}`, text };

@@ -94,7 +94,6 @@ import { SportsListSearchScreenView } from '../workout/sports/SportsListSearchSc
 import { ExerciseTargetSetView } from '../workout/target/ExerciseTargetSetView';
 import { ExerciseSetView } from '../workout/voice/ExerciseSetView';
 import { TabNavigator } from './TabNavigator';
-import { toCome } from './toCome';
 
 /** The screens that open above the tabs, and the tabs themselves. See `routes.ts`. */
 export const mainRoutes: readonly ScreenRoute[] = [
@@ -125,8 +124,6 @@ export const mainRoutes: readonly ScreenRoute[] = [
   { name: 'backgroundProtectionScreen', screen: () => BackgroundProtectionScreenView },
   { name: 'sleepSetting', screen: () => SleepSettingScreenView },
   { name: 'about', screen: () => AboutScreenView },
-  { name: 'unit', screen: toCome('UnitScreen') },
-  { name: 'languageSelect', screen: toCome('LanguageSelectScreen') },
   { name: 'userInfoScren', screen: () => UserInfoScreenView },
   { name: 'dailyTarget', screen: () => DailyTargetScreenView },
   { name: 'aboutDeviceScreen', screen: () => AboutDeviceScreenView },

@@ -8,6 +8,8 @@ import { findChromium } from '../chromium';
 import { median, reportRatio } from './ratio';
 
 const rounds = 15;
+/** Their tables are loaded when the app starts; Thai has the largest. */
+const locales = ['th-TH', 'ar-EG', 'ja-JP'];
 
 async function serve(folder: string): Promise<string> {
   const server = fastify({ forceCloseConnections: true });
@@ -41,13 +43,21 @@ async function measure(): Promise<void> {
   const empty = await serve(emptyFolder);
   const browser = await chromium.launch({ executablePath: findChromium() });
 
-  const times = { app: [] as number[], empty: [] as number[] };
+  const times = { app: [] as number[], empty: [] as number[], translated: [] as number[] };
   for (let round = 0; round < rounds; round++) {
-    times.app.push(await timeToFirstScreen(browser, app));
+    times.app.push(await timeToFirstScreen(browser, `${app}?locale=en-US`));
     times.empty.push(await timeToFirstScreen(browser, empty));
+    times.translated.push(
+      await timeToFirstScreen(browser, `${app}?locale=${locales[round % locales.length]}`),
+    );
   }
   await browser.close();
   reportRatio('first screen, beside an empty app', median(times.app) / median(times.empty), 1.5);
+  reportRatio(
+    'first screen in another language, beside English',
+    median(times.translated) / median(times.app),
+    1.1,
+  );
   process.exit();
 }
 
