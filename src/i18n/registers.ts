@@ -20,6 +20,7 @@ const loaders: Readonly<Record<string, () => Promise<TranslationTable>>> = {
   fr: () => import('./tables/fr').then(({ fr }) => fr),
   he: () => import('./tables/he').then(({ he }) => he),
   hi: () => import('./tables/hi').then(({ hi }) => hi),
+  id: () => import('./tables/id').then(({ id }) => id),
   it: () => import('./tables/it').then(({ it }) => it),
   ja: () => import('./tables/ja').then(({ ja }) => ja),
   ko: () => import('./tables/ko').then(({ ko }) => ko),
