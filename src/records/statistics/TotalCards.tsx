@@ -27,7 +27,7 @@ export function totalCards(total: ExerciseFigures['total']): TotalCard[] {
   const isShared = calories !== undefined && steps !== undefined;
   const energy: Figure[] = [
     ...(calories ? [{ title: 'unit_kilocalorie', value: calories, unit: 'unit_kilocalorie' } as const] : []),
-    ...(steps ? [{ title: 'steps', value: steps, unit: 'unit_step' } as const] : []),
+    ...(steps ? [{ title: 'step', value: steps, unit: 'unit_step' } as const] : []),
   ];
   const cards: (TotalCard | false | undefined)[] = [
     Boolean(totalDuration) && {
