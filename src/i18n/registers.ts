@@ -17,6 +17,7 @@ const loaders: Readonly<Record<string, () => Promise<TranslationTable>>> = {
   cs: () => import('./tables/cs').then(({ cs }) => cs),
   de: () => import('./tables/de').then(({ de }) => de),
   es: () => import('./tables/es').then(({ es }) => es),
+  fil: () => import('./tables/fil').then(({ fil }) => fil),
   fr: () => import('./tables/fr').then(({ fr }) => fr),
   he: () => import('./tables/he').then(({ he }) => he),
   hi: () => import('./tables/hi').then(({ hi }) => hi),
