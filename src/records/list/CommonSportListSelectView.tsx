@@ -1,5 +1,8 @@
-import { Image, Pressable, ScrollView, StyleSheet } from 'react-native';
+import { Image, Pressable, StyleSheet, View } from 'react-native';
+// On a phone the toolkit's own would lose its touches to the drag around it.
+import { ScrollView } from 'react-native-gesture-handler';
 import { useDynamicsContext } from '../../app/context/dynamics';
+import { DragVerticalView } from '../../app/widgets/DragVerticalView';
 import { Sheet } from '../../app/widgets/Sheet';
 import { Text } from '../../app/widgets/Text';
 import { WatchSportTypeUtil } from '../../device/WatchSportTypeUtil';
@@ -22,37 +25,45 @@ export function CommonSportListSelectView(props: CommonSportListSelectViewProps)
   const { colorTheme, textTheme } = theme.theme;
   const title = language.strings('common_sports_title');
   return (
-    <Sheet visible={visible} label={title} onDismiss={onCancelClick} style={styles.sheet}>
-      <Text accessibilityRole="header" style={[textTheme.dialogTextTitle3, styles.title]}>
-        {title.toUpperCase()}
-      </Text>
-      <ScrollView showsVerticalScrollIndicator={false} contentContainerStyle={styles.pills}>
-        {sportListData.map((sport, index) => (
-          <Pressable
-            key={sport}
-            accessibilityRole="button"
-            onPress={() => onConfirmClick(index)}
-            style={({ pressed }) => [
-              styles.pill,
-              { backgroundColor: colorTheme.viewBackgroundColor1 },
-              pressed && styles.pressed,
-            ]}
-          >
-            <Image source={sports._onChangeSportTypeImage(sport, theme.theme)} style={styles.icon} />
-            <Text numberOfLines={2} style={[textTheme.textTitle1, styles.name]}>
-              {translated(sport)}
-            </Text>
-          </Pressable>
-        ))}
-      </ScrollView>
+    <Sheet visible={visible} label={title} onDismiss={onCancelClick} style={styles.frame}>
+      <DragVerticalView enableDrag starMoveCallback={onCancelClick}>
+        <View style={[styles.surface, { backgroundColor: colorTheme.dialogViewBackgroundColor }]}>
+          <View style={[styles.grabBar, { backgroundColor: colorTheme.flatListItemDividerColor4 }]} />
+          <Text accessibilityRole="header" style={[textTheme.dialogTextTitle3, styles.title]}>
+            {title.toUpperCase()}
+          </Text>
+          <ScrollView showsVerticalScrollIndicator={false} contentContainerStyle={styles.pills}>
+            {sportListData.map((sport, index) => (
+              <Pressable
+                key={sport}
+                accessibilityRole="button"
+                onPress={() => onConfirmClick(index)}
+                style={({ pressed }) => [
+                  styles.pill,
+                  { backgroundColor: colorTheme.viewBackgroundColor1 },
+                  pressed && styles.pressed,
+                ]}
+              >
+                <Image source={sports._onChangeSportTypeImage(sport, theme.theme)} style={styles.icon} />
+                <Text numberOfLines={2} style={[textTheme.textTitle1, styles.name]}>
+                  {translated(sport)}
+                </Text>
+              </Pressable>
+            ))}
+          </ScrollView>
+        </View>
+      </DragVerticalView>
     </Sheet>
   );
 }
 
 const styles = StyleSheet.create({
-  sheet: { maxHeight: height * 0.9 },
+  // The part that follows the finger draws the surface.
+  frame: { paddingTop: 0, paddingBottom: 0, backgroundColor: 'transparent' },
+  surface: { height: height * 0.9, borderTopLeftRadius: 20, borderTopRightRadius: 20 },
+  grabBar: { width: 36, height: 4, borderRadius: 2, marginTop: 10, marginBottom: 16, alignSelf: 'center' },
   title: { marginHorizontal: 24, marginBottom: 16 },
-  pills: { flexDirection: 'row', flexWrap: 'wrap', gap: 12, paddingHorizontal: 20 },
+  pills: { flexDirection: 'row', flexWrap: 'wrap', gap: 12, paddingHorizontal: 20, paddingBottom: 40 },
   pill: {
     width: (width - 52) / 2,
     minHeight: 52,
