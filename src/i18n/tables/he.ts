@@ -284,7 +284,7 @@ export const he: TranslationTable = {
   edit_alarm_clock: 'עריכת שעון מעורר',
   alarm_clock_set: 'שעונים מעוררים שהוגדרו באפליקציה יסונכרנו עם השעון',
   only_once: 'פעם אחת בלבד',
-  Alarm_clock: 'שעונים מעוררים',
+  Alarm_clock: 'שעון מעורר',
   repeat: 'חזרה',
   label: 'תווית',
   save_alarm_clock: 'שמירת השעון המעורר',

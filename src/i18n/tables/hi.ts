@@ -321,7 +321,7 @@ export const hi: TranslationTable = {
   current_dial: 'घड़ी का मौजूदा डायल',
   dial_like: 'आपको ये भी पसंद आ सकते हैं',
   recommend: 'सुझाए गए',
-  dia_mine: 'मेरे',
+  dia_mine: 'मेरा',
   more: 'और',
   download_times: 'डाउनलोड',
   watch_on_call: 'घड़ी कॉल पर है। कृपया बाद में फिर से कोशिश करें।',

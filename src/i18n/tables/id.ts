@@ -294,7 +294,7 @@ export const id: TranslationTable = {
   edit_alarm_clock: 'Edit alarm',
   alarm_clock_set: 'Alarm yang diatur di aplikasi akan disinkronkan dengan alarm di jam tangan',
   only_once: 'Hanya sekali',
-  Alarm_clock: 'Daftar alarm',
+  Alarm_clock: 'Alarm',
   repeat: 'Ulangi',
   label: 'Label',
   save_alarm_clock: 'Simpan alarm',
