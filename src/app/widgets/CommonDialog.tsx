@@ -3,6 +3,7 @@ import { ScrollView, type StyleProp, StyleSheet, type TextStyle, View } from 're
 import { systemClock, type Timer } from '../../platform/clock';
 import { width } from '../../platform/windowSize';
 import { useDynamicsContext } from '../context/dynamics';
+import { useReadingDirection } from '../context/useReadingDirection';
 import { ModalLayer } from './overlay/ModalLayer';
 import { Text } from './Text';
 import { TouchDownButton } from './TouchDownButton';
@@ -64,11 +65,12 @@ function Card(props: CommonDialogProps & { opacity: number }) {
     opacity,
   } = props;
   const { textTheme, colorTheme } = useDynamicsContext().theme.theme;
+  const { textStyle } = useReadingDirection();
   return (
     <View style={[styles.card, { backgroundColor: colorTheme.commonDialogBgColor, opacity }]}>
       {title ? <Text style={[textTheme.dialogTextTitle6, styles.title, titleStyle]}>{title}</Text> : null}
       <ScrollView style={styles.body}>
-        <Text style={[textTheme.dialogTextTitle2, styles.content]}>{content}</Text>
+        <Text style={[textTheme.dialogTextTitle2, styles.content, textStyle]}>{content}</Text>
       </ScrollView>
       <View style={styles.buttons}>
         <TouchDownButton onPress={leftButFunc} pressedOpacity={0.2} style={styles.button}>
@@ -88,7 +90,7 @@ const styles = StyleSheet.create({
   card: { width: width - 40, maxHeight: 500, borderRadius: 20 },
   title: { width: '100%', marginTop: 20, paddingHorizontal: 24, textAlign: 'center' },
   body: { flexGrow: 0, flexShrink: 1, marginTop: 20 },
-  content: { marginHorizontal: 24, textAlign: 'left' },
+  content: { marginHorizontal: 24 },
   buttons: {
     flexDirection: 'row',
     justifyContent: 'flex-end',
