@@ -1,4 +1,5 @@
 import { openDemoAccount } from './openDemoAccount';
+import { openDeviceTab } from './openDeviceTab';
 import type { OpenPhone } from './openPhone';
 
 let phone: OpenPhone;
@@ -37,13 +38,6 @@ async function mark(days: number, offer: string): Promise<void> {
 const dayOnWatch = (days: number) => part(dayFromToday(days), { day: 'numeric' });
 const marksOnWatch = async () => (await phone.onWatch('Cycle')).filter((line) => line.startsWith('Marked'));
 
-async function openDeviceTab(): Promise<void> {
-  const { page } = phone;
-  const explanation = page.getByText(/^QIV Watch needs .* permission/);
-  await page.addLocatorHandler(explanation, () => page.getByText('CONFIRM', { exact: true }).click());
-  await page.getByRole('tab', { name: 'Device' }).click();
-}
-
 async function setUpCycle(): Promise<void> {
   await phone.page.getByRole('tab').first().click();
   await see('CONNECTED');
@@ -55,7 +49,7 @@ async function setUpCycle(): Promise<void> {
 it('keeps what was marked, wherever it is shown and whichever watch is worn', async () => {
   phone = await openDemoAccount();
   const { page } = phone;
-  await openDeviceTab();
+  await openDeviceTab(phone);
   await tap(/^switch$/i);
   await page.getByText(/^Watch Kesto 2_/).click();
   await page.getByText('Watch Kesto 2', { exact: true }).last().click();

@@ -1,4 +1,5 @@
 import { openDemoAccount } from './openDemoAccount';
+import { openDeviceTab } from './openDeviceTab';
 import type { OpenPhone } from './openPhone';
 
 let phone: OpenPhone;
@@ -20,9 +21,7 @@ const card = (name: string, state: RegExp) =>
 
 async function openTab(kind: 'android' | 'ios'): Promise<void> {
   phone = await openDemoAccount({ phone: { phone: kind } });
-  await phone.page.getByRole('tab', { name: 'Device' }).click();
-  // Text messages can only reach the watch if the user agrees.
-  if (kind === 'android') await tap('CONFIRM');
+  await openDeviceTab(phone);
 }
 
 async function confirmOnWatch(timeout?: number): Promise<void> {
