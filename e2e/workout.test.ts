@@ -107,8 +107,10 @@ it('keeps a run that ends without a network, also over a restart, until the clou
   expect(runsInCloud()).toEqual([]);
 
   await phone.choose('Cloud', 'State', 'works');
+  // An attempt that was under way may have brought it just before: then nothing is told any more.
   await phone.page.reload();
-  await see('Sports upload successful');
+  while (runsInCloud().length === 0) await phone.page.waitForTimeout(200);
+  await phone.page.getByText('Uploading: Outdoor run').waitFor({ state: 'detached' });
   expect(runsInCloud()).toHaveLength(1);
 });
 

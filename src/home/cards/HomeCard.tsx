@@ -98,9 +98,10 @@ const styles = StyleSheet.create({
   },
   header: { flexDirection: 'row', alignItems: 'flex-start', gap: 4 },
   texts: { flex: 1 },
-  headerText: { fontSize: headerSize, letterSpacing: 0.25 },
+  // Scripts with tall letters, such as Arabic, would else need more height than the card has.
+  headerText: { fontSize: headerSize, lineHeight: headerSize * 1.3, letterSpacing: 0.25 },
   icon: { width: 24, height: 24 },
-  value: { fontSize: valueSize },
+  value: { fontSize: valueSize, lineHeight: valueSize * 1.2 },
   ends: { flexDirection: 'row', justifyContent: 'space-between', marginTop: 3 },
   right: { textAlign: 'right' },
 });
