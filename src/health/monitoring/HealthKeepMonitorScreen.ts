@@ -7,6 +7,7 @@ import type { Clock } from '../../platform/clock';
 import { fromPlatformForm } from '../../platform/native/conventions';
 import { Iot } from '../../platform/native/Iot';
 import { ScreenModel } from '../../platform/ScreenModel';
+import { readMonitorSwitch } from './monitorSwitch';
 
 export interface HealthKeepMonitorParams {
   mac: string;
@@ -24,9 +25,9 @@ const { heartRate, bloodOxygen, preessureDetection, waterRemind, sedentaryRemind
 
 /** What the watch does by itself, in the order of the rows, and how it tells whether it does. */
 const QUESTIONS = [
-  { type: heartRate, key: HealthFuctionType.heart_rate_detect, id: '01' },
-  { type: bloodOxygen, key: HealthFuctionType.oxygen_detect, id: '02' },
-  { type: preessureDetection, key: HealthFuctionType.pressure_detect, id: '04' },
+  { type: heartRate, key: HealthFuctionType.heart_rate_detect },
+  { type: bloodOxygen, key: HealthFuctionType.oxygen_detect },
+  { type: preessureDetection, key: HealthFuctionType.pressure_detect },
   { type: waterRemind, key: WatchSettings.water_remind },
   { type: sedentaryRemind, key: WatchSettings.sedentary_remind },
 ] as const;
@@ -72,12 +73,12 @@ export class HealthKeepMonitorScreen extends ScreenModel<HealthKeepMonitorState>
   }
 
   private async ask(question: (typeof QUESTIONS)[number]): Promise<boolean | undefined> {
-    const isReminder = !('id' in question);
+    const isReminder = question.type === waterRemind || question.type === sedentaryRemind;
     if (isReminder && !(await isWatchThere(this.navigation.params.mac))) return undefined;
     try {
+      if (!isReminder) return await readMonitorSwitch(question.key);
       const answer = fromPlatformForm(await Iot.devicesManager.getParamSetting(question.key));
       if (!answer) return undefined;
-      if (!isReminder) return answer[0] === question.id ? Number(answer[1]) === 1 : undefined;
       if (Number(answer[2])) this.withBreak.add(question.type);
       return { '00': false, '01': true }[answer[0] ?? ''];
     } catch {
@@ -92,7 +93,7 @@ export class HealthKeepMonitorScreen extends ScreenModel<HealthKeepMonitorState>
   openRow = (type: HealthMonitorType): void => {
     const { detectionCallback, navigation } = this;
     const { mac, pid, loginInfo } = navigation.params;
-    const isOpen = this.state.isOpen[type] ?? false;
+    const isOpen = this.state.isOpen[type];
     if (type !== waterRemind && type !== sedentaryRemind) {
       navigation.navigate(measurementRoutes[type], { detectionCallback, mac, isOpen });
       return;
@@ -104,7 +105,7 @@ export class HealthKeepMonitorScreen extends ScreenModel<HealthKeepMonitorState>
       pid,
       userId: String(loginInfo?.userVO.userId ?? ''),
       type: isForWater ? WatchSettings.water_remind : WatchSettings.sedentary_remind,
-      toggle: isOpen,
+      toggle: isOpen ?? false,
       title: Strings(isForWater ? 'waterReminder' : 'sedentaryReminder'),
       noonBreakValue: this.withBreak.has(type),
     });

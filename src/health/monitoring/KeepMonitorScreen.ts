@@ -8,12 +8,14 @@ import type { TranslationKey } from '../../i18n/registers';
 import { Iot } from '../../platform/native/Iot';
 import type { HealthKeepMonitorThresholds } from '../../platform/native/watchSettings';
 import { ScreenModel } from '../../platform/ScreenModel';
+import { readMonitorSwitch } from './monitorSwitch';
 import { type Alert, BLOOD_OXYGEN_ALERTS, HEART_RATE_ALERTS, readThresholds } from './thresholds';
 
 export interface KeepMonitorParams {
   /** Without it, the connected watch's. */
   mac?: string;
-  isOpen: boolean;
+  /** Without it the watch is asked. */
+  isOpen: boolean | undefined;
   /** Hears of each change, and of the state in the end. */
   detectionCallback?: (isOpen: boolean, type: HealthMonitorType) => void;
 }
@@ -78,11 +80,16 @@ export class KeepMonitorScreen extends ScreenModel<KeepMonitorState> {
     private readonly monitor: Monitor,
   ) {
     const { mac, isOpen } = navigation.params;
-    super({ isOpen });
+    super({ isOpen: isOpen ?? false });
     this.power = new WatchSetting({
       mac,
       value: isOpen,
       show: (value) => this.setState({ isOpen: value }),
+      read: async () => {
+        const isOn = await readMonitorSwitch(monitor.key);
+        if (isOn === undefined) throw new Error('an answer to something else');
+        return isOn;
+      },
       write: (value) => Iot.devicesManager.healthFunction(mac, monitor.key, value, ''),
       refused: 'sync_alarm_fail',
     });
@@ -96,7 +103,8 @@ export class KeepMonitorScreen extends ScreenModel<KeepMonitorState> {
   }
 
   override open(): void {
-    this.readThresholds();
+    if (this.power.value === undefined) void this.power.read().then(() => this.readThresholds());
+    else this.readThresholds();
   }
 
   override close(): void {
@@ -124,10 +132,12 @@ export class KeepMonitorScreen extends ScreenModel<KeepMonitorState> {
   };
 
   private readThresholds(): void {
-    if (this.state.isOpen && this.monitor.alerts.length > 0) void this.thresholds.read();
+    if (this.power.value && this.monitor.alerts.length > 0) void this.thresholds.read();
   }
 
   private tellOpener(): void {
-    if (!this.isClosed) this.navigation.params.detectionCallback?.(this.state.isOpen, this.monitor.type);
+    const isOpen = this.power.value;
+    if (isOpen === undefined || this.isClosed) return;
+    this.navigation.params.detectionCallback?.(isOpen, this.monitor.type);
   }
 }

@@ -74,6 +74,13 @@ describe('an alert', () => {
   });
 });
 
+it('asks the watch whether it measures, when the page is opened before anybody knows', async () => {
+  jest.spyOn(watch, 'getParamSetting').mockResolvedValue(['01', '01']);
+  const screen = open(MONITORS.heartRate, { isOpen: undefined });
+  await settle();
+  expect(screen.state).toMatchObject({ isOpen: true, thresholds: onWatch });
+});
+
 it('puts a switch back that the watch has refused, and tells who opened the page', async () => {
   jest.mocked(watch.healthFunction).mockRejectedValue(new Error('no'));
   const detectionCallback = jest.fn();
