@@ -32,6 +32,8 @@ const inNode = {
 module.exports = {
   // Machines do other things as well.
   testTimeout: 30_000,
+  // Each journey keeps a browser and a cloud busy beside its own process.
+  maxWorkers: '50%',
   projects: [
     {
       ...shared,
