@@ -70,7 +70,7 @@ export class StatisExerciseScreen extends StatisticsModel<
     const { jwtToken, vmtoken } = DataCache.getInstance().autoLoginCache;
     new WatchSportTypeUtil()._onGetSportsListSequenceData({ jwtToken, vmtoken }, ({ defaultSportList }) => {
       this.setState({ titleListData: [SportTypeKey.all, ...defaultSportList] });
-      this._clickTitleIndex(this.page.getParam('sportIndex', 0));
+      this.choose(this.page.getParam('sportIndex', 0));
     });
   }
 
@@ -78,10 +78,15 @@ export class StatisExerciseScreen extends StatisticsModel<
   closeSports = (): void => this.setState({ showExerciseSel: false });
 
   _clickTitleIndex = (index: number): void => {
-    const selectSportType = this.state.titleListData[index] ?? SportTypeKey.all;
-    this.setState({ selectSportType, showExerciseSel: false });
-    this.load();
+    this.closeSports();
+    this.choose(index);
   };
+
+  /** Leaves the menu as it is: the user may have opened it before its sports were there. */
+  private choose(index: number): void {
+    this.setState({ selectSportType: this.state.titleListData[index] ?? SportTypeKey.all });
+    this.load();
+  }
 
   protected query({ condition, date }: StatisticsPeriod<Condition>): Promise<ExerciseFigures | undefined> {
     const { selectSportType: sportType } = this.state;
