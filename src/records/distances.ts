@@ -1,14 +1,6 @@
 import { Strings } from '../i18n/lookup';
-import { DataCache } from '../platform/DataCache';
+import { isInMiles, twoDecimals } from '../platform/distances';
 import { _onNumberWithCommas } from '../platform/texts';
-import { UnitConvertTool } from '../platform/UnitConvertTool';
-import { LengthUnit } from '../platform/units';
-
-export const isInMiles = () => DataCache.getInstance().unitProps.lengthUnitType === LengthUnit.IN_MI;
-
-/** Kilometres in the user's unit, with two decimals. */
-export const twoDecimals = (kilometres: number) =>
-  isInMiles() ? UnitConvertTool._onConvertKmToMi2Decimal(kilometres) : kilometres.toFixed(2);
 
 export const distanceUnit = () => Strings(isInMiles() ? 'mi' : 'kilometre');
 

@@ -30,12 +30,13 @@ const THIS_RUN = Date.now();
 
 const isUnderWay = ({ draftOf }: SportPhoneRecord) => draftOf === THIS_RUN;
 
+/** Fails when the phone's store does: who took that for "none" would write over what waits. */
 function stored(): Promise<SportPhoneRecord[]> {
-  return new Promise((resolve) =>
+  return new Promise((resolve, reject) =>
     StorageUtils.getInstance()._load<Stored>(
       SPORT_PHONE,
       (workouts) => resolve(Array.isArray(workouts) ? workouts : [workouts]),
-      () => resolve([]),
+      (name, message) => (name === 'NotFoundError' ? resolve([]) : reject(new Error(message))),
     ),
   );
 }
@@ -45,7 +46,7 @@ function stored(): Promise<SportPhoneRecord[]> {
  * finish is among them, as far as it had come.
  */
 export async function waitingPhoneWorkouts(): Promise<SportPhoneRecord[]> {
-  return (await stored()).filter((workout) => !isUnderWay(workout));
+  return (await stored().catch(() => [])).filter((workout) => !isUnderWay(workout));
 }
 
 let lastChange: Promise<void> = Promise.resolve();

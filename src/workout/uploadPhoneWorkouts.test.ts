@@ -1,7 +1,8 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
 import { FileStore } from '../platform/FileStore';
 import { recordStore } from '../platform/storage/RecordStore';
-import { keepPhoneWorkout, SPORT_PHONE, type SportPhoneRecord } from './phoneWorkouts';
+import { USER_INFO } from '../platform/storageKeys';
+import { keepDraft, keepPhoneWorkout, SPORT_PHONE, type SportPhoneRecord } from './phoneWorkouts';
 import { uploadPhoneWorkout, uploadWaitingWorkouts } from './uploadPhoneWorkouts';
 
 type Answer = (reply: { code: number }) => void;
@@ -22,11 +23,13 @@ const waiting = (userId: string, name: string): SportPhoneRecord => ({
   fileName: name,
   deviceId: '',
 });
+const signIn = (userId: number) => recordStore.save(USER_INFO, { userVO: { userId } });
 const left = () => recordStore.load<SportPhoneRecord[]>(SPORT_PHONE).catch(() => []);
 const sent = () => mockUpload.mock.calls.map(([, form]) => (form.get('movementTrack') as File).name);
 
 beforeEach(async () => {
   await AsyncStorage.clear();
+  await signIn(7);
   mockUpload.mockReset().mockImplementation((_params, _form, ok) => ok({ code: 2000 }));
   jest.spyOn(FileStore, 'formPart').mockImplementation(async (_path, name) => new File([], name));
   jest.spyOn(FileStore, 'remove').mockReset().mockResolvedValue(undefined);
@@ -39,6 +42,21 @@ it('leaves the workouts of others to their next session, and no track of its own
   expect(await left()).toEqual([waiting('8', 'b')]);
   const paths = ['a', 'c'].map((name) => `${FileStore.documents}/${name}`);
   expect(jest.mocked(FileStore.remove).mock.calls.flat()).toEqual(paths);
+});
+
+it('sends nothing to somebody who signs in during an upload', async () => {
+  for (const name of ['a', 'b']) await keepPhoneWorkout(waiting('7', name));
+  mockUpload.mockImplementation((_params, _form, ok) => void signIn(8).then(() => ok({ code: 2000 })));
+  await uploadWaitingWorkouts('7');
+  expect(sent()).toEqual(['a']);
+  expect(await left()).toEqual([waiting('7', 'b')]);
+});
+
+it('keeps what waits when the phone could not read it once', async () => {
+  await keepPhoneWorkout(waiting('7', 'a'));
+  jest.spyOn(AsyncStorage, 'getItem').mockRejectedValueOnce(new Error('busy'));
+  await expect(keepDraft(waiting('7', 'b'))).rejects.toThrow('busy');
+  expect(await left()).toEqual([waiting('7', 'a')]);
 });
 
 it('sends a workout once, whoever asks for it meanwhile', async () => {

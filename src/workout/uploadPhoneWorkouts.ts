@@ -1,10 +1,14 @@
 import type { Session } from '../cloud/access/calling';
 import { ask } from '../cloud/ask';
+import type { CloudFailure } from '../cloud/http';
+import type { LoginInfo } from '../cloud/loginInfo';
 import { VmWatchFetchAccess } from '../cloud/VmWatchFetchAccess';
 import { Strings } from '../i18n/lookup';
 import { announce } from '../platform/announce';
 import { ConsoleLog } from '../platform/ConsoleLog';
 import { FileStore } from '../platform/FileStore';
+import { recordStore } from '../platform/storage/RecordStore';
+import { USER_INFO } from '../platform/storageKeys';
 import { dropPhoneWorkout, type SportPhoneRecord, trackOf, waitingPhoneWorkouts } from './phoneWorkouts';
 import { workoutForm } from './workoutForm';
 
@@ -34,18 +38,36 @@ async function send(workout: SportPhoneRecord): Promise<void> {
   if (path) await FileStore.remove(path).catch(() => {});
 }
 
-/** Sends what could not be uploaded when it ended. Another user's workouts wait until that user is back. */
-export async function uploadWaitingWorkouts(userId: string): Promise<void> {
-  const waiting = await waitingPhoneWorkouts();
+/** Somebody else may have signed in during an upload: what is sent goes to whoever is signed in. */
+async function isSomebodyElse(userId: string): Promise<boolean> {
+  const login = await recordStore.load<LoginInfo>(USER_INFO).catch(() => undefined);
+  return login !== undefined && String(login.userVO.userId) !== userId;
+}
+
+/**
+ * Sends what could not be uploaded when it ended. Another user's workouts wait until that user is back. Gives the
+ * reason for the last one that has to wait on.
+ */
+export async function uploadWaitingWorkouts(userId: string): Promise<string | undefined> {
+  const tried = new Set<string>();
+  // Looked up each time: a workout may have gone up by another way meanwhile.
+  const next = async () => {
+    const [hasLeft, waiting] = await Promise.all([isSomebodyElse(userId), waitingPhoneWorkouts()]);
+    if (hasLeft) return undefined;
+    return waiting.find((one) => String(one.userId) === userId && !tried.has(one.functionData));
+  };
   let isAnyUploaded = false;
-  for (const workout of waiting.filter((one) => String(one.userId) === userId)) {
-    await uploadPhoneWorkout(workout).then(
-      () => {
-        isAnyUploaded = true;
-      },
-      ({ message }: Error) =>
-        ConsoleLog._onConsoleLog('WatchDataUpload', `a workout still waits: ${message}`),
-    );
+  let problem: string | undefined;
+  for (let workout = await next(); workout; workout = await next()) {
+    tried.add(workout.functionData);
+    try {
+      await uploadPhoneWorkout(workout);
+      isAnyUploaded = true;
+    } catch (failure) {
+      problem = (failure as CloudFailure).message || Strings('network_error');
+      ConsoleLog._onConsoleLog('WatchDataUpload', `a workout still waits: ${problem}`);
+    }
   }
   if (isAnyUploaded) announce(Strings('Sports_upload_succeeded'));
+  return problem;
 }

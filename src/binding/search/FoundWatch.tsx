@@ -3,11 +3,10 @@ import { useDynamicsContext } from '../../app/context/dynamics';
 import { Text } from '../../app/widgets/Text';
 import type { AccountDeviceItem } from '../../device/ConnectDevicePresence';
 import { DeviceUtil } from '../../device/DeviceUtil';
-import { lastDigits } from '../../device/presence/links';
 import { width } from '../../platform/windowSize';
 
 interface FoundWatchProps {
-  watch: Pick<AccountDeviceItem, 'mac' | 'pid'>;
+  watch: Pick<AccountDeviceItem, 'pid' | 'title'>;
   onPress: () => void;
 }
 
@@ -29,9 +28,7 @@ export function FoundWatch({ watch, onPress }: FoundWatchProps) {
         resizeMode="contain"
         style={styles.picture}
       />
-      <Text style={[textTheme.textTitle1, styles.name]}>
-        {DeviceUtil.getWatchName(watch.pid) + lastDigits(watch.mac)}
-      </Text>
+      <Text style={[textTheme.textTitle1, styles.name]}>{watch.title}</Text>
     </Pressable>
   );
 }

@@ -42,6 +42,15 @@ export async function enciphered(text: string | undefined): Promise<string> {
   }
 }
 
+/** The same for each field. An empty text says that something isn't set, and needs no cipher. */
+export async function encipheredFields<Fields extends object>(fields: Fields): Promise<Fields> {
+  const values = Object.entries(fields).map(async ([field, text]) => [
+    field,
+    text && (await enciphered(text)),
+  ]);
+  return Object.fromEntries(await Promise.all(values));
+}
+
 export const JSON_TYPE = { 'Content-Type': 'application/json' };
 export const FORM_TYPE = { 'Content-Type': 'application/x-www-form-urlencoded' };
 export const MULTIPART_TYPE = { 'Content-Type': 'multipart/form-data' };

@@ -43,7 +43,7 @@ export class WatchFaces {
     this.store = createStore<WatchFacesState>(() => ({
       ids: [],
       activeId: '',
-      capacity: 0,
+      capacity: Number.POSITIVE_INFINITY,
       faces: isSecondModel(pid) ? [] : builtInFaces(dynamics),
       customFace: emptyCustomFace(pid, dynamics),
       look: storedLook(pid),

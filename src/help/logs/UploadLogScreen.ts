@@ -141,8 +141,7 @@ export class UploadLogScreen extends ScreenModel<UploadLogState> {
   private async uploadWatchLog(title: string, description: string): Promise<void> {
     const path = `${watchLogFileDir}/${title}`;
     const archive = await archiveOf(path).catch(() => undefined);
-    if (archive && (await this._uploadToService(archive, `${description}(watch)`)))
-      await FileStore.remove(path);
+    if (archive && (await this._uploadToService(archive, `${description}(watch)`))) await this.remove(path);
   }
 
   /** Whether the cloud has it. Otherwise the archive stays on the phone. */
@@ -153,7 +152,7 @@ export class UploadLogScreen extends ScreenModel<UploadLogState> {
       form.append('file', await FileStore.formPart(path, `Pelwyn-${phone.kind}-${name}`, 'application/gzip'));
       form.append('body', FileStore.jsonPart({ description, swVersion, pid }));
       await ask(new VmWatchFetchAccess()._onUploadLog, { phoneModel, version, form });
-      await FileStore.remove(path);
+      await this.remove(path);
       if (!this.isClosed) toastShort(Strings('toast_upload_log_succ'));
       return true;
     } catch (failure) {
@@ -161,6 +160,11 @@ export class UploadLogScreen extends ScreenModel<UploadLogState> {
       if (!this.isClosed) toastShort(Strings('toast_upload_log_error'));
       return false;
     }
+  }
+
+  /** What the cloud has is sent, whether the phone can delete its copy or not. */
+  private remove(path: string): Promise<void> {
+    return FileStore.remove(path).catch(() => this.log('a log that was sent could not be deleted'));
   }
 
   private log(message: string): void {

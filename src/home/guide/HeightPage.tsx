@@ -5,7 +5,7 @@ import { phone } from '../../platform/phone';
 import { UnitConvertTool } from '../../platform/UnitConvertTool';
 import { LengthUnit } from '../../platform/units';
 import { DataType, TargetChooseDialog } from '../../profile/pickers/TargetChooseDialog';
-import { numberRows } from '../../profile/pickers/targetRows';
+import { centimetreRows, feetRows, inchRows } from '../../profile/pickers/targetRows';
 import type { GuidePageProps } from './guidePage';
 
 export function HeightPage({ info, model }: GuidePageProps) {
@@ -25,7 +25,7 @@ export function HeightPage({ info, model }: GuidePageProps) {
     );
   }
   if (isMetric) {
-    const centimetres = { rows: numberRows(50, 250), start: heightData, unit };
+    const centimetres = { rows: centimetreRows, start: heightData, unit };
     return <WheelGroup {...nativeWheel} wheels={[centimetres]} onChoose={select} />;
   }
   const [feet, inches] = UnitConvertTool._onConvertInToFt(heightData);
@@ -33,8 +33,8 @@ export function HeightPage({ info, model }: GuidePageProps) {
     <WheelGroup
       {...nativeWheel}
       wheels={[
-        { rows: numberRows(1, 8), start: feet, unit: strings('ft') },
-        { rows: numberRows(0, 11), start: inches, unit },
+        { rows: feetRows, start: feet, unit: strings('ft') },
+        { rows: inchRows, start: inches, unit },
       ]}
       onChoose={(ft, inch) => select(UnitConvertTool._onConvertFtToIn(ft) + Number(inch))}
     />

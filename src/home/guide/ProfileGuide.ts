@@ -1,5 +1,5 @@
 import { toastShort } from '../../app/widgets/toast';
-import { enciphered } from '../../cloud/access/calling';
+import { encipheredFields } from '../../cloud/access/calling';
 import type { ProfileChange } from '../../cloud/access/VmUserInfoAccess';
 import { ask } from '../../cloud/ask';
 import { isSessionStale } from '../../cloud/endSession';
@@ -55,9 +55,8 @@ export class ProfileGuide {
 
   /** Sends a profile, once its personal values are enciphered. */
   private async store(personal: Record<string, string>, others: ProfileChange, onSuccess?: () => void) {
-    const ciphers = Object.entries(personal).map(async ([field, text]) => [field, await enciphered(text)]);
     try {
-      const profile = { ...others, ...Object.fromEntries(await Promise.all(ciphers)), exercisePlan };
+      const profile = { ...others, ...(await encipheredFields(personal)), exercisePlan };
       const { loginInfo } = this.home;
       if (!loginInfo || this.home.isClosed) return;
       const userId = String(loginInfo.userVO.userId);

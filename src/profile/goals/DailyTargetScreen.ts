@@ -1,10 +1,10 @@
 import type { ScreenNavigation } from '../../app/navigation/types';
 import { toastShort } from '../../app/widgets/toast';
-import { enciphered } from '../../cloud/access/calling';
+import { encipheredFields } from '../../cloud/access/calling';
 import { ask, present } from '../../cloud/ask';
 import type { CloudFailure } from '../../cloud/http';
 import type { LoginInfo } from '../../cloud/loginInfo';
-import type { ExercisePlan, UserProfile } from '../../cloud/userProfile';
+import type { UserProfile } from '../../cloud/userProfile';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
 import { APP_DAILY_TARGET_KEY, DataCache } from '../../platform/DataCache';
 import { ScreenModel } from '../../platform/ScreenModel';
@@ -105,16 +105,11 @@ export class DailyTargetScreen extends ScreenModel<DailyTargetState> {
     const { gender, height, weight, weightLb, unitLength, unitWeight, unitTemp, unitTime } = this.profile;
     const others = { gender, height, weight, weightLb, unitLength, unitWeight, unitTemp, unitTime };
     try {
-      const exercisePlan = await inCipher(this.goals);
+      const exercisePlan = await encipheredFields(this.goals);
       const change = { userId: loginInfo.userVO.userId, ...others, exercisePlan };
       await ask(new VmWatchFetchAccess()._onUpdateUserInfoNewData, change);
     } catch (failure) {
       toastShort((failure as CloudFailure).message);
     }
   }
-}
-
-async function inCipher(goals: Goals): Promise<ExercisePlan> {
-  const values = Object.entries(goals).map(async ([goal, value]) => [goal, await enciphered(value)]);
-  return Object.fromEntries(await Promise.all(values));
 }

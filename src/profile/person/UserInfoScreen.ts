@@ -1,7 +1,7 @@
 import type { ScreenNavigation } from '../../app/navigation/types';
 import { pickPicture } from '../../app/widgets/pictures/pickPicture';
 import { toastShort } from '../../app/widgets/toast';
-import { enciphered } from '../../cloud/access/calling';
+import { enciphered, encipheredFields } from '../../cloud/access/calling';
 import { ask, present } from '../../cloud/ask';
 import type { CloudFailure } from '../../cloud/http';
 import type { LoginInfo } from '../../cloud/loginInfo';
@@ -119,7 +119,7 @@ export class UserInfoScreen extends ScreenModel<UserInfoState> {
     const { gender, ...texts } = this.known;
     try {
       const { _onUpdateUserInfoData } = new VmWatchFetchAccess();
-      const change = { userId: this.userId, gender, ...(await inCipher(texts)), exercisePlan: {} };
+      const change = { userId: this.userId, gender, ...(await encipheredFields(texts)), exercisePlan: {} };
       await ask(_onUpdateUserInfoData, change);
       if (texts.name) await this.remember({ nickName: texts.name });
     } catch (failure) {
@@ -145,22 +145,15 @@ export class UserInfoScreen extends ScreenModel<UserInfoState> {
       const { _onUpdateUserInfoAvatar } = new VmWatchFetchAccess();
       const name = await enciphered(this.state.userBasicInfo.name);
       const headUrl = await ask(_onUpdateUserInfoAvatar, { name, imageUrl }, (data) => present(data.headUrl));
-      this.setState({ userBasicInfo: { ...this.state.userBasicInfo, headUrl } });
-      this.tellTab();
+      const userBasicInfo = { ...this.state.userBasicInfo, headUrl };
+      this.setState({ userBasicInfo });
+      // The tab shows it, too, when the user has gone back meanwhile.
+      this.navigation.params.onChangeUserInfoCallback?.(userBasicInfo);
       await this.remember({ headUrl });
     } catch (failure) {
       toastShort((failure as CloudFailure).message);
     }
   }
-}
-
-/** An empty text says that something isn't set, and needs no cipher. */
-async function inCipher(texts: Omit<PersonalProfile, 'gender'>): Promise<Omit<PersonalProfile, 'gender'>> {
-  const values = Object.entries(texts).map(async ([field, text]) => [
-    field,
-    text && (await enciphered(text)),
-  ]);
-  return Object.fromEntries(await Promise.all(values));
 }
 
 /** An iPhone explains by itself what the app wants to see. */

@@ -3,7 +3,7 @@ import { toastShort } from '../../app/widgets/toast';
 import { WheelSheet } from '../../app/widgets/WheelSheet';
 import { UnitConvertTool } from '../../platform/UnitConvertTool';
 import { LengthUnit } from '../../platform/units';
-import { numberRows } from './targetRows';
+import { centimetreRows, feetRows, inchRows } from './targetRows';
 
 interface HeightChooseDialogProps {
   visible: boolean;
@@ -15,7 +15,6 @@ interface HeightChooseDialogProps {
   onCancel: () => void;
 }
 
-const SHORTEST = 50;
 const [FEWEST_INCHES, MOST_INCHES] = [17, 100];
 
 /** A sheet to choose a height in centimetres, or in feet and inches. */
@@ -23,17 +22,15 @@ export function HeightChooseDialog({ unit, height, onConfirm, ...sheet }: Height
   const { strings } = useDynamicsContext().language;
   const title = strings('height');
   if (unit === LengthUnit.CM_KM) {
-    const wheel = {
-      rows: numberRows(SHORTEST, 250),
-      start: height || SHORTEST,
-      unit: strings('firstTime_page_cm'),
-    };
+    // A height that was chosen in inches has tenths.
+    const start = String(Math.ceil(height) || centimetreRows[0]);
+    const wheel = { rows: centimetreRows, start, unit: strings('firstTime_page_cm') };
     return (
       <WheelSheet
         {...sheet}
         title={title}
         wheels={[wheel]}
-        onConfirm={(centimetres) => onConfirm(Number(centimetres))}
+        onConfirm={(centimetres) => onConfirm(centimetres === start && height ? height : Number(centimetres))}
       />
     );
   }
@@ -48,8 +45,8 @@ export function HeightChooseDialog({ unit, height, onConfirm, ...sheet }: Height
       {...sheet}
       title={title}
       wheels={[
-        { rows: numberRows(1, 8), start: feet || 1, unit: strings('ft') },
-        { rows: numberRows(0, 11), start: inches, unit: strings('in') },
+        { rows: feetRows, start: feet || 1, unit: strings('ft') },
+        { rows: inchRows, start: inches, unit: strings('in') },
       ]}
       onConfirm={confirm}
     />

@@ -5,7 +5,7 @@ import { WheelGroup } from '../../app/widgets/WheelGroup';
 import { DataCache } from '../../platform/DataCache';
 import { _onNumberWithCommas } from '../../platform/texts';
 import { UnitConvertTool } from '../../platform/UnitConvertTool';
-import { DataType, numberRows, targetRows } from './targetRows';
+import { DataType, feetRows, inchRows, targetRows } from './targetRows';
 
 export { DataType } from './targetRows';
 
@@ -31,8 +31,8 @@ export function TargetChooseDialog({ type, unit, currentValue, sureFunc }: Targe
         {...layout}
         hasSeparateBands
         wheels={[
-          { rows: numberRows(1, 8), start: feet, unit: strings('ft') },
-          { rows: numberRows(0, 11), start: inches, unit },
+          { rows: feetRows, start: feet, unit: strings('ft') },
+          { rows: inchRows, start: inches, unit },
         ]}
         onChoose={(feetText, inchText) =>
           sureFunc(UnitConvertTool._onConvertFtToIn(feetText) + Number(inchText), unit)

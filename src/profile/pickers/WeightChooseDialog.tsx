@@ -2,7 +2,7 @@ import { useDynamicsContext } from '../../app/context/dynamics';
 import { WheelSheet } from '../../app/widgets/WheelSheet';
 import { phone } from '../../platform/phone';
 import { WeightUnit } from '../../platform/units';
-import { numberRows, tenthRows } from './targetRows';
+import { kilogramRows, poundRows, tenthRows } from './targetRows';
 
 interface WeightChooseDialogProps {
   visible: boolean;
@@ -16,7 +16,7 @@ interface WeightChooseDialogProps {
 
 /** An iPhone's wheel has the same numbers for both units. */
 const wholeRows = (unit: WeightUnit) =>
-  unit === WeightUnit.Kg || phone.kind === 'ios' ? numberRows(20, 250) : numberRows(44, 552);
+  unit === WeightUnit.Kg || phone.kind === 'ios' ? kilogramRows : poundRows;
 
 /** A sheet to choose a weight to the tenth. */
 export function WeightChooseDialog({ unit, weight, onConfirm, ...sheet }: WeightChooseDialogProps) {

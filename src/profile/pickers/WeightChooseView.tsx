@@ -1,7 +1,7 @@
 import { useDynamicsContext } from '../../app/context/dynamics';
 import { WheelGroup } from '../../app/widgets/WheelGroup';
 import { accentRow } from '../../app/widgets/wheelLooks';
-import { numberRows, tenthRows } from './targetRows';
+import { kilogramRows, poundRows, tenthRows } from './targetRows';
 
 export interface WeightChooseViewProps {
   /** The text of "firstTime_page_kg" means kilograms, any other pounds. */
@@ -16,7 +16,7 @@ export interface WeightChooseViewProps {
 /** Two lists to snap a weight from, as a part of a page. */
 export function WeightChooseView({ unit, highValue, lowValue, sureFunc }: WeightChooseViewProps) {
   const { strings } = useDynamicsContext().language;
-  const wholeRows = unit === strings('firstTime_page_kg') ? numberRows(20, 250) : numberRows(44, 552);
+  const wholeRows = unit === strings('firstTime_page_kg') ? kilogramRows : poundRows;
   return (
     <WheelGroup
       rowHeight={88}

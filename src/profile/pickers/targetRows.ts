@@ -15,13 +15,18 @@ export type DataType = (typeof DataType)[keyof typeof DataType];
 export const numberRows = (first: number, last: number, ending = ''): string[] =>
   Array.from({ length: last - first + 1 }, (_, index) => `${first + index}${ending}`);
 
+export const centimetreRows = numberRows(50, 250);
+export const feetRows = numberRows(1, 8);
+export const inchRows = numberRows(0, 11);
+export const kilogramRows = numberRows(20, 250);
+export const poundRows = numberRows(44, 552);
 export const tenthRows = numberRows(0, 9).map((tenths) => String(Number(tenths) / 10));
 
 /** The values to choose from; heights are in centimetres here. */
 export function targetRows(type: DataType, lengthUnit: LengthUnit): string[] {
   switch (type) {
     case DataType.DATA_HEIGHT:
-      return numberRows(50, 250);
+      return centimetreRows;
     case DataType.DATA_STEP:
       return numberRows(2, 30, '000');
     case DataType.DATA_KCAL:

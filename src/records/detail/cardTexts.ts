@@ -2,11 +2,11 @@ import { SportTypeKey } from '../../device/sportTypes';
 import { Strings, StringsWithParams, translated } from '../../i18n/lookup';
 import { DataCache } from '../../platform/DataCache';
 import { DateTimeChangeTool } from '../../platform/DateTimeChangeTool';
+import { isInMiles, twoDecimals } from '../../platform/distances';
 import { _onNumberWithCommas } from '../../platform/texts';
 import { UnitConvertTool } from '../../platform/UnitConvertTool';
 import { HourTimeUnit } from '../../platform/units';
 import { PACE_SPORTS, SPEED_SPORTS } from '../distanceSports';
-import { isInMiles, twoDecimals } from '../distances';
 import type { ExerciseHistoryItem } from '../workoutRecords';
 
 export const wayText = (kilometres: number) =>

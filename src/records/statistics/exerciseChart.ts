@@ -1,8 +1,8 @@
 import type { EChartsCoreOption } from 'echarts/core';
+import { twoDecimals } from '../../platform/distances';
 import { partLabel } from '../../stats/chart/labels';
 import { chartFrame, type Look } from '../../stats/chart/options';
 import { DateType } from '../../stats/period/DateType';
-import { twoDecimals } from '../distances';
 import type { ExerciseFigures } from './exerciseFigures';
 
 /** A bar for each part of the period, in the user's unit. */

@@ -145,7 +145,7 @@ export class NotifyMsgScreen extends ScreenModel<NotifyMsgState> {
       screenOnOff,
       renderMsgList: rows.map((source) => ({
         source,
-        switchValue: isForwarded(this.msgToggle, NoticeNames[source]) && this.isInstalled(source),
+        switchValue: this.isOn(source),
       })),
     });
   }
@@ -154,6 +154,10 @@ export class NotifyMsgScreen extends ScreenModel<NotifyMsgState> {
   private usualSources(): string[] {
     const apps = builtInSources.filter((source) => source !== 'sms' && this.isInstalled(source));
     return [...apps, 'sms' as const].map((source) => NoticeNames[source]);
+  }
+
+  private isOn(source: BuiltInSource): boolean {
+    return isForwarded(this.msgToggle, NoticeNames[source]) && this.isInstalled(source);
   }
 
   private isInstalled(source: BuiltInSource): boolean {
@@ -166,9 +170,7 @@ export class NotifyMsgScreen extends ScreenModel<NotifyMsgState> {
     const { renderMsgList } = this.state;
     this.setState({
       renderMsgList: renderMsgList.map((row) =>
-        newApps.includes(row.source)
-          ? { ...row, switchValue: isForwarded(this.msgToggle, NoticeNames[row.source]) }
-          : row,
+        newApps.includes(row.source) ? { ...row, switchValue: this.isOn(row.source) } : row,
       ),
     });
   }

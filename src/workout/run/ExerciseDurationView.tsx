@@ -9,8 +9,8 @@ import { CommonLoadingView } from '../../app/widgets/CommonLoadingView';
 import { MapView } from '../../app/widgets/map/MapView';
 import type { MapMarker } from '../../app/widgets/map/mapProps';
 import { Text } from '../../app/widgets/Text';
+import { isInMiles, twoDecimals } from '../../platform/distances';
 import { height, width } from '../../platform/windowSize';
-import { isInMiles } from '../target/targetText';
 import type { ExerciseDurationParams } from './ExerciseCore';
 import { ExerciseDuration } from './ExerciseDuration';
 import type { ExerciseState } from './exerciseState';
@@ -19,7 +19,7 @@ import { CountDown } from './view/CountDown';
 import { GpsBars } from './view/GpsBars';
 import { TargetBar } from './view/TargetBar';
 import { WorkoutButtons } from './view/WorkoutButtons';
-import { distanceText, Figure, WorkoutFigures } from './view/WorkoutFigures';
+import { Figure, WorkoutFigures } from './view/WorkoutFigures';
 
 /** A workout under way: its figures, and behind them the map. */
 export function ExerciseDurationView({ navigation, screenProps }: ScreenInput<ExerciseDurationParams>) {
@@ -89,7 +89,7 @@ function SmallBar({ state, onPress }: { state: ExerciseState; onPress: () => voi
       onPress={onPress}
       style={[styles.smallBar, { backgroundColor: colorTheme.sportStaticPaceTvColor }]}
     >
-      <Figure value={distanceText(state.distanceKm)} label={strings(isInMiles() ? 'mi' : 'kilometre')} />
+      <Figure value={twoDecimals(state.distanceKm)} label={strings(isInMiles() ? 'mi' : 'kilometre')} />
       <Figure value={durationText(state.sportTimes)} label={strings('timecost')} />
       <View style={styles.signal}>
         <GpsBars signal={state.gpsSignal} />

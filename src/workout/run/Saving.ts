@@ -49,6 +49,7 @@ export class Saving {
 
   async forgetDraft(): Promise<void> {
     const draft = await this.draft;
+    this.draft = Promise.resolve(undefined);
     if (!draft) return;
     await dropDraft().catch(() => {});
     await FileStore.remove(trackOf(draft)).catch(() => {});
@@ -66,9 +67,11 @@ export class Saving {
     const event = { category: WORKOUTS, result: '', battery: '', status: '' };
     appEvents.emit('DeviceBaseEvent', { ...event, value: JSON.stringify([workout.functionData]) });
     await this.draft;
-    // Without room on the phone the cloud may still take it.
-    await keepPhoneWorkout(workout).catch(() => exercise.log('the phone has no room for the workout'));
-    await this.forgetDraft();
+    // Without room on the phone the cloud may still take it. Until then the draft is all that there is.
+    await keepPhoneWorkout(workout).then(
+      () => this.forgetDraft(),
+      () => exercise.log('the phone has no room for the workout: its draft stays'),
+    );
     return workout;
   }
 
@@ -81,6 +84,7 @@ export class Saving {
     }
     try {
       await uploadPhoneWorkout(workout);
+      await this.forgetDraft();
       toastShort(Strings('Sports_upload_succeeded'));
     } catch (failure) {
       toastLong((failure as CloudFailure).message || Strings('network_error'));

@@ -1,3 +1,5 @@
+import { twoDigits } from '../../platform/dates/calendar';
+
 /** What the figures of a workout depend on. A height or weight of 0 is not known. */
 export interface Body {
   /** 0 male. */
@@ -13,8 +15,6 @@ export const UNKNOWN_BODY: Body = { gender: 0, height: 0, weight: 0 };
 const USUAL_STEP_METRES = 0.6;
 const USUAL_WEIGHT = 50;
 const SECONDS_AN_HOUR = 3600;
-
-const twoDigits = (value: number) => String(value).padStart(2, '0');
 
 /** Centimetres of one step. */
 export function stride({ gender, height }: Body): number {

@@ -1,7 +1,7 @@
-import { Image, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { useDynamicsContext } from '../../app/context/dynamics';
+import { EmptyList } from '../../app/widgets/EmptyList';
 import { ListCard } from '../../app/widgets/ListCard';
-import { Text } from '../../app/widgets/Text';
 import type { SportListItem, SportListSection } from '../../device/sportCatalogue';
 import { translated } from '../../i18n/lookup';
 import { i_search_no_result } from '../../platform/images';
@@ -16,7 +16,14 @@ interface SportSectionsProps {
 
 /** Sports under the names of their sections. */
 export function SportSections({ sections, isEdit, onTap }: SportSectionsProps) {
-  if (sections.length === 0) return <NothingFound />;
+  const { strings } = useDynamicsContext().language;
+  if (sections.length === 0) {
+    return (
+      <View style={styles.empty}>
+        <EmptyList picture={i_search_no_result} title={strings('dial_search_empty')} />
+      </View>
+    );
+  }
   return sections.map(({ key, data: [sports] }) => (
     <ListCard key={key} heading={translated(key)}>
       {sports.map((sport) => (
@@ -26,17 +33,6 @@ export function SportSections({ sections, isEdit, onTap }: SportSectionsProps) {
   ));
 }
 
-function NothingFound() {
-  const { theme, language } = useDynamicsContext();
-  return (
-    <View style={styles.empty}>
-      <Image source={i_search_no_result} style={styles.emptyIcon} />
-      <Text style={theme.theme.textTheme.flatListEmptyTitle}>{language.strings('dial_search_empty')}</Text>
-    </View>
-  );
-}
-
 const styles = StyleSheet.create({
-  empty: { marginTop: 120, alignItems: 'center', gap: 20 },
-  emptyIcon: { width: 74, height: 74 },
+  empty: { marginTop: 120 },
 });

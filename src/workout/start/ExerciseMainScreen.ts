@@ -1,5 +1,6 @@
 import { keepSession } from '../../app/navigation/keepSession';
 import type { ScreenNavigation } from '../../app/navigation/types';
+import { toastShort } from '../../app/widgets/toast';
 import type { LoginInfo } from '../../cloud/loginInfo';
 import { WatchSettings } from '../../device/enumerations';
 import type { GpsPosition } from '../../device/GpsCorrector';
@@ -165,16 +166,22 @@ export class ExerciseMainScreen extends ScreenModel<StartState> {
   }
 
   /** Workouts that could not be uploaded when they ended. */
-  readonly upload = async (): Promise<void> => {
-    if (!this.loginInfo) return;
+  private async upload(): Promise<string | undefined> {
+    if (!this.loginInfo) return undefined;
     const userId = String(this.loginInfo.userVO.userId);
     const showWaiting = async () => {
       const own = (await waitingPhoneWorkouts()).filter((workout) => String(workout.userId) === userId);
       this.setState({ waiting: own.map(({ sportType }) => sportType) });
     };
     await showWaiting();
-    await uploadWaitingWorkouts(userId);
+    const problem = await uploadWaitingWorkouts(userId);
     await showWaiting();
+    return problem;
+  }
+
+  readonly retryUpload = async (): Promise<void> => {
+    const problem = await this.upload();
+    if (problem && !this.isClosed) toastShort(problem);
   };
 
   private async askForPosition(): Promise<void> {

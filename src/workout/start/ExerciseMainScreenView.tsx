@@ -29,7 +29,7 @@ export function ExerciseMainScreenView({ navigation, screenProps }: ScreenInput)
       {state.localPoint && <Surroundings position={state.localPoint} />}
       <Header onSettings={model.openSettings} />
       <Sports chosen={state.topSelectIndex} onChoose={model.chooseSport} />
-      <Waiting sports={state.waiting} onPress={model.upload} />
+      <Waiting sports={state.waiting} onPress={model.retryUpload} />
       <View style={styles.free} />
       <StartRow model={model} topSelectIndex={state.topSelectIndex} target={state.target} />
       <Dialogs model={model} obstacle={state.obstacle} />

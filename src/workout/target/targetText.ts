@@ -1,12 +1,9 @@
 import type { TranslationKey } from '../../i18n/registers';
-import { DataCache } from '../../platform/DataCache';
+import { isInMiles } from '../../platform/distances';
 import { _onNumberWithCommas } from '../../platform/texts';
-import { LengthUnit } from '../../platform/units';
 import type { WorkoutTarget } from '../run/ExerciseCore';
 import { SetTargetType } from '../SetTargetType';
 import { targetValue } from './storedTarget';
-
-export const isInMiles = () => DataCache.getInstance().unitProps.lengthUnitType !== LengthUnit.CM_KM;
 
 export function targetUnit(kind: SetTargetType): TranslationKey {
   if (kind === SetTargetType.timeTarget) return 'hour';

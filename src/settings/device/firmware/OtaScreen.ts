@@ -108,6 +108,8 @@ export class OtaScreen extends ScreenModel<OtaState> {
     this.setState({ phase: 'updating' });
     const file = new FirmwareFile(firmware);
     const problem = (await file.isThere()) ? undefined : await this.download(file);
+    // The page is gone after a lost link: its watch may be back, but the user has read that the update failed.
+    if (this.isClosed) return;
     if (problem) return this.fail(problem);
     this.onEnd(await this.transfer.send(this.jobFor(file, firmware)));
   };

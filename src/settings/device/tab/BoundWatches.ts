@@ -48,7 +48,7 @@ export class BoundWatches {
     this.show(item);
   }
 
-  /** The update page has closed. */
+  /** An update has ended. After a failure its page is still open. */
   readonly _otaCallback = (mac: string, _pid: string, success: boolean): void => {
     const { core } = this;
     core.log(`_otaCallback mac:${mac} success:${success}`);

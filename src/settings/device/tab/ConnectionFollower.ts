@@ -36,7 +36,7 @@ export class ConnectionFollower {
     const { core } = this;
     if (!mac || !isSameWatch(mac, core.presence.currentMac)) return;
     this.parts.watches._onChangeDeviceItemState(ConnectState.disConnect);
-    if (!core.isInFront || typeof errorInfo !== 'string') return;
+    if (!core.state.isInFront || typeof errorInfo !== 'string') return;
     if (errorInfo === PEER_REMOVED) {
       core.after(PAIRING_TIP_DELAY, () => core.setState({ dialog: 'forgetPairing' }));
     } else if (core.presence.isActive) {

@@ -21,8 +21,6 @@ declare module '../../../app/navigation/types' {
 export class DeviceCore extends ScreenModel<DeviceState> {
   readonly presence = ConnectDevicePresence.getInstance();
   loginInfo: LoginInfo | undefined;
-  /** The tab is the screen that the user sees. */
-  isInFront = false;
 
   constructor(
     readonly navigation: ScreenNavigation<DeviceTabParams>,

@@ -63,7 +63,7 @@ export class DeviceScreen extends DeviceCore implements DeviceParts {
   }
 
   private _onScreenFocus(): void {
-    this.isInFront = true;
+    this.setState({ isInFront: true });
     if (this.watches.isOutdated) {
       this.watches._onGetFirstDeviceList();
       this.watches._onRefreshDeviceLists(0, true);
@@ -74,7 +74,7 @@ export class DeviceScreen extends DeviceCore implements DeviceParts {
   }
 
   private _onScreenDidBlur(): void {
-    this.isInFront = false;
+    this.setState({ isInFront: false });
     this.search.vanish();
   }
 
@@ -96,7 +96,7 @@ export class DeviceScreen extends DeviceCore implements DeviceParts {
   /** Leaves the app running in the background, also from the question whether to reset the watch. */
   readonly handleBackButtonPressAndroid = (): boolean => {
     if (this.state.dialog === 'reset') this.setState({ dialog: undefined });
-    if (!this.isInFront) return false;
+    if (!this.state.isInFront) return false;
     Router.launchHome();
     return true;
   };

@@ -3,8 +3,6 @@ import { useDynamicsContext } from '../../../app/context/dynamics';
 import { Sheet } from '../../../app/widgets/Sheet';
 import { Text } from '../../../app/widgets/Text';
 import { type AccountDeviceItem, isSameWatch } from '../../../device/ConnectDevicePresence';
-import { DeviceUtil } from '../../../device/DeviceUtil';
-import { lastDigits } from '../../../device/presence/links';
 
 interface WatchSheetProps {
   visible: boolean;
@@ -26,7 +24,6 @@ export function WatchSheet({ visible, watches, shown, onChoose, onClose }: Watch
         contentContainerStyle={styles.list}
       >
         {watches.map((watch) => {
-          const name = DeviceUtil.getWatchName(watch.pid) + lastDigits(watch.mac);
           const isShown = isSameWatch(watch.mac, shown);
           const dot = watch.isConnect
             ? imageTheme.deviceDeviceConnectIcon
@@ -44,7 +41,7 @@ export function WatchSheet({ visible, watches, shown, onChoose, onClose }: Watch
             >
               <Image source={dot} style={styles.dot} />
               <Text numberOfLines={1} style={[textTheme.flatListItemTitle, styles.name]}>
-                {name}
+                {watch.title}
               </Text>
               <Image source={mark} style={styles.mark} />
             </Pressable>

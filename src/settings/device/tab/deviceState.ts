@@ -5,6 +5,8 @@ export type DeviceDialog = 'watches' | 'unbind' | 'reset' | 'forgetPairing';
 
 /** What the device tab draws. */
 export interface DeviceState {
+  /** The tab is the screen that the user sees. */
+  isInFront: boolean;
   /** The account's watches. */
   listData: readonly AccountDeviceItem[];
   /** The shown watch. Commands go to it, and it need not be the one that the app keeps connected. */
@@ -27,6 +29,7 @@ export interface DeviceState {
 export const UNKNOWN_BATTERY = -1;
 
 export const initialDeviceState: DeviceState = {
+  isInFront: false,
   listData: [],
   currentItem: undefined,
   deviceConnectState: ConnectState.disConnect,

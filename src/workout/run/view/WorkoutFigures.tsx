@@ -1,16 +1,12 @@
 import { StyleSheet, View } from 'react-native';
 import { useDynamicsContext } from '../../../app/context/dynamics';
 import { Text } from '../../../app/widgets/Text';
+import { isInMiles, twoDecimals } from '../../../platform/distances';
 import { _onNumberWithCommas, _toUpperCaseFirst } from '../../../platform/texts';
-import { UnitConvertTool } from '../../../platform/UnitConvertTool';
 import { width } from '../../../platform/windowSize';
 import type { Movement } from '../../outdoorSports';
-import { isInMiles } from '../../target/targetText';
 import type { ExerciseState } from '../exerciseState';
 import { durationText } from '../figures';
-
-export const distanceText = (distanceKm: number) =>
-  isInMiles() ? UnitConvertTool._onConvertKmToMi2Decimal(distanceKm) : distanceKm.toFixed(2);
 
 /** The distance, large, over pace, time and calories. They fade during a pause. */
 export function WorkoutFigures({ state, movement }: { state: ExerciseState; movement: Movement }) {
@@ -23,7 +19,7 @@ export function WorkoutFigures({ state, movement }: { state: ExerciseState; move
     <View style={styles.figures}>
       <View style={styles.distance}>
         <Text adjustsFontSizeToFit numberOfLines={1} style={[textTheme.progressSportTitle, { color }]}>
-          {distanceText(distanceKm)}
+          {twoDecimals(distanceKm)}
         </Text>
         <Text style={[textTheme.sportUnitTitle, { color }]}>
           {_toUpperCaseFirst(strings(isInMiles() ? 'mi' : 'kilometre'))}

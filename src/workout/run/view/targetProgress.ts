@@ -1,7 +1,7 @@
+import { isInMiles } from '../../../platform/distances';
 import { _onMillennialsChangeNumber } from '../../../platform/texts';
 import { UnitConvertTool } from '../../../platform/UnitConvertTool';
 import { SetTargetType } from '../../SetTargetType';
-import { isInMiles } from '../../target/targetText';
 import type { WorkoutTarget } from '../ExerciseCore';
 import type { ExerciseState } from '../exerciseState';
 
