@@ -1,8 +1,6 @@
-import type { LoginInfo } from '../cloud/loginInfo';
 import { isKnownToModel, type SportsListSequenceData } from '../device/sportCatalogue';
 import { WatchSportTypeUtil } from '../device/WatchSportTypeUtil';
 import { ConsoleLog } from '../platform/ConsoleLog';
-import { DataCache } from '../platform/DataCache';
 import { Iot } from '../platform/native/Iot';
 
 /** The watch codes of the user's common sports, without those that the watch does not know. */
@@ -16,10 +14,8 @@ export function commonSportCodes({ allSportList }: SportsListSequenceData, pid: 
 }
 
 /** A new watch gets the sports that the user has chosen on the one before. */
-export function sendCommonSports({ mac, pid }: { mac: string; pid: string }, { userVO }: LoginInfo): void {
-  const { jwtToken, vmtoken } = DataCache.getInstance().autoLoginCache;
-  const session = { userId: String(userVO.userId), jwtToken, vmtoken };
-  new WatchSportTypeUtil()._onGetSportsListSequenceData(session, (sports) => {
+export function sendCommonSports({ mac, pid }: { mac: string; pid: string }): void {
+  new WatchSportTypeUtil()._onGetSportsListSequenceData((sports) => {
     const codes = commonSportCodes(sports, pid);
     if (codes.length === 0) return;
     ConsoleLog._onConsoleLog('DeviceAddScreen', `sportsBleType:${JSON.stringify(codes)}`);

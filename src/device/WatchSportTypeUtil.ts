@@ -1,5 +1,6 @@
 import type { Session } from '../cloud/access/calling';
 import type { SportTypeOrderItem } from '../cloud/access/VmMotionMonitoringAccess';
+import { ask } from '../cloud/ask';
 import { VmWatchFetchAccess } from '../cloud/VmWatchFetchAccess';
 import {
   builtInCatalogue,
@@ -64,10 +65,9 @@ export class WatchSportTypeUtil {
   }
 
   /** Without an answer that makes sense, the sports are the built-in ones. */
-  _onGetSportsListSequenceData(session: Session, callback?: (sports: SportsListSequenceData) => void): void {
-    new VmWatchFetchAccess()._onGetSportsListSequence(
-      session,
-      ({ data }) => callback?.(this._handleSportList(data)),
+  _onGetSportsListSequenceData(callback?: (sports: SportsListSequenceData) => void): void {
+    ask(new VmWatchFetchAccess()._onGetSportsListSequence, {}).then(
+      (order) => callback?.(this._handleSportList(order)),
       () => callback?.(builtInSports()),
     );
   }

@@ -1,4 +1,4 @@
-import { AppState } from 'react-native';
+import { onReturnToApp } from '../../platform/onReturnToApp';
 import { type Phone, phone } from '../../platform/phone';
 import { ScreenModel } from '../../platform/ScreenModel';
 import { ThemeType } from '../theme/enumerations';
@@ -54,10 +54,7 @@ export class ThemeModel extends ScreenModel<ThemeState> {
     void this._loadThemeSetting();
     const schemeChanges = this.system.onColorSchemeChange(this._loadThemeSetting);
     this.untilClosed(() => schemeChanges.remove());
-    const appStates = AppState.addEventListener('change', (state) => {
-      if (state === 'active') void this._loadThemeSetting();
-    });
-    this.untilClosed(() => appStates.remove());
+    onReturnToApp(this, () => void this._loadThemeSetting());
     this.listen('ChangeTheme', ({ theme }) => {
       if (theme === ThemeType.custom) this._setFollowSystem(true);
       else this._setTheme(theme);

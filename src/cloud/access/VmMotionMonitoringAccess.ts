@@ -118,7 +118,7 @@ export class VmMotionMonitoringAccess {
 
   _onQueryUserMotionRecordingDataList<Month>(
     params: WorkoutQuery,
-    onSuccess?: OnReply<{ list: Month[]; pages: number }>,
+    onSuccess?: OnReply<{ list?: Month[]; pages?: number } | undefined>,
     onFailure?: OnFailure,
   ): void {
     const { sportType, pageSize, pageNum, deviceId } = params;
@@ -140,7 +140,7 @@ export class VmMotionMonitoringAccess {
     onSuccess?: OnReply<Statistics>,
     onFailure?: OnFailure,
   ): void {
-    const { sportType, condition, date, deviceId, vmToken } = params;
+    const { sportType, condition, date, deviceId, vmToken = params.vmtoken } = params;
     const request = { headers: standard({ ...params, vmtoken: vmToken }), params: { date, deviceId } };
     answer(HttpGet(UrlUtils._queryUserMotionStaticData(sportType, condition), request), onSuccess, onFailure);
   }

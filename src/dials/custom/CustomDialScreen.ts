@@ -165,7 +165,9 @@ export class CustomDialScreen extends ScreenModel<CustomDialState> {
     // Until the cloud has taken it, it stays a draft.
     this.faces.setLook(customDialItem);
     await this.upload(picture, customDialItem);
-    this.leave();
+    // The user may have gone on while the watch was busy.
+    if (this.state.customDialItem === customDialItem) this.leave();
+    else this.setState({ isSaving: false });
   };
 
   private async upload({ uri }: FaceImage, look: CustomDialItem): Promise<void> {

@@ -192,7 +192,7 @@ export class DialDetailScreen extends ScreenModel<DialDetailState> {
     if (end !== 'sent') return tell(TRANSFER_PROBLEMS[end]);
     tell('useDia_successful');
     this.faces.add(face, wish.replacedId);
-    this.setState({ file: 'there' });
+    if (this.isShown(face.id)) this.setState({ file: 'there' });
     void StorageUtils.getInstance()._sava3(DIAL, face, null);
   }
 

@@ -1,9 +1,9 @@
-import { Image, Pressable, StyleSheet, View } from 'react-native';
+import { Pressable, StyleSheet, View } from 'react-native';
 import { useStore } from 'zustand';
 import { useDynamicsContext } from '../../app/context/dynamics';
 import { useScreenModel } from '../../app/context/useScreenModel';
+import { HeaderButton } from '../../app/navigation/ScreenHeader';
 import type { ScreenInput, ScreenOptions } from '../../app/navigation/types';
-import { headerHeight } from '../../app/theme/measures';
 import { CommonLoadingView } from '../../app/widgets/CommonLoadingView';
 import { Page } from '../../app/widgets/Page';
 import { Text } from '../../app/widgets/Text';
@@ -77,14 +77,12 @@ DailScreenView.navigationOptions = ({ navigation, screenProps }: ScreenInput<Dai
   return {
     title: language.strings('dial_market'),
     right: (
-      <Pressable
-        accessibilityRole="button"
-        accessibilityLabel={language.strings('dial_search')}
+      <HeaderButton
+        image={theme.theme.imageTheme.navSearchIcon}
+        imageSize={24}
+        label={language.strings('dial_search')}
         onPress={() => navigation.getParam('openSearch')?.()}
-        style={styles.search}
-      >
-        <Image source={theme.theme.imageTheme.navSearchIcon} style={styles.searchIcon} />
-      </Pressable>
+      />
     ),
   };
 };
@@ -137,8 +135,6 @@ function FaceSection({ title, data, pid, look, onMore, onPress }: FaceSectionPro
 }
 
 const styles = StyleSheet.create({
-  search: { width: headerHeight, height: headerHeight, alignItems: 'center', justifyContent: 'center' },
-  searchIcon: { width: 24, height: 24 },
   problem: { textAlign: 'center', marginTop: 120, marginHorizontal: 40 },
   card: { marginHorizontal: 20, borderRadius: 20, paddingHorizontal: 20, paddingBottom: 20 },
   heading: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },

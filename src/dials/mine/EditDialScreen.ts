@@ -3,7 +3,7 @@ import { toastShort } from '../../app/widgets/toast';
 import { isWatchThere } from '../../device/isWatchThere';
 import { Strings } from '../../i18n/lookup';
 import { ScreenModel } from '../../platform/ScreenModel';
-import type { DialItem } from '../faces/DialItem';
+import { type DialItem, isSameFace } from '../faces/DialItem';
 import { FaceRow } from '../watch/FaceRow';
 import type { WatchFaces } from '../watch/WatchFaces';
 
@@ -38,8 +38,11 @@ export class EditDialScreen extends ScreenModel<EditDialState> {
 
   reorder = (dialDataLists: DialItem[]): Promise<void> => {
     this.setState({ dialDataLists });
-    const { activeId, capacity } = this.faces.state;
-    const wanted = { ids: dialDataLists.map(({ id }) => id), activeId, capacity };
+    const { ids, activeId, capacity } = this.faces.state;
+    const shown = dialDataLists.map(({ id }) => id);
+    // The watch wants to hear of every face, also of those that the phone knows nothing about.
+    const hidden = ids.filter((id) => !shown.some((one) => isSameFace(one, id)));
+    const wanted = { ids: [...shown, ...hidden], activeId, capacity };
     return this.whileWaiting(async () => {
       const isTaken = await this.row.order(wanted).catch(() => false);
       if (isTaken) this.faces.take(wanted);

@@ -1,9 +1,8 @@
-import { Pressable, StyleSheet } from 'react-native';
 import { useStore } from 'zustand';
 import { useScreenModel } from '../../app/context/useScreenModel';
+import { HeaderTextButton } from '../../app/navigation/ScreenHeader';
 import type { ScreenInput, ScreenOptions } from '../../app/navigation/types';
 import { Page } from '../../app/widgets/Page';
-import { Text } from '../../app/widgets/Text';
 import { ConnectDevicePresence } from '../../device/ConnectDevicePresence';
 import { CUSTOM_DIAL_ID, isSameFace } from '../faces/DialItem';
 import { FaceGrid } from '../faces/FaceGrid';
@@ -46,21 +45,14 @@ MyDialScreenView.navigationOptions = ({
   navigation,
   screenProps,
 }: ScreenInput<MyDialParams>): ScreenOptions => {
-  const { language, theme } = screenProps;
+  const { language } = screenProps;
   return {
     title: language.strings('dia_mine').toUpperCase(),
     right: isSecondModel(ConnectDevicePresence.getInstance().pid) && (
-      <Pressable
-        accessibilityRole="button"
+      <HeaderTextButton
+        text={language.strings('edit_contact')}
         onPress={() => navigation.navigate('editDialScreen', { faces: navigation.params.faces })}
-        style={styles.edit}
-      >
-        <Text style={theme.theme.textTheme.textTitle17}>{language.strings('edit_contact')}</Text>
-      </Pressable>
+      />
     ),
   };
 };
-
-const styles = StyleSheet.create({
-  edit: { minWidth: 56, height: 44, paddingHorizontal: 16, alignItems: 'center', justifyContent: 'center' },
-});

@@ -2,12 +2,12 @@ import type { ScreenNavigation } from '../../app/navigation/types';
 import type { LoginInfo } from '../../cloud/loginInfo';
 import { HealthFuctionType, HealthMonitorType, WatchSettings } from '../../device/enumerations';
 import { isWatchThere } from '../../device/isWatchThere';
+import { readMonitorSwitch } from '../../device/monitorSwitch';
 import { Strings } from '../../i18n/lookup';
 import type { Clock } from '../../platform/clock';
 import { fromPlatformForm } from '../../platform/native/conventions';
 import { Iot } from '../../platform/native/Iot';
 import { ScreenModel } from '../../platform/ScreenModel';
-import { readMonitorSwitch } from './monitorSwitch';
 
 export interface HealthKeepMonitorParams {
   mac: string;

@@ -2,13 +2,13 @@ import type { ScreenNavigation } from '../../app/navigation/types';
 import { TouchFilter } from '../../app/widgets/TouchFilter';
 import { toastShort } from '../../app/widgets/toast';
 import { HealthFuctionType, HealthMonitorType } from '../../device/enumerations';
+import { readMonitorSwitch } from '../../device/monitorSwitch';
 import { WatchSetting } from '../../device/WatchSetting';
 import { Strings } from '../../i18n/lookup';
 import type { TranslationKey } from '../../i18n/registers';
 import { Iot } from '../../platform/native/Iot';
 import type { HealthKeepMonitorThresholds } from '../../platform/native/watchSettings';
 import { ScreenModel } from '../../platform/ScreenModel';
-import { readMonitorSwitch } from './monitorSwitch';
 import { type Alert, BLOOD_OXYGEN_ALERTS, HEART_RATE_ALERTS, readThresholds } from './thresholds';
 
 export interface KeepMonitorParams {

@@ -1,8 +1,8 @@
-import { AppState } from 'react-native';
 import { toastShort } from '../../app/widgets/toast';
 import { WatchSettings } from '../../device/enumerations';
 import { StringsWithParams } from '../../i18n/lookup';
 import { Iot } from '../../platform/native/Iot';
+import { onReturnToApp } from '../../platform/onReturnToApp';
 import { phone } from '../../platform/phone';
 import { ScreenModel } from '../../platform/ScreenModel';
 import { StorageUtils } from '../../platform/StorageUtils';
@@ -43,12 +43,10 @@ export class BackgroundProtectionScreen extends ScreenModel<BackgroundProtection
       () => {},
     );
     void this._androidGetBackGround();
-    const appStates = AppState.addEventListener('change', (state) => {
-      if (state !== 'active') return;
+    onReturnToApp(this, () => {
       void this._androidGetBackGround();
       this.after(SECOND_LOOK_MS, () => void this._androidGetBackGround());
     });
-    this.untilClosed(() => appStates.remove());
   }
 
   private async _androidGetBackGround(): Promise<boolean> {

@@ -1,6 +1,6 @@
-import { AppState } from 'react-native';
 import type { ScreenNavigation } from '../../app/navigation/types';
 import { Iot } from '../../platform/native/Iot';
+import { onReturnToApp } from '../../platform/onReturnToApp';
 import { phone } from '../../platform/phone';
 import { ScreenModel } from '../../platform/ScreenModel';
 import { type PermissionAnswers, systemServices } from '../../platform/systemServices';
@@ -42,10 +42,7 @@ export class PermissionListScreen extends ScreenModel<PermissionListState> {
   override open(): void {
     if (phone.kind !== 'android') return;
     void this._onInitAllPermission();
-    const appStates = AppState.addEventListener('change', (state) => {
-      if (state === 'active') void this._onInitAllPermission();
-    });
-    this.untilClosed(() => appStates.remove());
+    onReturnToApp(this, () => void this._onInitAllPermission());
   }
 
   private async _onInitAllPermission(): Promise<void> {

@@ -1,27 +1,19 @@
 import { SportTypeKey } from '../../device/sportTypes';
-import { Strings, StringsWithParams, translated } from '../../i18n/lookup';
-import { DataCache } from '../../platform/DataCache';
+import { Strings, translated } from '../../i18n/lookup';
 import { DateTimeChangeTool } from '../../platform/DateTimeChangeTool';
 import { isInMiles, twoDecimals } from '../../platform/distances';
 import { _onNumberWithCommas } from '../../platform/texts';
 import { UnitConvertTool } from '../../platform/UnitConvertTool';
-import { HourTimeUnit } from '../../platform/units';
+import { timeLabel } from '../../stats/chart/labels';
 import { PACE_SPORTS, SPEED_SPORTS } from '../distanceSports';
 import type { ExerciseHistoryItem } from '../workoutRecords';
 
 export const wayText = (kilometres: number) =>
   kilometres > 0 ? _onNumberWithCommas(twoDecimals(kilometres)) : '0';
 
-/** "HH:mm:ss" on the clock that the user has chosen. */
-export function clockText(time: string): string {
-  if (DataCache.getInstance().unitProps.hourTimeUnit !== HourTimeUnit.HourTime12) return time;
-  const { unitText, resultValue } = UnitConvertTool._onChange12HoursTimeString(time);
-  return StringsWithParams(unitText, { s: resultValue });
-}
-
 export function startText(dateTime: string, languageId: string): string {
   const [year, month, day] = [dateTime.slice(0, 4), dateTime.slice(5, 7), dateTime.slice(8, 10)];
-  const time = clockText(dateTime.slice(11, 19));
+  const time = timeLabel(dateTime.slice(11, 19));
   if (languageId.startsWith('zh')) return `${year}/${month}/${day} ${time}`;
   return `${translated(DateTimeChangeTool.instance._onChangeMonths(Number(month)))} ${day} ${year} ${time}`;
 }

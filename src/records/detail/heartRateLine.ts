@@ -1,6 +1,6 @@
 import type { EChartsCoreOption } from 'echarts/core';
+import { timeLabel } from '../../stats/chart/labels';
 import { chartFrame, type Look } from '../../stats/chart/options';
-import { clockText } from './cardTexts';
 import { heartRates, type MotionRecordDetail } from './workoutDetail';
 
 const HIGHEST = 200;
@@ -8,7 +8,7 @@ const HIGHEST = 200;
 /** How the heart went through the workout. */
 export function heartRateLine(detail: MotionRecordDetail, look: Look): EChartsCoreOption {
   const samples = heartRates(detail);
-  const labels = samples.map(({ logTime }) => clockText(logTime.slice(logTime.indexOf(' ') + 1)));
+  const labels = samples.map(({ logTime }) => timeLabel(logTime.slice(logTime.indexOf(' ') + 1)));
   const color = look.colorTheme.fromSeriesItemLineColor;
   return {
     ...chartFrame(look, {

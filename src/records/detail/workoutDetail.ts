@@ -66,6 +66,8 @@ export function refineRow(row: ExerciseHistoryItem, detail: MotionRecordDetail):
     avgPace,
     maxHeartRate: heartRate?.max ?? 0,
     minHeartRate: heartRate?.min ?? 0,
+    // The track may have come later than the list.
+    movementTrack: row.movementTrack || detail.movementTrack,
   } satisfies Partial<ExerciseHistoryItem>);
 }
 

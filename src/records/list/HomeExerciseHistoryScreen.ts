@@ -1,6 +1,6 @@
 import type { ScreenNavigation } from '../../app/navigation/types';
 import { toastShort } from '../../app/widgets/toast';
-import { ask, present } from '../../cloud/ask';
+import { ask } from '../../cloud/ask';
 import type { CloudFailure } from '../../cloud/http';
 import type { LoginInfo } from '../../cloud/loginInfo';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
@@ -8,7 +8,6 @@ import { SportTypeKey } from '../../device/sportTypes';
 import { WatchSportTypeUtil } from '../../device/WatchSportTypeUtil';
 import { Strings } from '../../i18n/lookup';
 import type { Clock } from '../../platform/clock';
-import { DataCache } from '../../platform/DataCache';
 import { ScreenModel } from '../../platform/ScreenModel';
 import {
   type ExerciseHistoryItem,
@@ -82,8 +81,7 @@ export class HomeExerciseHistoryScreen extends ScreenModel<HistoryState> {
 
   override open(): void {
     this.navigation.setParams({ editSport: () => this.setState({ showMoreListData: true }) });
-    const { jwtToken, vmtoken } = DataCache.getInstance().autoLoginCache;
-    new WatchSportTypeUtil()._onGetSportsListSequenceData({ jwtToken, vmtoken }, ({ defaultSportList }) => {
+    new WatchSportTypeUtil()._onGetSportsListSequenceData(({ defaultSportList }) => {
       this.setState({ sportKeys: [SportTypeKey.all, ...defaultSportList] });
       void this.load();
     });
@@ -117,24 +115,31 @@ export class HomeExerciseHistoryScreen extends ScreenModel<HistoryState> {
     this.setState({ showDownLoading: true });
     try {
       const query = { sportType, pageNum, pageSize: PAGE_SIZE, deviceId: this.deviceId };
-      const { list, pages } = await ask(
-        this.cloud._onQueryUserMotionRecordingDataList<MotionRecordingMonth>,
-        query,
-        (data) => present(data.list) && data,
-      );
-      const isEmpty = list.some(({ data }) => data.length === 0);
-      this.change(sportType, {
-        sections: withPage(sections, list, sportType),
-        unfolded: {},
-        pageNumber: pageNum + 1,
-        isLastPage: pages <= pageNum,
-        isEmpty,
-      });
-      if (isEmpty && !this.isClosed) toastShort(Strings('select_sport_no_data'));
+      const { _onQueryUserMotionRecordingDataList } = this.cloud;
+      const page = await ask(_onQueryUserMotionRecordingDataList<MotionRecordingMonth>, query);
+      this.take(sportType, pageNum, page?.list, page?.pages);
     } catch (failure) {
       if (!this.isClosed) toastShort((failure as CloudFailure).message);
     }
     this.after(LOADING_END_DELAY, () => this.endLoading(sportType));
+  }
+
+  private take(sportType: string, pageNum: number, list?: MotionRecordingMonth[], pages = 0): void {
+    if (!list) {
+      this.change(sportType, { isLastPage: true });
+      if (pageNum === 1 && !this.isClosed) toastShort(Strings('select_no_data'));
+      return;
+    }
+    const isEmpty = list.some(({ data }) => data.length === 0);
+    const { sections } = this.state.tabs[sportType] ?? newTab;
+    this.change(sportType, {
+      sections: withPage(sections, list, sportType),
+      unfolded: {},
+      pageNumber: pageNum + 1,
+      isLastPage: pages <= pageNum,
+      isEmpty,
+    });
+    if (isEmpty && !this.isClosed) toastShort(Strings('select_sport_no_data'));
   }
 
   /** Who has gone on to another sport meanwhile has its first workouts still to come. */

@@ -5,7 +5,6 @@ import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
 import { SportTypeKey } from '../../device/sportTypes';
 import { WatchSportTypeUtil } from '../../device/WatchSportTypeUtil';
 import type { Clock } from '../../platform/clock';
-import { DataCache } from '../../platform/DataCache';
 import { DateType } from '../../stats/period/DateType';
 import {
   dayToYear,
@@ -67,8 +66,7 @@ export class StatisExerciseScreen extends StatisticsModel<
   }
 
   private _onCreateAllSportTypeTitle(): void {
-    const { jwtToken, vmtoken } = DataCache.getInstance().autoLoginCache;
-    new WatchSportTypeUtil()._onGetSportsListSequenceData({ jwtToken, vmtoken }, ({ defaultSportList }) => {
+    new WatchSportTypeUtil()._onGetSportsListSequenceData(({ defaultSportList }) => {
       this.setState({ titleListData: [SportTypeKey.all, ...defaultSportList] });
       this.choose(this.page.getParam('sportIndex', 0));
     });
@@ -90,14 +88,12 @@ export class StatisExerciseScreen extends StatisticsModel<
 
   protected query({ condition, date }: StatisticsPeriod<Condition>): Promise<ExerciseFigures | undefined> {
     const { selectSportType: sportType } = this.state;
-    const { vmtoken: vmToken } = DataCache.getInstance().autoLoginCache;
     const cloud = new VmWatchFetchAccess();
     return ask(cloud._onQueryUserMotionStaticDatas<MotionStatisticData | undefined>, {
       sportType,
       condition,
       date,
       deviceId: this.deviceId,
-      vmToken,
     }).then((data) => exerciseFigures(data, sportType));
   }
 }

@@ -1,4 +1,3 @@
-import { AppState } from 'react-native';
 import type { ScreenNavigation } from '../../app/navigation/types';
 import { NoticeNames, WatchAppearanceType } from '../../device/enumerations';
 import { loadMsgToggle, type MsgToggle, requestSmsPermissions, saveMsgToggle } from '../../device/msgToggle';
@@ -6,6 +5,7 @@ import { Strings } from '../../i18n/lookup';
 import { announce } from '../../platform/announce';
 import { Iot } from '../../platform/native/Iot';
 import { unanswered } from '../../platform/native/manager';
+import { onReturnToApp } from '../../platform/onReturnToApp';
 import { ScreenModel } from '../../platform/ScreenModel';
 import type { InstalledAppInfo } from '../../platform/systemServices';
 import {
@@ -60,12 +60,10 @@ export class NotifyMsgScreen extends ScreenModel<NotifyMsgState> {
   override open(): void {
     const focus = this.navigation.addListener('didFocus', () => void this._onScreenFocus());
     this.untilClosed(() => focus.remove());
-    const appStates = AppState.addEventListener('change', (state) => {
-      if (state !== 'active') return;
+    onReturnToApp(this, () => {
       this.isDeciding = false;
       void this._onScreenFocus();
     });
-    this.untilClosed(() => appStates.remove());
     this.accessAsked = this._onOpenNotification().catch(() => {});
     void this._onGetApps();
   }

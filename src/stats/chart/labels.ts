@@ -1,8 +1,7 @@
 import { Strings, StringsWithParams, translated } from '../../i18n/lookup';
-import { DataCache } from '../../platform/DataCache';
 import { DateTimeChangeTool } from '../../platform/DateTimeChangeTool';
 import { UnitConvertTool } from '../../platform/UnitConvertTool';
-import { HourTimeUnit } from '../../platform/units';
+import { isTwelveHourClock } from '../../platform/userClock';
 import { DateType } from '../period/DateType';
 
 /** What a point or a bar stands for. */
@@ -21,9 +20,9 @@ export function partLabel(type: DateType, { time, index }: ChartPart): string {
   return Strings(dates._onChangeWeekday(index));
 }
 
-/** "HH:mm" on the clock that the user has chosen. */
+/** "HH:mm" or "HH:mm:ss" on the clock that the user has chosen. */
 export function timeLabel(time: string): string {
-  if (DataCache.getInstance().unitProps.hourTimeUnit !== HourTimeUnit.HourTime12) return time;
+  if (!isTwelveHourClock()) return time;
   const { unitText, resultValue } = UnitConvertTool._onChange12HoursTimeString(time);
   return StringsWithParams(unitText, { s: resultValue });
 }

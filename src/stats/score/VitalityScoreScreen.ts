@@ -5,7 +5,7 @@ import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
 import { ConnectDevicePresence } from '../../device/ConnectDevicePresence';
 import { HealthFuctionType } from '../../device/enumerations';
 import { isWatchThere } from '../../device/isWatchThere';
-import { fromPlatformForm } from '../../platform/native/conventions';
+import { readMonitorSwitch } from '../../device/monitorSwitch';
 import { Iot } from '../../platform/native/Iot';
 import type { CurrentVitalityScore } from '../../platform/native/watchData';
 import { SevenDayModel, type SevenDayParams, type SevenDayState } from '../sevenDays/SevenDayModel';
@@ -75,7 +75,6 @@ export class VitalityScoreScreen extends SevenDayModel<ScoreFigures, VitalitySco
       return undefined;
     }
     if (!(await devicesManager.isDeviceConnect(this.navigation.getParam('connectedMac')))) return undefined;
-    const [kind, state] = fromPlatformForm(await devicesManager.getParamSetting(monitoring)) ?? [];
-    return kind === '01' ? Number(state) === 1 : undefined;
+    return readMonitorSwitch(monitoring);
   }
 }

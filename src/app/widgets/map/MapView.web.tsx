@@ -124,6 +124,10 @@ function setMovable(map: GlMap, isMovable: boolean): void {
 function LineOnMap({ map, line }: { map: GlMap; line: readonly GpsPosition[] }) {
   const { accentColor } = useDynamicsContext().theme.theme.colorTheme;
   useEffect(() => {
+    if (map.getSource('way')) {
+      map.setPaintProperty('way', 'line-color', accentColor);
+      return;
+    }
     map.addSource('way', { type: 'geojson', data: lineFeature([]) });
     map.addLayer({ id: 'way', type: 'line', source: 'way', ...lineLook(accentColor) });
   }, [map, accentColor]);

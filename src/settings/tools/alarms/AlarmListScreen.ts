@@ -76,7 +76,7 @@ export class AlarmListScreen extends ScreenModel<AlarmListState> {
     });
 
   _onChangeItemValue = (index: number, isOpen: boolean): void =>
-    void this.list.change((alarms) =>
+    void this.write((alarms) =>
       alarms.map((alarm, place) => (place === index ? { ...alarm, isOpen } : alarm)),
     );
 
@@ -90,6 +90,12 @@ export class AlarmListScreen extends ScreenModel<AlarmListState> {
 
   /** For changes after which another alarm may stand in the place that the user is about to tap. */
   private change(edit: (alarms: AlarmListItem[]) => AlarmListItem[]): void {
-    void whileWaiting(this, () => this.list.change(edit));
+    void whileWaiting(this, () => this.write(edit));
+  }
+
+  /** Onto the watch's newest list: an alarm that rings once is off there as soon as it has rung. */
+  private write(edit: (alarms: AlarmListItem[]) => AlarmListItem[]): Promise<boolean> {
+    void this.list.read();
+    return this.list.change(edit);
   }
 }

@@ -1,8 +1,8 @@
 import type { ScreenNavigation } from '../../../app/navigation/types';
 import { toastShort } from '../../../app/widgets/toast';
 import { Strings } from '../../../i18n/lookup';
+import { onReturnToApp } from '../../../platform/onReturnToApp';
 import { ScreenModel } from '../../../platform/ScreenModel';
-import { onReturnToApp } from '../onReturnToApp';
 import { chosenDaysInWords } from '../weekdays';
 import { type AlarmListItem, repeatOf } from './alarms';
 

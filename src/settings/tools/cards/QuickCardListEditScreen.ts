@@ -1,3 +1,4 @@
+import { guardChanges } from '../../../app/navigation/guardChanges';
 import type { ScreenNavigation } from '../../../app/navigation/types';
 import type { LoginInfo } from '../../../cloud/loginInfo';
 import { ScreenModel } from '../../../platform/ScreenModel';
@@ -32,6 +33,11 @@ export class QuickCardListEditScreen extends ScreenModel<QuickCardListEditState>
 
   override open(): void {
     this.navigation.setParams({ save: this._onClickEdit });
+    const { cardDataLists: before } = this.state;
+    guardChanges(this.navigation, () => {
+      const { cardDataLists: pages } = this.state;
+      return pages.length !== before.length || pages.some((page, place) => page !== before[place]);
+    });
   }
 
   /** Pages beyond those that are shown stay behind them. */

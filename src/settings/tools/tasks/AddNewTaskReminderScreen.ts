@@ -2,8 +2,8 @@ import { guardChanges } from '../../../app/navigation/guardChanges';
 import type { ScreenNavigation } from '../../../app/navigation/types';
 import { Strings } from '../../../i18n/lookup';
 import { formatDate, moveDays, toDate } from '../../../platform/dates/calendar';
+import { onReturnToApp } from '../../../platform/onReturnToApp';
 import { ScreenModel } from '../../../platform/ScreenModel';
-import { onReturnToApp } from '../onReturnToApp';
 import { chosenDaysInWords, daysOf } from '../weekdays';
 import { type Repeat, repeatOf, repeats, type TaskReminderItem } from './tasks';
 

@@ -1,6 +1,6 @@
-import { HealthFuctionType } from '../../device/enumerations';
-import { fromPlatformForm } from '../../platform/native/conventions';
-import { Iot } from '../../platform/native/Iot';
+import { fromPlatformForm } from '../platform/native/conventions';
+import { Iot } from '../platform/native/Iot';
+import { HealthFuctionType } from './enumerations';
 
 /** By which the watch marks its answer. */
 const IDS: Readonly<Record<string, string>> = {
