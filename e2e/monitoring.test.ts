@@ -20,8 +20,6 @@ const noticeOnWatch = () =>
 async function openHeartRate(): Promise<void> {
   await openDeviceTab(phone);
   await tap('Health monitoring');
-  // Whoever taps faster opens nothing.
-  await phone.page.waitForTimeout(500);
   await row('24/7 Heart rate').click();
 }
 

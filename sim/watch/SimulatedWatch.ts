@@ -73,6 +73,8 @@ export class SimulatedWatch {
   }
 
   changeLists(changes: Partial<ListsState>): void {
+    // What is new now was not due before.
+    this.remind();
     this.state.change({ lists: { ...this.state.value.lists, ...changes } });
   }
 

@@ -11,7 +11,10 @@ const CARD_TABLE = '1:0';
 
 export function watchLists({ simulation, person }: Services): WatchListOperations {
   const { links, kind } = simulation;
-  const listsOf = (watch: SimulatedWatch): ListsState => watch.state.value.lists;
+  const listsOf = (watch: SimulatedWatch): ListsState => {
+    watch.remind();
+    return watch.state.value.lists;
+  };
 
   function secondModel(mac: string): SimulatedWatch {
     const watch = links.watch(mac);

@@ -4,12 +4,14 @@ import { button, note } from './controls';
 
 const HOUR = 60 * 60 * 1000;
 const MORNING = 8;
+const SHORTEST_NIGHT = 4 * HOUR;
 
 function untilMorning(): number {
   const now = new Date();
   const morning = new Date(now);
   morning.setHours(MORNING, 0, 0, 0);
-  if (morning <= now) morning.setDate(morning.getDate() + 1);
+  // A few minutes before it are no night.
+  if (morning.getTime() - now.getTime() < SHORTEST_NIGHT) morning.setDate(morning.getDate() + 1);
   return morning.getTime() - now.getTime();
 }
 

@@ -1,6 +1,5 @@
 import { type Clock, systemClock } from '../../platform/clock';
-
-const quietTime = 400;
+import { doubleTap } from '../widgets/touchShield';
 
 /** Keeps a double tap from opening a screen twice: a request soon after an accepted one is refused. */
 export class NavigateGuard {
@@ -11,7 +10,7 @@ export class NavigateGuard {
   accepts(): boolean {
     const now = this.clock.now();
     const passed = now - this.lastAccepted;
-    if (passed > 0 && passed < quietTime) return false;
+    if (passed > 0 && passed < doubleTap) return false;
     this.lastAccepted = now;
     return true;
   }

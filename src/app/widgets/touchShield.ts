@@ -5,8 +5,8 @@ import { openOverlay } from './overlay/overlays';
 
 /** Longest wait for the click that a browser makes of a touch after the finger has left. */
 const lateClick = 350;
-/** Longest pause within a double tap. */
-const doubleTap = 300;
+/** Longest pause within a double tap. Requests for a screen are refused for as long: taps must not get through before. */
+export const doubleTap = 400;
 
 const openShield = () => openOverlay('shield', createElement(View, { style: StyleSheet.absoluteFill }));
 
