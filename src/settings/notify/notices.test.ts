@@ -1,5 +1,6 @@
 import { testNavigation } from '../../app/navigation/testing';
 import { TouchFilter } from '../../app/widgets/TouchFilter';
+import { WatchAppearanceType } from '../../device/enumerations';
 import { loadMsgToggle, type MsgToggle, usualMsgToggle } from '../../device/msgToggle';
 import { press, WATCH } from '../../device/testing';
 import { onAnnouncement } from '../../platform/announce';
@@ -29,7 +30,11 @@ afterEach(() => {
 
 const app = (packageName: string) => ({ packageName, appName: packageName, versionName: '1', icon: '' });
 
-async function openNotices(stored: Partial<MsgToggle> | undefined, apps: InstalledAppInfo[] | Error) {
+async function openNotices(
+  stored: Partial<MsgToggle> | undefined,
+  apps: InstalledAppInfo[] | Error,
+  { mac, pid } = WATCH,
+) {
   const storage = StorageUtils.getInstance();
   if (stored) void storage._sava3(MSGTOGGLE, stored, null);
   else storage._remove(MSGTOGGLE);
@@ -37,7 +42,7 @@ async function openNotices(stored: Partial<MsgToggle> | undefined, apps: Install
   if (apps instanceof Error) installed.mockRejectedValue(apps);
   else installed.mockResolvedValue(apps);
   jest.spyOn(Iot.appManager, 'isSystemHasApp').mockResolvedValue(false);
-  const params = { mac: WATCH.mac, pid: WATCH.pid, userId: '7', msgToggle: stored ?? {} };
+  const params = { mac, pid, userId: '7', msgToggle: stored ?? {} };
   const navigation = testNavigation(params);
   const screen = new NotifyMsgScreen(navigation as never);
   screen.open();
@@ -70,6 +75,20 @@ describe('Android', () => {
       screenOnOff: false,
       packageName: ['com.velmor.qiv.watch', 'com.whatsapp'],
     });
+  });
+
+  it('leaves apps off that are not there, also when the user comes back to the page', async () => {
+    const secondModel = { ...WATCH, pid: WatchAppearanceType.square2 };
+    const { navigation, on } = await openNotices(
+      { ...usualMsgToggle },
+      [app('com.skype.raider')],
+      secondModel,
+    );
+    const before = on();
+    navigation.tell('didFocus');
+    await wait(10);
+    expect(on()).toEqual(before);
+    expect(before).not.toContain('x');
   });
 
   it('shows the choice also when the phone does not name its apps', async () => {

@@ -104,6 +104,27 @@ function recover(): Promise<void> {
 
 const firmware = () => Iot.devicesManager.getFirmwareVersion(WATCH.mac);
 
+it('asks nothing of the watch for a page that was closed during the download', async () => {
+  jest.useFakeTimers();
+  mockCloud = new FirmwareCloud('1.0.99.0');
+  globalThis.fetch = mockCloud.fetch as never;
+  await clearTable();
+  await ownWatch(WATCH);
+  startSession(presence);
+  await pass(10_000);
+  const page = new OpenPage();
+  await pass(1500);
+  const negotiation = jest.spyOn(Iot.devicesManager, 'consultSppParams');
+  void page.model.start();
+  await pass(DOWNLOAD_MS / 2);
+  expect(page.model.state.phase).toBe('downloading');
+  page.close();
+  await pass(10_000);
+  expect(negotiation).not.toHaveBeenCalled();
+  negotiation.mockRestore();
+  await recover();
+});
+
 it('leaves the watch with whole firmware wherever an update is cut, and the next try works', async () => {
   jest.useFakeTimers();
   mockCloud = new FirmwareCloud('');

@@ -69,6 +69,18 @@ it('rings once at the chosen time, and is off when the list is opened again', as
   expect(reopened.screen.state.alarmDataList?.[1]).toMatchObject({ ...tea, isOpen: false });
 });
 
+it('leaves an alarm off that has rung while the list was open', async () => {
+  const { screen, editor } = await openAlarms();
+  await screen.add();
+  const creating = editor();
+  creating.chooseTime('08:05');
+  creating._onSaveAlarmClick();
+  await wait(6 * 60_000);
+  screen._onChangeItemValue(0, false);
+  await wait(1000);
+  expect((await onWatch()).map(({ isOpen }) => isOpen)).toEqual([false, false]);
+});
+
 it('edits, switches and deletes one alarm among others', async () => {
   const { screen, editor } = await openAlarms();
   const [first] = screen.state.alarmDataList ?? [];
