@@ -52,7 +52,7 @@ module.exports = {
       displayName: 'journeys',
       testMatch: ['<rootDir>/e2e/**/*.test.ts'],
       globalSetup: '<rootDir>/e2e/prepare.ts',
-      setupFilesAfterEnv: ['<rootDir>/e2e/patience.ts'],
+      setupFilesAfterEnv: ['<rootDir>/e2e/setUp.ts'],
     },
   ],
 };

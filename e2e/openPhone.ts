@@ -7,6 +7,7 @@ import { type RunningCloud, startCloud } from '../sim/cloud/server';
 import { buildSettings } from '../src/platform/buildSettings';
 import { appFolder } from '../tools/buildApp';
 import { findChromium } from '../tools/chromium';
+import { setClockAhead, timeAhead } from './journeyTime';
 
 export interface PhoneWishes {
   width?: number;
@@ -51,12 +52,13 @@ export async function openPhone({
   const cloud = await startCloud({ port: 0, dataFolder, appFolder, withDemoAccount });
   const { port } = cloud.app.server.address() as AddressInfo;
   const browser = await chromium.launch({
-    executablePath: findChromium(),
+    executablePath: await findChromium(),
     args: [
       `--host-resolver-rules=MAP ${appAddress} localhost:${port},MAP ${regionalAddress} localhost:${port}`,
     ],
   });
-  const page = await browser.newPage({ viewport: { width, height }, hasTouch });
+  const page = await browser.newPage({ viewport: { width, height }, hasTouch, locale: 'en-US' });
+  await page.addInitScript(setClockAhead, timeAhead);
 
   const errors: string[] = [];
   page.on('pageerror', (error) => errors.push(String(error)));

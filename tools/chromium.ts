@@ -1,20 +1,48 @@
-import { accessSync, constants } from 'node:fs';
+import { accessSync, constants, existsSync, mkdirSync, rmSync, writeFileSync } from 'node:fs';
 import { delimiter, join } from 'node:path';
 
 const names = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable'];
+const chromeOnMac = '/Applications/Google Chrome.app/Contents/MacOS/Google Chrome';
 
-const missing = `The browser journeys need Chromium, and there is none on the PATH. Install it with
+/** Where the browser lies that npm brings for Linux. */
+const folder = join(__dirname, '../node_modules/.cache/chromium');
 
-  sudo apt-get install chromium      (Debian, Ubuntu)
-  brew install --cask chromium       (macOS)
+const missing = `The browser journeys need Chromium or Chrome, and there is none on this machine. Install one, or run
+everything else with "npx jest --selectProjects app server".`;
 
-or run everything else with "npx jest --selectProjects app server".`;
-
-export function findChromium(): string {
+/** The machine's own browser, or else the one that npm has brought. */
+export async function findChromium(): Promise<string> {
   const folders = (process.env.PATH ?? '').split(delimiter);
-  const found = folders.flatMap((folder: string) => names.map((name) => join(folder, name))).find(isProgram);
-  if (!found) throw new Error(missing);
-  return found;
+  const places = folders.flatMap((place: string) => names.map((name) => join(place, name)));
+  const found = [...places, chromeOnMac].find(isProgram);
+  if (found) return found;
+  if (process.platform !== 'linux' || process.arch !== 'x64') throw new Error(missing);
+  return unpackChromium();
+}
+
+async function unpackChromium(): Promise<string> {
+  const whole = join(folder, 'whole');
+  if (!existsSync(whole)) rmSync(folder, { recursive: true, force: true });
+  mkdirSync(folder, { recursive: true });
+
+  const { TMPDIR, AWS_LAMBDA_JS_RUNTIME } = process.env;
+  // It unpacks into the folder for temporary files, and only there brings the libraries that a bare machine lacks.
+  Object.assign(process.env, { TMPDIR: folder, AWS_LAMBDA_JS_RUNTIME: 'nodejs20.x' });
+  try {
+    const { default: chromium } = await import('@sparticuz/chromium');
+    const path = await chromium.executablePath();
+    writeFileSync(whole, '');
+    return path;
+  } finally {
+    restore({ TMPDIR, AWS_LAMBDA_JS_RUNTIME });
+  }
+}
+
+function restore(settings: Record<string, string | undefined>): void {
+  for (const [name, value] of Object.entries(settings)) {
+    if (value === undefined) delete process.env[name];
+    else process.env[name] = value;
+  }
 }
 
 function isProgram(path: string): boolean {

@@ -21,3 +21,7 @@ it('is the phone that the address asks for, in a language by its present code', 
     startScheme: 'dark',
   });
 });
+
+it('has no language that can be told where the browser gives none that can be read', () => {
+  expect(describe('?locale=en-US@posix').locales).toEqual([]);
+});

@@ -1,5 +1,5 @@
 import { withModernCode } from '../../src/platform/locales';
-import type { ColorScheme, Phone } from '../../src/platform/PhoneApi';
+import type { ColorScheme, Phone, PhoneLocale } from '../../src/platform/PhoneApi';
 
 /** What stays the same about a phone while it is switched on, and the colour scheme it starts with. */
 export type PhoneDescription = Omit<Phone, 'colorScheme' | 'onColorSchemeChange' | 'onBackKey'> & {
@@ -40,12 +40,17 @@ export function describeSimulatedPhone(
     screen: kind === 'ios' ? size : { ...size, height: size.height + statusHeight },
     statusHeight: kind === 'ios' ? undefined : statusHeight,
     insets: { top: statusHeight, bottom: 0, left: 0, right: 0 },
-    locales: (locale ? [locale] : browserLocales).map(describeLocale),
+    locales: (locale ? [locale] : browserLocales).flatMap(describeLocale),
     startScheme: wish('dark') === '1' ? 'dark' : 'light',
   };
 }
 
-function describeLocale(languageTag: string) {
-  const { language, region } = new Intl.Locale(languageTag);
-  return withModernCode({ languageCode: language, countryCode: region ?? '', languageTag });
+/** None where it can't be read: a server's browser speaks "en-US@posix". */
+function describeLocale(languageTag: string): PhoneLocale[] {
+  try {
+    const { language, region } = new Intl.Locale(languageTag);
+    return [withModernCode({ languageCode: language, countryCode: region ?? '', languageTag })];
+  } catch {
+    return [];
+  }
 }

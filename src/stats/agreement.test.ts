@@ -23,13 +23,13 @@ import { headlineTime } from './sleep/sleepTexts';
  * What the pages show of a watch's records, beside what the app itself reads from them for its cards. On the last Sunday
  * of March 2026 the clocks were put forward.
  */
+liveIn('Europe/Berlin');
 const SHORT_DAY = new Date(2026, 2, 29);
 const protocol = new WatchBleProtocol();
 let localTime: LocalTime;
 let records: (StoredRecord & FunctionDataRecord)[];
 
 beforeAll(() => {
-  liveIn('Europe/Berlin');
   localTime = new LocalTime('Europe/Berlin');
   const life = { seed: 'wearer', heartRate: true, bloodOxygen: true, stress: true, workouts: [] };
   const lived = recordsOfLife(life, new Date(2026, 1, 27).getTime(), new Date(2026, 3, 1, 12).getTime());

@@ -24,7 +24,7 @@ export async function withBenchPage(entry: string, work: (page: Page) => Promise
   const folder = mkdtempSync(join(tmpdir(), 'bench-'));
   const script = join(folder, 'page.js');
   bundle(entry, script);
-  const browser = await chromium.launch({ executablePath: findChromium() });
+  const browser = await chromium.launch({ executablePath: await findChromium() });
   const page = await browser.newPage({ viewport: { width: 390, height: 844 } });
   await page.route(address, (route) =>
     route.fulfill({

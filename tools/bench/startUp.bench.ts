@@ -41,7 +41,7 @@ async function measure(): Promise<void> {
   exportWeb(join(projectFolder, 'tools/emptyApp'), emptyFolder);
   const app = await serve(appFolder);
   const empty = await serve(emptyFolder);
-  const browser = await chromium.launch({ executablePath: findChromium() });
+  const browser = await chromium.launch({ executablePath: await findChromium() });
 
   const times = { app: [] as number[], empty: [] as number[], translated: [] as number[] };
   for (let round = 0; round < rounds; round++) {
