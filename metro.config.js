@@ -12,9 +12,9 @@ config.resolver.assetExts.push('wasm', 'woff2');
 
 const resolveByDefault = config.resolver.resolveRequest;
 
-// The browser build of the charts needs tslib's ES module: its UMD file leaves the page empty.
+// The charts need tslib's ES module: with its UMD file they fail as soon as one is drawn.
 config.resolver.resolveRequest = (context, moduleName, platform) => {
-  if (platform === 'web' && moduleName === 'tslib') {
+  if (moduleName === 'tslib') {
     return { type: 'sourceFile', filePath: require.resolve('tslib/tslib.es6.js') };
   }
   return (resolveByDefault ?? context.resolveRequest)(context, moduleName, platform);
