@@ -13,12 +13,16 @@ function cipher(iv: Uint8Array) {
 /**
  * The cipher of personal values, which the phone's native layer and the cloud share: AES in CBC mode,
  * filled up with zero bytes, the initialisation vector in front, as Base64.
+ * A phone's engine has no random bytes of its own: the phone brings them.
  */
-export function encryptPersonalValue(plain: string): string {
+export function encryptPersonalValue(
+  plain: string,
+  takeRandomBytes: (length: number) => Uint8Array = randomBytes,
+): string {
   const text = Buffer.from(plain, 'utf8');
   const filled = new Uint8Array(Math.ceil(text.length / BLOCK) * BLOCK);
   filled.set(text);
-  const iv = randomBytes(BLOCK);
+  const iv = takeRandomBytes(BLOCK);
   return Buffer.concat([iv, cipher(iv).encrypt(filled)]).toString('base64');
 }
 

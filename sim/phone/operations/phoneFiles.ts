@@ -1,3 +1,4 @@
+import { getRandomBytes } from 'expo-crypto';
 import { gzipSync } from 'fflate';
 import type {
   PhoneAuthorisationOperations,
@@ -7,6 +8,8 @@ import type {
 import { decryptFilledValue, encryptPersonalValue } from '../../cloud/ciphers/personalData';
 import { CommandFailure, Refusal } from '../failures';
 import type { Services } from '../services';
+
+const encrypt = (text: string) => encryptPersonalValue(text, getRandomBytes);
 
 const nameOf = (path: string) => path.slice(path.lastIndexOf('/') + 1);
 
@@ -53,7 +56,7 @@ export function phoneFiles({ simulation }: Services): PhoneFileOperations {
 
 export function phoneCiphers(): PhoneCipherOperations {
   return {
-    aesEncrypt: async (text) => encryptPersonalValue(text),
+    aesEncrypt: async (text) => encrypt(text),
     aesDecrypt: async (cipherText) => {
       const text = decryptFilledValue(cipherText);
       if (text === undefined) throw new Refusal(CommandFailure.other, 'This is no cipher text');
@@ -67,11 +70,11 @@ export function phoneAuthorisations({ simulation, person }: Services): PhoneAuth
   return {
     stravaAuth: async () => {
       if (!person.isWilling) return null;
-      const stravaCode = encryptPersonalValue(around.newId());
+      const stravaCode = encrypt(around.newId());
       phone.change({ stravaCode });
       return stravaCode;
     },
-    getStravaCode: async () => phone.value.stravaCode ?? encryptPersonalValue('null'),
+    getStravaCode: async () => phone.value.stravaCode ?? encrypt('null'),
     deleteStravaCode: async () => phone.change({ stravaCode: null }),
     refreshStravaToken: async () => undefined,
     initAppleHealth: async () => person.demand('the health data'),
