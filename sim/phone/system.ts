@@ -32,6 +32,7 @@ export function simulatedSystem({ simulation, person, camera, reports }: Service
       person.answerRequest(names);
       return answers(names);
     },
+    isAsking: () => false,
     installedApps: async () => (simulation.kind === 'android' ? [...INSTALLED_APPS] : []),
     textToSpeech: {
       voices: async () => VOICES.map((language) => ({ language, id: `voice ${language}` })),

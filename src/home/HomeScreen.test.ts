@@ -5,13 +5,13 @@ import { DataCache } from '../platform/DataCache';
 import { Iot } from '../platform/native/Iot';
 import { type Phone, phone } from '../platform/phone';
 import { StorageUtils } from '../platform/StorageUtils';
+import { systemServices } from '../platform/systemServices';
 import type { HomeParts } from './HomeParts';
 import { HomeScreen } from './HomeScreen';
 import { mockedParts, testLogin } from './testing';
 
 const mockPresence = {
   isActive: true,
-  isRequestMultiple: false,
   initConnectPrescnce: jest.fn(),
   _connectPresenceRelease: jest.fn(),
   reconnectOwn: jest.fn(),
@@ -37,7 +37,10 @@ const partNames: readonly (keyof HomeParts)[] = [
   'guide',
 ];
 
-let changeAppState: (state: AppStateStatus) => void;
+let appStateHandlers: ((state: AppStateStatus) => void)[];
+const changeAppState = (state: AppStateStatus) => {
+  for (const handler of appStateHandlers) handler(state);
+};
 let home: HomeScreen | undefined;
 
 beforeEach(async () => {
@@ -47,15 +50,16 @@ beforeEach(async () => {
   jest.spyOn(Iot.appManager, 'getIMEI').mockResolvedValue('imei');
   jest.spyOn(Iot.appManager, 'getTimeZone').mockResolvedValue('GMT+1');
   jest.spyOn(Iot.mqttManager, 'disConnectMqtt').mockResolvedValue(undefined);
+  appStateHandlers = [];
   jest.spyOn(AppState, 'addEventListener').mockImplementation((_, handler) => {
-    changeAppState = handler;
+    appStateHandlers.push(handler);
     return { remove: () => {} };
   });
   jest.spyOn(StorageUtils.getInstance(), '_load').mockImplementation((key, ok, err) => {
     if (key === 'USERINFO') ok(testLogin);
     else err('NotFoundError', '');
   });
-  Object.assign(mockPresence, { isActive: true, isRequestMultiple: false });
+  mockPresence.isActive = true;
 });
 
 afterEach(() => {
@@ -169,9 +173,10 @@ it.each<[string, () => Promise<string>, boolean, boolean]>([
 
 it('checks nothing when the user comes back from a question of the system', () => {
   const { parts } = openHome();
-  mockPresence.isRequestMultiple = true;
+  jest.spyOn(systemServices, 'isAsking').mockReturnValue(true);
+  changeAppState('background');
   changeAppState('active');
-  expect(mockPresence.isActive).toBe(false);
+  expect(mockPresence.isActive).toBe(true);
   expect(parts.session._onCheckClientIdIsNew).not.toHaveBeenCalled();
 });
 

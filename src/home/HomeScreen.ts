@@ -1,4 +1,4 @@
-import { AppState, type AppStateStatus } from 'react-native';
+import { AppState } from 'react-native';
 import { TouchFilter } from '../app/widgets/TouchFilter';
 import { WatchSearch } from '../binding/search/WatchSearch';
 import { CommonUtils } from '../cloud/CommonUtils';
@@ -10,6 +10,7 @@ import { onBackKey } from '../platform/backKey';
 import { DataCache } from '../platform/DataCache';
 import { Iot } from '../platform/native/Iot';
 import { Router } from '../platform/native/Router';
+import { onReturnToApp } from '../platform/onReturnToApp';
 import { phone } from '../platform/phone';
 import { StorageUtils } from '../platform/StorageUtils';
 import { USER_INFO } from '../platform/storageKeys';
@@ -97,7 +98,10 @@ export class HomeScreen extends HomeCore implements parts.HomeParts {
     const focus = navigation.addListener('didFocus', () => this._onScreenFocus());
     const blur = navigation.addListener('didBlur', () => this._onScrenDidBlur());
     const backKey = onBackKey(() => this.handleBackButtonPressAndroid());
-    const appStates = AppState.addEventListener('change', (state) => void this._handleAppStateChange(state));
+    const appStates = AppState.addEventListener('change', (state) => {
+      ConnectDevicePresence.getInstance().isActive = state === 'active';
+    });
+    onReturnToApp(this, () => void this.onReturn());
     for (const subscription of [focus, blur, backKey, appStates]) {
       this.untilClosed(() => subscription.remove());
     }
@@ -207,14 +211,9 @@ export class HomeScreen extends HomeCore implements parts.HomeParts {
     if (!this.state.isRefreshing) void this.search.show();
   }
 
-  private async _handleAppStateChange(next: AppStateStatus): Promise<void> {
-    const presence = ConnectDevicePresence.getInstance();
-    presence.isActive = false;
-    // The user comes back from the system's question for a permission, not from another app.
-    if (next !== 'active' || presence.isRequestMultiple) return;
+  private async onReturn(): Promise<void> {
     this.session._onCheckClientIdIsNew();
     TouchFilter.timeMap.clear();
-    presence.isActive = true;
     this.weather._getCurrentMotionPoint(false);
     Iot.devicesManager.sendCurrentTime(this.getCardDataDeviceId, false).catch(() => {});
     this.session._isCheckToken();

@@ -18,7 +18,7 @@ const NEARBY: readonly PhonePermission[] = ['BLUETOOTH_CONNECT', 'BLUETOOTH_SCAN
 const BODY: readonly PhonePermission[] = ['BODY_SENSORS', 'ACTIVITY_RECOGNITION'];
 
 /** Makes sure that the phone lets the app reach a watch. Without an answer nothing stands in the way. */
-export async function findObstacle(whileAsking: (isOnShow: boolean) => void): Promise<Obstacle | undefined> {
+export async function findObstacle(): Promise<Obstacle | undefined> {
   try {
     if (phone.kind === 'ios') return await askOnIos();
     await showModalToConfirmPermission(
@@ -26,7 +26,7 @@ export async function findObstacle(whileAsking: (isOnShow: boolean) => void): Pr
       StringsWithParams('needs_nearby_location_permission', { s: WatchSettings.app_name }),
       { anyAnswer: true },
     );
-    const obstacle = phone.version > ANDROID_11 ? await askOnAndroid(whileAsking) : await askOnOldAndroid();
+    const obstacle = phone.version > ANDROID_11 ? await askOnAndroid() : await askOnOldAndroid();
     if (obstacle) return obstacle;
     return (await Iot.devicesManager.getBleSwitchStatus()) ? undefined : BLUETOOTH_OFF;
   } catch {
@@ -39,11 +39,8 @@ async function askOnIos(): Promise<Obstacle | undefined> {
   return BLUETOOTH === 'granted' ? undefined : BLUETOOTH_OFF;
 }
 
-async function askOnAndroid(whileAsking: (isOnShow: boolean) => void): Promise<Obstacle | undefined> {
-  whileAsking(true);
-  const answers = await systemServices
-    .requestPermissions([...NEARBY, ...POSITION, ...BODY])
-    .finally(() => whileAsking(false));
+async function askOnAndroid(): Promise<Obstacle | undefined> {
+  const answers = await systemServices.requestPermissions([...NEARBY, ...POSITION, ...BODY]);
   const tip = missingPermission(answers);
   if (!tip) return undefined;
   const stringText = Strings(tip);

@@ -10,23 +10,21 @@ const grant = (option: 'on' | 'off') => press('Phone settings', 'Grants what the
 const settle = () => new Promise((resolve) => setTimeout(resolve, 50));
 
 it('explains the permission once, and leads to the settings only after a later refusal', async () => {
-  const whileAsking = jest.fn();
   const refusal = { stringText: expect.stringContaining('nearby and location permission') };
   grant('off');
-  expect(await findObstacle(whileAsking)).toEqual(refusal);
+  expect(await findObstacle()).toEqual(refusal);
   await settle();
   expect(ask).toHaveBeenCalledTimes(1);
-  expect(whileAsking.mock.calls).toEqual([[true], [false]]);
 
-  expect(await findObstacle(whileAsking)).toEqual(refusal);
+  expect(await findObstacle()).toEqual(refusal);
   await settle();
   expect(ask).toHaveBeenCalledTimes(2);
   expect(ask).toHaveBeenLastCalledWith(expect.objectContaining({ rightTitle: 'GO TO SETTINGS' }));
 
   grant('on');
-  expect(await findObstacle(whileAsking)).toBeUndefined();
+  expect(await findObstacle()).toBeUndefined();
   switchBluetooth('off');
-  expect(await findObstacle(whileAsking)).toBe('turnon_bluetooth');
+  expect(await findObstacle()).toBe('turnon_bluetooth');
   expect(ask).toHaveBeenCalledTimes(2);
 });
 

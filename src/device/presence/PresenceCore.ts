@@ -33,8 +33,6 @@ export class PresenceCore {
   isBleOpen = true;
   /** A screen sets it ahead of a disconnect that the user asked for: no reconnect follows. */
   isActiveDisConnnect = false;
-  /** The system's own question for permissions is on show. */
-  isRequestMultiple = false;
   /** The app is in the foreground, as the home tab says. */
   isActive = true;
 
@@ -75,9 +73,7 @@ export class PresenceCore {
   }
 
   findObstacle(): Promise<Obstacle | undefined> {
-    return findObstacle((isOnShow) => {
-      this.isRequestMultiple = isOnShow;
-    });
+    return findObstacle();
   }
 
   emit(category: ConnectListerType, event: Details): void {

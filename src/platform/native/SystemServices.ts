@@ -54,6 +54,8 @@ export interface SystemServices {
   checkPermissions(names: readonly PhonePermission[]): Promise<PermissionAnswers>;
   /** Asks the user for all of them in one go. */
   requestPermissions(names: readonly PhonePermission[]): Promise<PermissionAnswers>;
+  /** Whether the app is away for a question of the system only. An iPhone's question leaves it where it is. */
+  isAsking(): boolean;
   /** Those that did not come with the phone. */
   installedApps(): Promise<InstalledAppInfo[]>;
   textToSpeech: TextToSpeech;

@@ -52,4 +52,5 @@ async function askEach(
 export const systemPermissions: SystemPermissions = {
   checkPermissions: (names) => askEach(names, 'check'),
   requestPermissions: (names) => askEach(names, 'request'),
+  isAsking: () => false,
 };

@@ -1,9 +1,10 @@
 import type { SystemServices } from './SystemServices';
 
-export type SystemPermissions = Pick<SystemServices, 'checkPermissions' | 'requestPermissions'>;
+export type SystemPermissions = Pick<SystemServices, 'checkPermissions' | 'requestPermissions' | 'isAsking'>;
 
 /** Neither Android nor iOS: there is nobody to ask. */
 export const systemPermissions: SystemPermissions = {
   checkPermissions: async () => ({}),
   requestPermissions: async () => ({}),
+  isAsking: () => false,
 };

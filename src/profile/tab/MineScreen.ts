@@ -1,4 +1,3 @@
-import { AppState } from 'react-native';
 import { keepSession } from '../../app/navigation/keepSession';
 import type { ScreenNavigation } from '../../app/navigation/types';
 import { ask } from '../../cloud/ask';
@@ -17,6 +16,7 @@ import { decipher } from '../../platform/fieldCipher';
 import { appLogFolder } from '../../platform/logFolders';
 import { Iot } from '../../platform/native/Iot';
 import { Router } from '../../platform/native/Router';
+import { onReturnToApp } from '../../platform/onReturnToApp';
 import { phone } from '../../platform/phone';
 import { ScreenModel } from '../../platform/ScreenModel';
 import { recordStore } from '../../platform/storage/RecordStore';
@@ -82,11 +82,10 @@ export class MineScreen extends ScreenModel<MineState> {
     const focus = this.navigation.addListener('didFocus', () => this._onScreenFocus());
     const blur = this.navigation.addListener('didBlur', () => this._onScreenBlur());
     const backKey = onBackKey(() => this.handleBackButtonPressAndroid());
-    const appStates = AppState.addEventListener('change', (state) => {
-      if (state === 'active' && phone.kind === 'android') void checkBatteryExemption();
+    for (const subscription of [focus, blur, backKey]) this.untilClosed(() => subscription.remove());
+    onReturnToApp(this, () => {
+      if (phone.kind === 'android') void checkBatteryExemption();
     });
-    for (const subscription of [focus, blur, backKey, appStates])
-      this.untilClosed(() => subscription.remove());
     this.listen('didBecomeActive', () => this._checkLocationPermission());
     this.followWatch();
     void this._onGetUserInfo();

@@ -1,7 +1,7 @@
-import { AppState } from 'react-native';
 import type { ScreenNavigation } from '../../app/navigation/types';
 import { Iot } from '../../platform/native/Iot';
 import { unanswered } from '../../platform/native/manager';
+import { onReturnToApp } from '../../platform/onReturnToApp';
 import { ScreenModel } from '../../platform/ScreenModel';
 import { StorageUtils } from '../../platform/StorageUtils';
 import { NOTICE_GUIDE } from '../../platform/storageKeys';
@@ -36,8 +36,7 @@ export class NoticeGuideScreen extends ScreenModel<NoticeGuideState> {
   }
 
   override open(): void {
-    const appStates = AppState.addEventListener('change', this._handleAppStateChange);
-    this.untilClosed(() => appStates.remove());
+    onReturnToApp(this, () => void this.onReturn());
   }
 
   toggleItem = (item: GuideItem): void => {
@@ -68,8 +67,8 @@ export class NoticeGuideScreen extends ScreenModel<NoticeGuideState> {
     this.openSystemPage();
   };
 
-  _handleAppStateChange = async (state: string): Promise<void> => {
-    if (state !== 'active' || !this.isClick) return;
+  private async onReturn(): Promise<void> {
+    if (!this.isClick) return;
     const { mac } = this.navigation.params;
     const isGranted = await Iot.devicesManager.isNotificationOpenning(mac).catch(() => undefined);
     if (isGranted === undefined || this.isClosed) return;
@@ -79,7 +78,7 @@ export class NoticeGuideScreen extends ScreenModel<NoticeGuideState> {
     }
     unanswered(() => Iot.appManager.startGetMusic());
     this.navigation.pop();
-  };
+  }
 
   private openSystemPage(): void {
     unanswered(() => Iot.devicesManager.openNotification(this.navigation.params.mac));
