@@ -3,6 +3,8 @@ import { useEffect } from 'react';
 import { pressBackKey } from '../../sim/phone/backKey';
 import { guardChanges } from '../app/navigation/guardChanges';
 import type { ScreenInput, ScreenNavigation } from '../app/navigation/types';
+import { openUnasked } from '../app/navigation/unaskedPages';
+import { openOverlay } from '../app/widgets/overlay/overlays';
 import { Text } from '../app/widgets/Text';
 import { onQuestion } from '../platform/askUser';
 import { appEvents } from '../platform/events';
@@ -196,6 +198,34 @@ it('lets a closed screen close or replace no other', async () => {
   await ask(() => about.pop());
   await ask(() => about.replace('service', { type: 1 }));
   expect(isShown('setting')).toBe(true);
+});
+
+it('opens no page for a screen that is no longer in front, and closes a covered one alone', async () => {
+  await signIn();
+  await ask(() => opened('home').navigate('setting'));
+  await ask(() => opened('home').navigate('about'));
+  expect(isShown('setting')).toBe(true);
+
+  await ask(() => opened('setting').navigate('about'));
+  await ask(() => opened('setting').pop());
+  expect(isShown('about')).toBe(true);
+  await ask(() => opened('about').pop());
+  expect(isShown('home')).toBe(true);
+});
+
+it('opens what nobody has asked for above a tab only, once nothing there wants an answer', async () => {
+  await signIn();
+  await ask(() => screen.getByRole('tab', { name: 'Mine' }).click());
+  await ask(() => opened('mineScreen').navigate('setting'));
+  await ask(() => openUnasked('about'));
+  expect(isShown('setting')).toBe(true);
+  const dialog = openOverlay('modal', null, () => {});
+  await ask(() => opened('setting').pop());
+  expect(isShown('mineScreen')).toBe(true);
+  await ask(dialog.close);
+  expect(isShown('about')).toBe(true);
+  await ask(() => opened('about').pop());
+  expect(isShown('mineScreen')).toBe(true);
 });
 
 it('keeps the tabs as they are while others show', async () => {

@@ -1,8 +1,9 @@
 import { createBottomTabNavigator } from '@react-navigation/bottom-tabs';
-import { useIsFocused } from '@react-navigation/native';
-import type { ReactNode } from 'react';
+import { useIsFocused, useNavigation } from '@react-navigation/native';
+import { type ReactNode, useEffect } from 'react';
 import { StyleSheet } from 'react-native';
 import { ScreenStack } from '../app/navigation/ScreenStack';
+import { openUnaskedAbove } from '../app/navigation/unaskedPages';
 import { Reachable } from '../app/widgets/Reachable';
 import { TabBar } from './TabBar';
 import { tabs } from './tabRoutes';
@@ -11,6 +12,8 @@ const Tabs = createBottomTabNavigator();
 
 /** The main part's first screen: four tabs, each a stack of its own. */
 export function TabNavigator() {
+  const navigation = useNavigation();
+  useEffect(() => openUnaskedAbove(navigation), [navigation]);
   return (
     <Tabs.Navigator
       backBehavior="none"

@@ -22,7 +22,12 @@ export function passLeaveRequests(toolkit: ToolkitNavigation, navigation: Screen
 }
 
 /** Closes a screen that has decided it, and has to be asked no more. */
-export const closeUnasked = () => ({ ...StackActions.pop(), isDecided: true });
+export const closeUnasked = (source: string, target: string) => ({
+  ...StackActions.pop(),
+  source,
+  target,
+  isDecided: true,
+});
 
 const isFromUser = (action: NavigationAction) =>
   ['GO_BACK', 'POP'].includes(action.type) && !('isDecided' in action);

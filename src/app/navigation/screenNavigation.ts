@@ -1,11 +1,15 @@
 import { CommonActions, StackActions } from '@react-navigation/native';
 import { closeUnasked, type ToolkitNavigation } from './leaveRequests';
 import type { Part } from './Part';
-import type { ScreenNavigation } from './types';
+import type { RouteName, ScreenNavigation } from './types';
+
+/** They lead to another part of the app, and are nobody's page. */
+const entrances: readonly RouteName[] = ['Auth', 'Home'];
 
 /**
  * What a screen moves through the app with. Answers that arrive late must not disturb whoever uses the app
- * by then: a part that was left can ask for nothing, and a closed screen can close or replace none.
+ * by then: a part that was left can ask for nothing, a screen opens pages only while it is in front, and a
+ * closed one can close or replace none.
  */
 export function createScreenNavigation(
   toolkit: ToolkitNavigation,
@@ -14,6 +18,7 @@ export function createScreenNavigation(
 ): ScreenNavigation {
   const ownRoute = () => toolkit.getState().routes.find((route) => route.key === routeKey);
   const isOpen = () => part.isShown() && ownRoute() !== undefined;
+  const isFocused = () => isOpen() && toolkit.isFocused();
   let lastParams: Readonly<Record<string, unknown>> = {};
   const params = () => {
     lastParams = (ownRoute()?.params as typeof lastParams) ?? lastParams;
@@ -22,7 +27,7 @@ export function createScreenNavigation(
 
   return {
     navigate: (name, ...[routeParams]) => {
-      if (!part.isShown() || !part.admits(name)) return;
+      if (!part.isShown() || !(entrances.includes(name) || isFocused()) || !part.admits(name)) return;
       // Without `pop`, a request for the tabs from a pushed screen would build them a second time.
       toolkit.dispatch(CommonActions.navigate(name, routeParams, { pop: true, merge: true }));
     },
@@ -35,7 +40,7 @@ export function createScreenNavigation(
       });
     },
     pop: () => {
-      if (isOpen()) toolkit.dispatch(closeUnasked());
+      if (isOpen()) toolkit.dispatch(closeUnasked(routeKey, toolkit.getState().key));
     },
     popToTop: () => {
       if (isOpen()) toolkit.dispatch(StackActions.popToTop());
@@ -47,7 +52,7 @@ export function createScreenNavigation(
       return params();
     },
     getParam: <Value>(name: string, fallback?: Value) => (params()[name] ?? fallback) as Value,
-    isFocused: () => isOpen() && toolkit.isFocused(),
+    isFocused,
     addListener: (event, handler) => {
       if (event === 'didBlur') return { remove: toolkit.addListener('blur', handler) };
       const subscription = { remove: toolkit.addListener('focus', handler), isOver: false };

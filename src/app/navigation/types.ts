@@ -14,7 +14,7 @@ export interface Routes {
 export type RouteName = keyof Routes;
 
 /** Params may be left out only where the screen needs none. */
-type ParamsArgument<Params> = object extends Params ? [params?: Params] : [params: Params];
+export type ParamsArgument<Params> = object extends Params ? [params?: Params] : [params: Params];
 
 /** What the screen's header reads. */
 export interface HeaderParams {
@@ -27,9 +27,10 @@ export interface HeaderParams {
 
 /** The one navigation object of a screen. It knows the params of its own route. */
 export interface ScreenNavigation<Params extends object = object> {
+  /** Opens a page only while this one is in front: an answer may come after the user has gone on. */
   navigate<Name extends RouteName>(routeName: Name, ...params: ParamsArgument<Routes[Name]>): void;
   replace<Name extends RouteName>(routeName: Name, ...params: ParamsArgument<Routes[Name]>): void;
-  /** Closes the screen without asking. */
+  /** Closes the screen without asking, and none that lies above it. */
   pop(): void;
   popToTop(): void;
   /** Adds to the params of the screen's own route; its header is built again. */

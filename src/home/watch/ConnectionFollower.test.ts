@@ -1,3 +1,4 @@
+import { openUnaskedAbove } from '../../app/navigation/unaskedPages';
 import { toastShort } from '../../app/widgets/toast';
 import { ConnectDevicePresence, ConnectState, PEER_REMOVED } from '../../device/ConnectDevicePresence';
 import type { ConnectPresenceEvent } from '../../platform/eventPayloads';
@@ -71,12 +72,14 @@ it('looks after a watch that has connected, and withdraws the firmware notice wi
 it('hands a new watch to the screen that adds it, and its outcome to whoever waits', () => {
   const outcome = jest.fn();
   const listener = appEvents.addListener('AddDeviceFinish', outcome);
+  const dispatch = jest.fn();
+  const leave = openUnaskedAbove({ dispatch, isFocused: () => true, addListener: () => () => {} });
   tell('pushAddScreen', { mac: 'cc33', pid: '1', color: '02', isBound: false });
-  const [[route, params]] = home.navigation.navigate.mock.calls as unknown as [
-    [string, { connectCallback: (...values: unknown[]) => void }],
-  ];
-  expect([route, params]).toEqual(['deviceAddScreen', expect.objectContaining({ mac: 'cc33', color: '02' })]);
+  const [[{ payload }]] = dispatch.mock.calls;
+  const { name, params } = payload;
+  expect([name, params]).toEqual(['deviceAddScreen', expect.objectContaining({ mac: 'cc33', color: '02' })]);
   params.connectCallback('cc33', false, '1', true);
   expect(outcome).toHaveBeenCalledWith(expect.objectContaining({ mac: 'cc33', isConnected: true }));
   listener.remove();
+  leave();
 });

@@ -1,3 +1,4 @@
+import { openUnasked } from '../../app/navigation/unaskedPages';
 import { toastShort } from '../../app/widgets/toast';
 import {
   ConnectDevicePresence,
@@ -104,7 +105,7 @@ export class ConnectionFollower {
     const { loginInfo } = home;
     home.log(`_onAddDeviceScreen mac:${mac}`);
     if (!mac || !pid || !loginInfo) return;
-    home.navigation.navigate('deviceAddScreen', {
+    openUnasked('deviceAddScreen', {
       mac,
       pid,
       color,

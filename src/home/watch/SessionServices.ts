@@ -1,3 +1,4 @@
+import { isUserFree, openUnasked } from '../../app/navigation/unaskedPages';
 import { toastShort } from '../../app/widgets/toast';
 import { ConfigDeviceEpoPresence } from '../../device/ConfigDeviceEpoPresence';
 import { Strings } from '../../i18n/lookup';
@@ -29,8 +30,15 @@ export class SessionServices {
   }
 
   _onDownLoadEpoFile(): void {
-    const open = () => this.home.navigation.navigate('epoSendingScreen');
-    ConfigDeviceEpoPresence.getInstance()._downloadEpoFileData(open);
+    const presence = ConfigDeviceEpoPresence.getInstance();
+    presence._downloadEpoFileData(() => {
+      if (isUserFree()) openUnasked('epoSendingScreen');
+      else
+        presence._onEpoStart(
+          () => {},
+          () => {},
+        );
+    });
   }
 
   /** The user wants the watch's records on the phone's health platform: has them written there if it is usable. */

@@ -1,3 +1,4 @@
+import { openUnasked } from '../../../app/navigation/unaskedPages';
 import { PEER_REMOVED } from '../../../device/ConnectDevicePresence';
 import type { AddDeviceFinish } from '../../../platform/eventPayloads';
 import { phone } from '../../../platform/phone';
@@ -32,9 +33,8 @@ export class NewWatch {
 
   /** Until the user has once asked for the phone's notices on the watch. */
   private offerNotices(mac: string, pid: string): void {
-    const { navigation, loginInfo } = this.core;
-    const open = () =>
-      navigation.navigate('noticeGuide', { mac, pid, userId: String(loginInfo?.userVO.userId ?? '') });
+    const userId = String(this.core.loginInfo?.userVO.userId ?? '');
+    const open = () => openUnasked('noticeGuide', { mac, pid, userId });
     StorageUtils.getInstance()._load<boolean>(
       NOTICE_GUIDE,
       (isAnswered) => isAnswered !== true && open(),
