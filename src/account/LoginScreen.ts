@@ -1,12 +1,11 @@
+import { leaveAppByBackKey } from '../app/navigation/ownBackKey';
 import type { ScreenNavigation } from '../app/navigation/types';
 import { toastShort } from '../app/widgets/toast';
 import { CommonUtils } from '../cloud/CommonUtils';
 import { Strings } from '../i18n/lookup';
-import { onBackKey } from '../platform/backKey';
 import { buildSettings } from '../platform/buildSettings';
 import type { Clock } from '../platform/clock';
 import { APP_DAILY_TARGET_KEY, DataCache } from '../platform/DataCache';
-import { Router } from '../platform/native/Router';
 import { StorageUtils } from '../platform/StorageUtils';
 import { GoogleSignIn, SignWithApple } from '../platform/signIn';
 import { ACCOUNT_INFO } from '../platform/storageKeys';
@@ -45,7 +44,7 @@ export class LoginScreen extends AccountForm<LoginState> {
 
   override open(): void {
     super.open();
-    const backKey = onBackKey(() => this.handleBackButtonPressAndroid());
+    const backKey = leaveAppByBackKey(this.navigation);
     this.untilClosed(() => backKey.remove());
     this.listen('LoginOutEvent', ({ loginOut, psdOut }) => {
       if (loginOut) this.setState({ loginOutDialogVisible: true });
@@ -172,12 +171,5 @@ export class LoginScreen extends AccountForm<LoginState> {
     this.awaitsSavedAccount = false;
     StorageUtils.getInstance()._remove(ACCOUNT_INFO);
     this.setState({ account: '', password: '', loginPsdDialogVisible: true });
-  }
-
-  /** There is nothing behind this page to go back to. */
-  private handleBackButtonPressAndroid(): boolean {
-    if (!this.navigation.isFocused()) return false;
-    Router.launchHome();
-    return true;
   }
 }

@@ -1,4 +1,5 @@
 import { AppState } from 'react-native';
+import { leaveAppByBackKey } from '../app/navigation/ownBackKey';
 import { TouchFilter } from '../app/widgets/TouchFilter';
 import { WatchSearch } from '../binding/search/WatchSearch';
 import { CommonUtils } from '../cloud/CommonUtils';
@@ -6,10 +7,8 @@ import { letGoOfWatches } from '../cloud/endSession';
 import type { LoginInfo } from '../cloud/loginInfo';
 import type { UserProfile } from '../cloud/userProfile';
 import { ConnectDevicePresence } from '../device/ConnectDevicePresence';
-import { onBackKey } from '../platform/backKey';
 import { DataCache } from '../platform/DataCache';
 import { Iot } from '../platform/native/Iot';
-import { Router } from '../platform/native/Router';
 import { onReturnToApp } from '../platform/onReturnToApp';
 import { phone } from '../platform/phone';
 import { StorageUtils } from '../platform/StorageUtils';
@@ -97,7 +96,7 @@ export class HomeScreen extends HomeCore implements parts.HomeParts {
     const { navigation } = this;
     const focus = navigation.addListener('didFocus', () => this._onScreenFocus());
     const blur = navigation.addListener('didBlur', () => this._onScrenDidBlur());
-    const backKey = onBackKey(() => this.handleBackButtonPressAndroid());
+    const backKey = leaveAppByBackKey(navigation);
     const appStates = AppState.addEventListener('change', (state) => {
       ConnectDevicePresence.getInstance().isActive = state === 'active';
     });
@@ -225,12 +224,5 @@ export class HomeScreen extends HomeCore implements parts.HomeParts {
     } catch {
       if (!this.isClosed) this.records._getNewNetworkData();
     }
-  }
-
-  /** The back key on the home tab leaves the app running in the background. */
-  private handleBackButtonPressAndroid(): boolean {
-    if (!this.navigation.isFocused()) return false;
-    Router.launchHome();
-    return true;
   }
 }

@@ -1,4 +1,5 @@
 import { keepSession } from '../../app/navigation/keepSession';
+import { leaveAppByBackKey } from '../../app/navigation/ownBackKey';
 import type { ScreenNavigation } from '../../app/navigation/types';
 import { ask } from '../../cloud/ask';
 import { CommonUtils } from '../../cloud/CommonUtils';
@@ -6,7 +7,6 @@ import type { LoginInfo } from '../../cloud/loginInfo';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
 import { ConnectDevicePresence, ConnectState } from '../../device/ConnectDevicePresence';
 import { isWatchThere } from '../../device/isWatchThere';
-import { onBackKey } from '../../platform/backKey';
 import { buildSettings } from '../../platform/buildSettings';
 import { ConsoleLog } from '../../platform/ConsoleLog';
 import type { Clock } from '../../platform/clock';
@@ -15,7 +15,6 @@ import { FileStore } from '../../platform/FileStore';
 import { decipher } from '../../platform/fieldCipher';
 import { appLogFolder } from '../../platform/logFolders';
 import { Iot } from '../../platform/native/Iot';
-import { Router } from '../../platform/native/Router';
 import { onReturnToApp } from '../../platform/onReturnToApp';
 import { phone } from '../../platform/phone';
 import { ScreenModel } from '../../platform/ScreenModel';
@@ -57,7 +56,6 @@ export class MineScreen extends ScreenModel<MineState> {
   private loginInfo: LoginInfo | undefined;
   /** The connected watch, or empty. */
   private mineConnectingMac = '';
-  private isInFront = false;
   private readonly taps = new QuickTaps();
 
   constructor(
@@ -81,7 +79,7 @@ export class MineScreen extends ScreenModel<MineState> {
   override open(): void {
     const focus = this.navigation.addListener('didFocus', () => this._onScreenFocus());
     const blur = this.navigation.addListener('didBlur', () => this._onScreenBlur());
-    const backKey = onBackKey(() => this.handleBackButtonPressAndroid());
+    const backKey = leaveAppByBackKey(this.navigation);
     for (const subscription of [focus, blur, backKey]) this.untilClosed(() => subscription.remove());
     onReturnToApp(this, () => {
       if (phone.kind === 'android') void checkBatteryExemption();
@@ -99,7 +97,6 @@ export class MineScreen extends ScreenModel<MineState> {
   // The session and the phone
 
   private _onScreenFocus(): void {
-    this.isInFront = true;
     if (phone.kind === 'android') void checkBatteryExemption();
     this._checkLocationPermission();
     keepSession(this.navigation);
@@ -107,19 +104,12 @@ export class MineScreen extends ScreenModel<MineState> {
   }
 
   private _onScreenBlur(): void {
-    this.isInFront = false;
     this.setState({ isHiddenLog: true });
   }
 
   /** An iPhone lets the app live on in the background only with it. */
   private _checkLocationPermission(): void {
     if (phone.kind === 'ios') systemServices.requestPermissions(['LOCATION_ALWAYS']).catch(() => {});
-  }
-
-  private handleBackButtonPressAndroid(): boolean {
-    if (!this.isInFront) return false;
-    Router.launchHome();
-    return true;
   }
 
   // The user

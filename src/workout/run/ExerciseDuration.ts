@@ -1,10 +1,10 @@
+import { onOwnBackKey } from '../../app/navigation/ownBackKey';
 import type { ScreenNavigation } from '../../app/navigation/types';
 import { TouchFilter } from '../../app/widgets/TouchFilter';
 import { toastLong, toastShort } from '../../app/widgets/toast';
 import { usePressService as pressService } from '../../app/widgets/usePressService';
 import { WatchSettings } from '../../device/enumerations';
 import { Strings, StringsWithParams } from '../../i18n/lookup';
-import { onBackKey } from '../../platform/backKey';
 import type { Clock } from '../../platform/clock';
 import { Iot } from '../../platform/native/Iot';
 import { phone } from '../../platform/phone';
@@ -55,7 +55,7 @@ export class ExerciseDuration extends ExerciseCore {
   }
 
   override open(): void {
-    const backKey = onBackKey(() => this.onBack());
+    const backKey = onOwnBackKey(this.navigation, () => this.onBack());
     this.untilClosed(() => backKey.remove());
     this.link.listen();
     this.measuring.listen();

@@ -1,4 +1,5 @@
 import { keepSession } from '../../app/navigation/keepSession';
+import { leaveAppByBackKey } from '../../app/navigation/ownBackKey';
 import type { ScreenNavigation } from '../../app/navigation/types';
 import { toastShort } from '../../app/widgets/toast';
 import type { LoginInfo } from '../../cloud/loginInfo';
@@ -6,10 +7,8 @@ import { WatchSettings } from '../../device/enumerations';
 import type { GpsPosition } from '../../device/GpsCorrector';
 import { showModalToConfirmPermission } from '../../device/permissions/explanations';
 import { Strings, StringsWithParams } from '../../i18n/lookup';
-import { onBackKey } from '../../platform/backKey';
 import type { Clock } from '../../platform/clock';
 import { Iot } from '../../platform/native/Iot';
-import { Router } from '../../platform/native/Router';
 import { phone } from '../../platform/phone';
 import { ScreenModel } from '../../platform/ScreenModel';
 import { speech } from '../../platform/speech';
@@ -76,7 +75,7 @@ export class ExerciseMainScreen extends ScreenModel<StartState> {
     const subscriptions = [
       this.navigation.addListener('didFocus', () => this.onFocus()),
       this.navigation.addListener('didBlur', () => this.onBlur()),
-      onBackKey(() => this.onBack()),
+      leaveAppByBackKey(this.navigation),
     ];
     for (const subscription of subscriptions) this.untilClosed(() => subscription.remove());
     this.every(POSITION_EVERY, () => void this.locate());
@@ -152,12 +151,6 @@ export class ExerciseMainScreen extends ScreenModel<StartState> {
   private onBlur(): void {
     this.isInFront = false;
     Iot.appManager.removeLocationListener().catch(() => {});
-  }
-
-  private onBack(): boolean {
-    if (!this.isInFront) return false;
-    Router.launchHome();
-    return true;
   }
 
   private async readLogin(): Promise<void> {
