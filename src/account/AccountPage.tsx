@@ -42,6 +42,7 @@ export function AccountPage<State extends AccountFormState>(props: AccountPagePr
         loadindText={state.loadingContent}
         indicatorColor={colorTheme.accentColor}
         textColor={textTheme.textTitle1.color}
+        mustFinish
       />
     </Page>
   );

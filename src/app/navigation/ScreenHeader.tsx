@@ -3,6 +3,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useDynamicsContext } from '../context/dynamics';
 import { headerHeight } from '../theme/measures';
 import { Text } from '../widgets/Text';
+import { leaveScreen } from './OwnScreen';
 import type { ScreenNavigation, ScreenOptions } from './types';
 
 interface HeaderButtonProps {
@@ -49,9 +50,12 @@ export function ScreenHeader({ navigation, options }: ScreenHeaderProps) {
   const { theme, language } = useDynamicsContext();
   const { textTheme, imageTheme, colorTheme } = theme.theme;
   const { top } = useSafeAreaInsets();
-  const goBack = () => navigation.getParam('back', () => navigation.pop())();
   const backButton = (
-    <HeaderButton image={imageTheme.navBackIcon} onPress={goBack} label={language.strings('last')} />
+    <HeaderButton
+      image={imageTheme.navBackIcon}
+      onPress={() => leaveScreen(navigation)}
+      label={language.strings('last')}
+    />
   );
   return (
     <View style={{ paddingTop: top, backgroundColor: options.backgroundColor ?? colorTheme.backGroundColor }}>

@@ -4,6 +4,7 @@ import { useContext, useEffect, useLayoutEffect, useState } from 'react';
 import { phone } from '../../platform/phone';
 import type { ToolkitNavigation } from './leaveRequests';
 import { passLeaveRequests } from './leaveRequests';
+import { OwnScreen } from './OwnScreen';
 import { type Part, PartContext } from './Part';
 import { ScreenHeader } from './ScreenHeader';
 import { createScreenNavigation } from './screenNavigation';
@@ -50,7 +51,11 @@ function ScreenHost({ of, ...input }: ToolkitInput & { of: ScreenRoute }) {
   useEffect(() => passLeaveRequests(input.navigation, navigation), [input.navigation, navigation]);
   if (!isSettled) return null;
   const Screen = componentOf(of);
-  return <Screen navigation={navigation} screenProps={screenProps} />;
+  return (
+    <OwnScreen navigation={navigation}>
+      <Screen navigation={navigation} screenProps={screenProps} />
+    </OwnScreen>
+  );
 }
 
 function optionsOf(

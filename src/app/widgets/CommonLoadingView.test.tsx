@@ -1,6 +1,14 @@
-import { render, screen } from '@testing-library/react';
+import { fireEvent, render, screen } from '@testing-library/react';
+import { act, type ReactNode } from 'react';
+import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
+import { pressBackKey } from '../../../sim/phone/backKey';
+import { OwnScreenContext } from '../context/ownScreen';
 import { CommonLoadingView } from './CommonLoadingView';
 import { OverlayHost } from './overlay/OverlayHost';
+
+const wrapper = ({ children }: { children: ReactNode }) => (
+  <SafeAreaInsetsContext value={{ top: 24, left: 0, right: 0, bottom: 0 }}>{children}</SafeAreaInsetsContext>
+);
 
 const waiting = (show: boolean, text: string) => (
   <>
@@ -10,7 +18,7 @@ const waiting = (show: boolean, text: string) => (
 );
 
 test('the text is the one of the moment when the card appeared', () => {
-  const { rerender } = render(waiting(true, 'Saving'));
+  const { rerender } = render(waiting(true, 'Saving'), { wrapper });
   rerender(waiting(true, 'Deleting'));
   expect(screen.getByText('Saving...')).toBeTruthy();
 
@@ -18,4 +26,26 @@ test('the text is the one of the moment when the card appeared', () => {
   expect(screen.queryByText(/\.\.\./)).toBeNull();
   rerender(waiting(true, 'Deleting'));
   expect(screen.getByText('Deleting...')).toBeTruthy();
+});
+
+test('the user can leave the screen that keeps him waiting, unless something must be finished', () => {
+  const leave = jest.fn();
+  const app = ({ isInFront = true, mustFinish = false }) => (
+    <OwnScreenContext value={{ isInFront, leave }}>
+      <CommonLoadingView show loadindText="Loading" mustFinish={mustFinish} />
+      <OverlayHost />
+    </OwnScreenContext>
+  );
+  const { rerender } = render(app({}), { wrapper });
+  act(() => void pressBackKey());
+  fireEvent.click(screen.getByRole('button', { name: 'BACK' }));
+  expect(leave).toHaveBeenCalledTimes(2);
+
+  rerender(app({ isInFront: false }));
+  expect(screen.queryByText('Loading...')).toBeNull();
+
+  rerender(app({ mustFinish: true }));
+  expect(pressBackKey()).toBe(true);
+  expect(screen.queryByRole('button')).toBeNull();
+  expect(leave).toHaveBeenCalledTimes(2);
 });

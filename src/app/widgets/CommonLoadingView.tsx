@@ -1,8 +1,11 @@
-import { useState } from 'react';
-import { ActivityIndicator, type ColorValue, StyleSheet, View } from 'react-native';
+import { useContext, useState } from 'react';
+import { ActivityIndicator, type ColorValue, Pressable, StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { height } from '../../platform/windowSize';
 import { useDynamicsContext } from '../context/dynamics';
+import { OwnScreenContext } from '../context/ownScreen';
 import { FontWeight } from '../theme/enumerations';
+import { headerHeight } from '../theme/measures';
 import { Overlay } from './overlay/Overlay';
 import { Text } from './Text';
 
@@ -13,17 +16,25 @@ export interface CommonLoadingViewProps {
   indicatorColor?: ColorValue;
   textColor?: ColorValue;
   textFamily?: string;
+  /** For a transfer, or whatever else would be spoilt: the user can't leave the screen meanwhile. */
+  mustFinish?: boolean;
 }
 
-/** A card with a spinner that keeps the user waiting until the caller clears `show`. */
+/**
+ * A card with a spinner that keeps the screen shut until the caller clears `show`. The back key, and a touch where the
+ * header's back button is, leave the screen.
+ */
 export function CommonLoadingView(props: CommonLoadingViewProps) {
-  const { show, loadindText, indicatorColor, textColor, textFamily } = props;
-  const { colorTheme, textTheme } = useDynamicsContext().theme.theme;
+  const { show, loadindText, indicatorColor, textColor, textFamily, mustFinish = false } = props;
+  const { theme, language } = useDynamicsContext();
+  const { colorTheme, textTheme } = theme.theme;
+  const { isInFront, leave } = useContext(OwnScreenContext);
+  const { top } = useSafeAreaInsets();
   const [shown, setShown] = useState({ show, text: loadindText });
   if (shown.show !== show) setShown({ show, text: show ? loadindText : shown.text });
-  if (!show) return null;
+  if (!show || !isInFront) return null;
   return (
-    <Overlay onBack={() => {}}>
+    <Overlay onBack={mustFinish ? () => {} : leave}>
       <View style={[styles.backdrop, { backgroundColor: colorTheme.dialogBackgroundColor }]}>
         <View style={[styles.card, { backgroundColor: colorTheme.viewBackgroundColor }]}>
           <ActivityIndicator size={50} color={indicatorColor ?? colorTheme.accentColor} />
@@ -37,11 +48,20 @@ export function CommonLoadingView(props: CommonLoadingViewProps) {
           ) : null}
         </View>
       </View>
+      {!mustFinish && (
+        <Pressable
+          accessibilityRole="button"
+          accessibilityLabel={language.strings('last')}
+          onPress={leave}
+          style={[styles.back, { top }]}
+        />
+      )}
     </Overlay>
   );
 }
 
 const styles = StyleSheet.create({
+  back: { position: 'absolute', left: 0, width: headerHeight, height: headerHeight },
   backdrop: { height: height + 80, alignItems: 'center', justifyContent: 'center' },
   card: {
     height: 134,

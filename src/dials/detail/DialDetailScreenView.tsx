@@ -67,7 +67,7 @@ export function DialDetailScreenView({ navigation, screenProps }: ScreenInput<Di
           <FaceTile key={one.id} face={one} pid={pid} {...size} onPress={() => model.openRelated(one)} />
         )}
       />
-      <CommonLoadingView show={isBusy(transfer) || isDeleting} loadindText={strings('loading')} />
+      <CommonLoadingView show={isBusy(transfer) || isDeleting} loadindText={strings('loading')} mustFinish />
       <BottomDownloadProgress isShow={isSending} progress={transfer.progress} />
       <CommonDialog
         show={question === 'download' || question === 'use'}

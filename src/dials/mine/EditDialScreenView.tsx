@@ -51,7 +51,7 @@ export function EditDialScreenView({ navigation, screenProps }: ScreenInput<Edit
         leftButFunc={model.keep}
         rightButFunc={model.delete}
       />
-      <CommonLoadingView show={isShowLoading} />
+      <CommonLoadingView show={isShowLoading} mustFinish />
     </Page>
   );
 }

@@ -43,7 +43,7 @@ export function ExerciseDurationView({ navigation, screenProps }: ScreenInput<Ex
         rightTitle={strings('confirm')}
         rightButFunc={model.giveUp}
       />
-      <CommonLoadingView show={phase === 'finishing'} loadindText={strings('dialog_uploading')} />
+      <CommonLoadingView show={phase === 'finishing'} loadindText={strings('dialog_uploading')} mustFinish />
     </View>
   );
 }

@@ -43,6 +43,7 @@ export function OtaScreenView({ navigation, screenProps }: ScreenInput<FirmwareU
         loadindText={strings(phase === 'downloading' ? 'downloadOtaFile' : 'please_wait')}
         indicatorColor={colorTheme.accentColor}
         textColor={textTheme.loadingTitle.color}
+        mustFinish={phase !== 'downloading'}
       />
       <CommonDialog
         show={state.isQuitAsked}

@@ -102,7 +102,7 @@ export function DeviceScreenView({ navigation, screenProps }: ScreenInput<Device
       />
       <ForgetPairingDialog show={dialog === 'forgetPairing'} onClose={close} />
       <WatchSearchSheet search={model.search} />
-      <CommonLoadingView show={state.loading && state.isInFront} indicatorColor={colorTheme.accentColor} />
+      <CommonLoadingView show={state.loading} indicatorColor={colorTheme.accentColor} mustFinish />
     </View>
   );
 }
