@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { useEffect, useEffectEvent, useState } from 'react';
 import { useStore } from 'zustand';
 import type { ScreenModel } from '../../platform/ScreenModel';
 
@@ -6,9 +6,12 @@ import type { ScreenModel } from '../../platform/ScreenModel';
 export function useScreenModel<State extends object, Model extends ScreenModel<State>>(
   create: () => Model & ScreenModel<State>,
 ): [Model, State] {
-  const [model] = useState(create);
+  const [model, setModel] = useState(create);
   const state = useStore(model.store);
+  const renew = useEffectEvent(() => setModel(create));
   useEffect(() => {
+    // Live reload and strict mode end a screen's effects, and begin them anew with what they have closed.
+    if (model.isClosed) return renew();
     model.open();
     return () => model.close();
   }, [model]);
