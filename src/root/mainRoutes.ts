@@ -1,5 +1,6 @@
 import { ServiceScreenView } from '../account/ServiceScreenView';
 import type { ScreenRoute } from '../app/navigation/ScreenStack';
+import type { RouteName } from '../app/navigation/types';
 import { DeviceAddScreenView } from '../binding/DeviceAddScreenView';
 import { ScanScreenView } from '../binding/ScanScreenView';
 import { CustomDialScreenView } from '../dials/custom/CustomDialScreenView';
@@ -93,10 +94,12 @@ import { SportsListScreenView } from '../workout/sports/SportsListScreenView';
 import { SportsListSearchScreenView } from '../workout/sports/SportsListSearchScreenView';
 import { ExerciseTargetSetView } from '../workout/target/ExerciseTargetSetView';
 import { ExerciseSetView } from '../workout/voice/ExerciseSetView';
+import type { accountRoutes, startRoutes } from './routes';
 import { TabNavigator } from './TabNavigator';
+import type { tabs } from './tabRoutes';
 
 /** The screens that open above the tabs, and the tabs themselves. See `routes.ts`. */
-export const mainRoutes: readonly ScreenRoute[] = [
+export const mainRoutes = [
   { name: 'Home', screen: () => TabNavigator },
   { name: 'Scan', screen: () => ScanScreenView },
   { name: 'service', screen: () => ServiceScreenView },
@@ -188,4 +191,11 @@ export const mainRoutes: readonly ScreenRoute[] = [
   { name: 'vitalityScoreScreen', screen: () => VitalityScoreScreenView },
   { name: 'trainingLoadScreen', screen: () => TrainingLoadScreenView },
   { name: 'aboutScreen', screen: () => VitalityScoreAbountScreen },
-];
+] as const satisfies readonly ScreenRoute[];
+
+type Tables = typeof mainRoutes | typeof startRoutes | typeof accountRoutes | (typeof tabs)[number]['routes'];
+
+type None<Names extends never> = Names;
+
+/** The compiler names here each route that a screen has declared, and that stands in no table: it would never open. */
+export type ForgottenRoutes = None<Exclude<RouteName, Tables[number]['name'] | 'Auth'>>;

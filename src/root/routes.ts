@@ -10,11 +10,13 @@ import type { ScreenRoute } from '../app/navigation/ScreenStack';
  * is the one that it starts with. Each is named in a function: its code runs when it is first opened, which
  * keeps the start short.
  */
-export const startRoutes: readonly ScreenRoute[] = [{ name: 'start', screen: () => StartScreenView }];
+export const startRoutes = [
+  { name: 'start', screen: () => StartScreenView },
+] as const satisfies readonly ScreenRoute[];
 
-export const accountRoutes: readonly ScreenRoute[] = [
+export const accountRoutes = [
   { name: 'Login', screen: () => LoginScreenView },
   { name: 'register', screen: () => RegisterScreenView },
   { name: 'forgotPsd', screen: () => ForgotPsdScreenView },
   { name: 'service', screen: () => ServiceScreenView },
-];
+] as const satisfies readonly ScreenRoute[];

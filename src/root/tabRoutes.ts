@@ -15,7 +15,7 @@ export interface Tab {
 }
 
 /** The tabs from left to right, each with the one screen of its stack. */
-export const tabs: readonly Tab[] = [
+export const tabs = [
   { name: 'Home', label: 'today', icon: HomeIcon, routes: [{ name: 'home', screen: () => HomeScreenView }] },
   {
     name: 'exerciseMainScreen',
@@ -35,4 +35,4 @@ export const tabs: readonly Tab[] = [
     icon: SettingIcon,
     routes: [{ name: 'mineScreen', screen: () => MineScreenView }],
   },
-];
+] as const satisfies readonly Tab[];
