@@ -1,6 +1,6 @@
 import UrlUtils from '../cloud/UrlUtils';
 import { ConsoleLog } from '../platform/ConsoleLog';
-import { type Clock, systemClock, type Timer } from '../platform/clock';
+import { backgroundClock, type Clock, type Timer } from '../platform/clock';
 import { cloudRoot } from '../platform/cloudAddress';
 import { DataCache } from '../platform/DataCache';
 import { appEvents, type EventSubscription } from '../platform/events';
@@ -32,7 +32,7 @@ export class ConfigDeviceEpoPresence {
   private delayEpoInterval: Timer | undefined;
   private requests: EventSubscription | undefined;
 
-  constructor(private readonly clock: Clock = systemClock) {}
+  constructor(private readonly clock: Clock = backgroundClock) {}
 
   static getInstance(): ConfigDeviceEpoPresence {
     ConfigDeviceEpoPresence.instance ??= new ConfigDeviceEpoPresence();

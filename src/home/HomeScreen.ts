@@ -51,7 +51,7 @@ export class HomeScreen extends HomeCore implements parts.HomeParts {
   readonly cards = new RecordCards(this, this);
   readonly records = new RecordSync(this, this);
   readonly queries = new CardQueries(this, this);
-  readonly uploader = new WatchDataUpload(this.clock);
+  readonly uploader = new WatchDataUpload();
   readonly connection = new ConnectionFollower(this, this);
   readonly search = new WatchSearch(this);
   readonly weather = new Weather(this);

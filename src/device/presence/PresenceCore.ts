@@ -3,7 +3,7 @@ import type { UserProfile } from '../../cloud/userProfile';
 import { translated } from '../../i18n/lookup';
 import { announce } from '../../platform/announce';
 import { ConsoleLog } from '../../platform/ConsoleLog';
-import { type Clock, systemClock } from '../../platform/clock';
+import { backgroundClock, type Clock } from '../../platform/clock';
 import type { ConnectPresenceEvent } from '../../platform/eventPayloads';
 import { appEvents } from '../../platform/events';
 import { WatchAppearanceType } from '../enumerations';
@@ -47,7 +47,7 @@ export class PresenceCore {
   /** New watches whose binding has not come to its end. The cloud may list them already. */
   readonly unfinished = new Set<string>();
 
-  constructor(readonly clock: Clock = systemClock) {}
+  constructor(readonly clock: Clock = backgroundClock) {}
 
   get current(): WatchIdentity {
     return { mac: this.currentMac, pid: this.pid, color: this.color };

@@ -4,7 +4,7 @@ import type { LoginInfo } from '../../cloud/loginInfo';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
 import { WatchSportTypeUtil } from '../../device/WatchSportTypeUtil';
 import { ConsoleLog } from '../../platform/ConsoleLog';
-import { type Clock, systemClock, type Timer } from '../../platform/clock';
+import { backgroundClock, type Clock, type Timer } from '../../platform/clock';
 import { DataCache } from '../../platform/DataCache';
 import { fromPlatformForm } from '../../platform/native/conventions';
 import { Iot } from '../../platform/native/Iot';
@@ -39,7 +39,7 @@ export class WatchDataUpload {
   private isUploading = false;
   private resetTimeout: Timer | undefined;
 
-  constructor(private readonly clock: Clock = systemClock) {}
+  constructor(private readonly clock: Clock = backgroundClock) {}
 
   /** `onCode` is called once the cloud has stored the records, and never if it doesn't. Resolves at the end. */
   async _onUploadExerciseData(

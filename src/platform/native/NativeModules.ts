@@ -1,3 +1,4 @@
+import type { BackgroundTimerModule } from './BackgroundTimerModule';
 import type { DataStoreModule } from './DataStoreModule';
 import type { RNIotAppManager } from './RNIotAppManager';
 import type { RNIotDevicesManager } from './RNIotDevicesManager';
@@ -16,4 +17,6 @@ export interface NativeModules {
   Router: RouterModule;
   GoogleSignIn: GoogleSignInModule;
   SignWithApple: AppleSignInModule;
+  /** The toolkit's timers take its place where it isn't installed. */
+  BackgroundTimer?: BackgroundTimerModule;
 }
