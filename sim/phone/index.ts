@@ -19,7 +19,10 @@ export interface SimulatedLayer {
 /** Stands in for the maker's native modules, and in a browser for the phone's system, too. */
 export function simulateLayer(kind: Phone['kind']): SimulatedLayer {
   const { storage, cloud } = realSurroundings;
-  const time = new TimeTravel(storage, cloud.tellTime);
+  const time = new TimeTravel(storage, (now) => {
+    realSurroundings.emit('TimeChangeEvent', { value: 'isChange' });
+    return cloud.tellTime(now);
+  });
   void time.resume();
   const services = createServices(new Simulation(kind, realSurroundings));
   const modules = createModules(services);

@@ -133,6 +133,8 @@ export interface EventPayloads {
   FemaleConfigEvent: FemaleCycleConfig;
   TimeChangeEvent: { value: string };
   didBecomeActive: undefined;
+  /** Today begins at another moment than `before`: at midnight, and in another time zone. */
+  NewDay: { before: number };
   ConnectPresenceEvent: ConnectPresenceEvent;
   AddDeviceFinish: AddDeviceFinish;
   /** Why the account screens show up: signed in on another phone, or the password changed. */

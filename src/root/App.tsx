@@ -1,3 +1,4 @@
+import { useEffect } from 'react';
 import { LogBox, StatusBar } from 'react-native';
 import { GestureHandlerRootView } from 'react-native-gesture-handler';
 import { DynamicsProvider, useDynamicsContext } from '../app/context/dynamics';
@@ -7,6 +8,7 @@ import '../app/widgets/keyPresses';
 // These speak for parts that have no screen.
 import '../app/widgets/questions';
 import '../app/widgets/toast';
+import { followDays } from '../platform/today';
 import { ErrorBoundary } from './ErrorBoundary';
 import { Navigation } from './Navigation';
 import { SafeArea } from './SafeArea';
@@ -30,6 +32,7 @@ export default function App() {
 function ThemedRoot() {
   const { colorTheme, statusBarTheme } = useDynamicsContext().theme.theme;
   const hasFonts = useFonts();
+  useEffect(followDays, []);
   return (
     <GestureHandlerRootView style={{ flex: 1, backgroundColor: colorTheme.backGroundColor }}>
       <StatusBar barStyle={statusBarTheme} />

@@ -2,6 +2,7 @@ import { type ReactNode, useLayoutEffect, useRef } from 'react';
 import { type ScrollView, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useDynamicsContext } from '../../app/context/dynamics';
+import { useToday } from '../../app/context/useToday';
 import { PullToRefresh } from '../../app/widgets/PullToRefresh';
 import { Text } from '../../app/widgets/Text';
 import { type DayItem, type Month, monthGrid, monthKey } from './monthGrid';
@@ -26,6 +27,7 @@ export function MonthList({ months, monthTitle, rowHeight, renderDay, onPull }: 
   const { theme, language } = useDynamicsContext();
   const { colorTheme, textTheme } = theme.theme;
   const { bottom } = useSafeAreaInsets();
+  useToday();
   const cards = months.map((month) => ({ month, key: monthKey(month), weeks: monthGrid(month) }));
   const list = useRef<ScrollView>(null);
   useKeptPlace(

@@ -4,6 +4,7 @@ import { Strings } from '../../i18n/lookup';
 import { formatDate, moveDays, startOfDay } from '../../platform/dates/calendar';
 import { weekOf } from '../../platform/dates/periods';
 import { ScreenModel } from '../../platform/ScreenModel';
+import { startOfToday } from '../../platform/today';
 import type { CalendarParams } from '../calendar/CalendarButton';
 import { NewestAnswer } from '../NewestAnswer';
 import { isChinese, monthName } from '../period/periods';
@@ -48,7 +49,7 @@ export class TodayTargetStatisticScreen extends ScreenModel<TodayTargetState> {
     private readonly navigation: ScreenNavigation<TodayTargetParams>,
     private readonly languageId: string,
   ) {
-    const today = startOfDay(Date.now());
+    const today = new Date(startOfToday());
     super({ date: today, week: weekAround(today), weekShares: [], isWaiting: false });
     this.goals = navigation.getParam('targetData');
   }
@@ -56,6 +57,9 @@ export class TodayTargetStatisticScreen extends ScreenModel<TodayTargetState> {
   override open(): void {
     this.navigation.setParams({ editDateTime: this._onEditDateTime });
     this._selectDateCallback(this.state.date);
+    this.listen('NewDay', ({ before }) => {
+      if (this.state.date.getTime() === before) this._selectDateCallback(new Date(startOfToday()));
+    });
   }
 
   /** Shows a day of the week on show. */

@@ -2,9 +2,9 @@ import type { ScreenNavigation } from '../../app/navigation/types';
 import { toastShort } from '../../app/widgets/toast';
 import type { DayQuery } from '../../cloud/access/VmMotionMonitoringAccess';
 import { Strings } from '../../i18n/lookup';
-import { startOfDay } from '../../platform/dates/calendar';
 import { sevenDaysUpTo } from '../../platform/dates/periods';
 import { ScreenModel } from '../../platform/ScreenModel';
+import { startOfToday } from '../../platform/today';
 import type { CalendarParams } from '../calendar/CalendarButton';
 import { NewestAnswer } from '../NewestAnswer';
 import { DateType } from '../period/DateType';
@@ -37,7 +37,7 @@ export abstract class SevenDayModel<
     protected readonly navigation: ScreenNavigation<SevenDayParams>,
     ownState: Omit<State, keyof SevenDayState<Figures>>,
   ) {
-    const common: SevenDayState<Figures> = { lastDay: startOfDay(Date.now()), isWaiting: true };
+    const common: SevenDayState<Figures> = { lastDay: new Date(startOfToday()), isWaiting: true };
     super({ ...common, ...ownState } as State);
   }
 
@@ -46,6 +46,9 @@ export abstract class SevenDayModel<
   override open(): void {
     this.navigation.setParams({ editDateTime: this._onEditDateTime });
     this.after(OPENING_DELAY, () => this._selectDateCallback(this.state.lastDay));
+    this.listen('NewDay', ({ before }) => {
+      if (this.state.lastDay.getTime() === before) this._selectDateCallback(new Date(startOfToday()));
+    });
   }
 
   private readonly _onEditDateTime = (): void =>
