@@ -2,6 +2,7 @@ import { DataCache } from '../platform/DataCache';
 import { appEvents } from '../platform/events';
 import { FileStore } from '../platform/FileStore';
 import { Iot } from '../platform/native/Iot';
+import { beginActivity } from './activities';
 import { ConfigDeviceEpoPresence } from './ConfigDeviceEpoPresence';
 
 const mockPresence = { currentMac: 'c4de7f10a2b1' };
@@ -93,6 +94,20 @@ it('answers a burst of requests once, and none without a watch or after the logo
   ask();
   epo._onRelease();
   await wait(6000);
+  expect(onRequest).toHaveBeenCalledTimes(1);
+});
+
+it('lets another file arrive first, and then answers once', async () => {
+  epo._initEpoPresence();
+  epo._downloadEpoFileData(onRequest);
+  const endTransfer = beginActivity('transfer');
+  for (const _ of [1, 2]) {
+    appEvents.emit('DeviceBaseEvent', { category: 'request_epoFile' });
+    await wait(60_000);
+  }
+  expect(onRequest).not.toHaveBeenCalled();
+  endTransfer();
+  await wait(0);
   expect(onRequest).toHaveBeenCalledTimes(1);
 });
 

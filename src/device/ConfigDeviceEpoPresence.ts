@@ -8,6 +8,7 @@ import { FileStore } from '../platform/FileStore';
 import type { NativeFailure } from '../platform/native/conventions';
 import { Iot } from '../platform/native/Iot';
 import { phone } from '../platform/phone';
+import { beginActivity, isRunning, whenOver } from './activities';
 import { ConnectDevicePresence } from './ConnectDevicePresence';
 
 const HOUR_MS = 3_600_000;
@@ -25,18 +26,21 @@ const epoFile = () =>
 export class ConfigDeviceEpoPresence {
   private static instance: ConfigDeviceEpoPresence | undefined;
 
-  /** The watch can take nothing else meanwhile. */
-  isSending = false;
-
   private resultCallback: (() => void) | undefined;
   private delayEpoInterval: Timer | undefined;
   private requests: EventSubscription | undefined;
+  private isAnswering = false;
 
   constructor(private readonly clock: Clock = backgroundClock) {}
 
   static getInstance(): ConfigDeviceEpoPresence {
     ConfigDeviceEpoPresence.instance ??= new ConfigDeviceEpoPresence();
     return ConfigDeviceEpoPresence.instance;
+  }
+
+  /** Whether the watch can take nothing else, whatever it is that it gets. */
+  get isSending(): boolean {
+    return isRunning('transfer');
   }
 
   // The session
@@ -55,7 +59,6 @@ export class ConfigDeviceEpoPresence {
 
   /** At logout: what was asked for before it opens nothing any more. */
   _onRelease(): void {
-    this.isSending = false;
     this._removeEpoLister();
     this._onCloseDelayEpoInterval();
   }
@@ -116,6 +119,10 @@ export class ConfigDeviceEpoPresence {
 
   private async answerRequest(): Promise<void> {
     this.delayEpoInterval = undefined;
+    if (this.isAnswering) return;
+    this.isAnswering = true;
+    await whenOver('transfer');
+    this.isAnswering = false;
     const { currentMac } = ConnectDevicePresence.getInstance();
     const isConnected =
       currentMac !== '' && (await Iot.devicesManager.isDeviceConnect(currentMac).catch(() => false));
@@ -125,15 +132,19 @@ export class ConfigDeviceEpoPresence {
 
   /** A transfer that outlasts the wait goes on: `onSuccess` may follow `onFail`. */
   _onEpoStart(onSuccess: () => void, onFail: () => void): void {
-    this.isSending = true;
+    if (this.isSending) {
+      onFail();
+      return;
+    }
+    const endTransfer = beginActivity('transfer');
     const guard = this.clock.setTimeout(() => {
       this.log('startEpoFileSend time out');
-      this.isSending = false;
+      endTransfer();
       onFail();
     }, LONGEST_TRANSFER_MS);
     const end = () => {
       this.clock.clearTimeout(guard);
-      this.isSending = false;
+      endTransfer();
     };
     Iot.devicesManager.startEpoFileSend('', epoFile()).then(
       () => {

@@ -1,71 +1,94 @@
+import { backgroundClock } from '../../platform/clock';
 import { Iot } from '../../platform/native/Iot';
-import { followLink, type ScreenLife } from './followLink';
+import { ScreenModel } from '../../platform/ScreenModel';
+import { beginActivity } from '../activities';
+import { followLink } from './followLink';
 import { NEGOTIATION_PROBLEMS } from './problems';
 import { readDialEvent, readUpdateEvent, type TransferReport } from './reports';
 import { TransferFailure, type TransferJob } from './TransferJob';
 import { NO_TRANSFER, type TransferEnd, type TransferState } from './TransferState';
 
 const LONGEST_NEGOTIATION_MS = 10_000;
+/** A watch that has told nothing for so long takes nothing any more. */
+const LONGEST_SILENCE_MS = 90_000;
 
-/** One file on its way to the watch. It ends once, and then nothing that comes late counts. */
-export class TransferRun {
+/**
+ * One file on its way to the watch. It ends once, and then nothing that comes late counts. The events of a watch don't
+ * say which file they mean: until this one has ended, also behind a page that is gone, no other may begin.
+ */
+export class TransferRun extends ScreenModel<TransferState> {
   readonly outcome: Promise<TransferEnd>;
   private tell: (end: TransferEnd) => void = () => {};
-  private state = NO_TRANSFER;
-  private isOver = false;
-  private readonly releases: (() => void)[] = [];
+  private isTold = false;
+  private endSilence = () => {};
 
   constructor(
-    private readonly screen: ScreenLife,
     private readonly job: TransferJob,
     private readonly show: (state: TransferState) => void,
   ) {
+    super(NO_TRANSFER, backgroundClock);
     this.outcome = new Promise((resolve) => {
       this.tell = resolve;
     });
+    this.untilClosed(beginActivity('transfer'));
     this.takeSteps().catch((error) =>
       this.finish(error instanceof TransferFailure ? error.problem : 'refused'),
     );
   }
 
-  finish(end: TransferEnd): void {
-    if (this.isOver) return;
-    this.isOver = true;
-    for (const release of this.releases) release();
+  /** The user waits for it no longer. What the watch has begun to take still arrives. */
+  leave(): void {
+    this.tellUser('stopped');
+    const { phase } = this.state;
+    if (phase === 'starting' || phase === 'sending') this.awaitSilence();
+    else this.close();
+  }
+
+  private finish(end: TransferEnd): void {
+    this.close();
+    this.tellUser(end);
+  }
+
+  private tellUser(end: TransferEnd): void {
+    if (this.isTold) return;
+    this.isTold = true;
     this.show(NO_TRANSFER);
     this.tell(end);
   }
 
+  private awaitSilence(): void {
+    this.endSilence();
+    this.endSilence = this.after(LONGEST_SILENCE_MS, () => this.close());
+  }
+
   private async takeSteps(): Promise<void> {
-    const { job, screen } = this;
+    const { job } = this;
     this.enter('preparing');
     await this.step(job.prepare?.());
     const isConnected = await this.step(Iot.devicesManager.isDeviceConnect(job.mac).catch(() => false));
     if (!isConnected) throw new TransferFailure('notConnected');
-    this.releases.push(followLink(screen, job.mac, () => this.onLinkLost()));
+    followLink(this, job.mac, () => this.onLinkLost());
 
     await this.negotiate();
     this.enter('starting');
-    this.releases.push(
-      job.reports === 'DialEvent'
-        ? screen.listen('DialEvent', (event) => this.onReport(readDialEvent(event)))
-        : screen.listen('UpdateEvent', (event) => this.onReport(readUpdateEvent(event))),
-    );
+    if (job.reports === 'DialEvent') {
+      this.listen('DialEvent', (event) => this.onReport(readDialEvent(event)));
+    } else {
+      this.listen('UpdateEvent', (event) => this.onReport(readUpdateEvent(event)));
+    }
     await this.step(job.start());
     this.enter('sending');
   }
 
   /** The watch may answer at once, or later by an event. */
   private async negotiate(): Promise<void> {
-    const { job, screen } = this;
+    const { job } = this;
     this.enter('negotiating');
-    const endPatience = screen.after(LONGEST_NEGOTIATION_MS, () => this.enter('waiting'));
-    this.releases.push(endPatience);
+    const endPatience = this.after(LONGEST_NEGOTIATION_MS, () => this.enter('waiting'));
     const lateAnswer = new Promise<string | undefined>((resolve) => {
-      const release = screen.listen('UpdateEvent', ({ category, value }) => {
+      this.listen('UpdateEvent', ({ category, value }) => {
         if (category === 'NegotiationEnd') resolve(value);
       });
-      this.releases.push(release);
     });
     const answer = await this.step(job.negotiate());
     if (answer === '11') {
@@ -80,7 +103,7 @@ export class TransferRun {
   /** After the end, no further step is taken. */
   private async step<Answer>(work: Answer | Promise<Answer>): Promise<Answer> {
     const answer = await work;
-    if (this.isOver) throw new TransferFailure('failed');
+    if (this.isClosed) throw new TransferFailure('failed');
     return answer;
   }
 
@@ -94,8 +117,8 @@ export class TransferRun {
   }
 
   private enter(phase: TransferState['phase'], progress = this.state.progress): void {
-    if (this.isOver) return;
-    this.state = { phase, progress };
-    this.show(this.state);
+    this.setState({ phase, progress });
+    if (this.isTold) this.awaitSilence();
+    else this.show(this.state);
   }
 }

@@ -46,7 +46,10 @@ beforeEach(() => {
   start = jest.fn().mockResolvedValue(undefined);
   screen = new Screen(NO_TRANSFER);
 });
-afterEach(() => screen.close());
+afterEach(() => {
+  screen.close();
+  screen.transfer.drop();
+});
 
 it.each<[string, Partial<TransferJob>, News[]]>([
   ['sent', {}, [HALF, OTHER_LOST, SENT]],
@@ -99,4 +102,23 @@ it('gives no command for a screen that is gone, nor for a transfer that a newer 
   await hear(agreement('1'));
   expect(await second).toBe('stopped');
   expect(start).not.toHaveBeenCalled();
+});
+
+it.each<[string, () => unknown]>([
+  ['the watch has it', () => hear(HALF, SENT)],
+  ['the link is lost', () => hear(LOST)],
+  ['the watch has long been silent', () => jest.advanceTimersByTimeAsync(90_000)],
+  ['the watch was told to forget it', () => screen.transfer.drop()],
+])('sends nothing else after a file whose page was left until %s', async (_, end) => {
+  const left = screen.transfer.send(job());
+  await hear(HALF);
+  screen.close();
+  expect(await left).toBe('stopped');
+
+  const next = new Screen(NO_TRANSFER);
+  expect(await next.transfer.send(job())).toBe('busy');
+  await end();
+  const outcome = next.transfer.send(job());
+  await hear(SENT);
+  expect(await outcome).toBe('sent');
 });

@@ -3,6 +3,7 @@ import type { ScreenNavigation } from '../../app/navigation/types';
 import { TouchFilter } from '../../app/widgets/TouchFilter';
 import { toastLong, toastShort } from '../../app/widgets/toast';
 import { usePressService as pressService } from '../../app/widgets/usePressService';
+import { beginActivity } from '../../device/activities';
 import { WatchSettings } from '../../device/enumerations';
 import { Strings, StringsWithParams } from '../../i18n/lookup';
 import type { Clock } from '../../platform/clock';
@@ -57,6 +58,7 @@ export class ExerciseDuration extends ExerciseCore {
   override open(): void {
     const backKey = onOwnBackKey(this.navigation, () => this.onBack());
     this.untilClosed(() => backKey.remove());
+    this.untilClosed(beginActivity('workout'));
     this.link.listen();
     this.measuring.listen();
     void this.begin();

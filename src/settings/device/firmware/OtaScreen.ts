@@ -185,7 +185,10 @@ export class OtaScreen extends ScreenModel<OtaState> {
 
   private giveUp(): void {
     const { mac, pid } = this.update;
-    Iot.devicesManager.cancelSppUpdate(pid, mac).catch(() => {});
+    Iot.devicesManager.cancelSppUpdate(pid, mac).then(
+      () => this.transfer.drop(),
+      () => {},
+    );
     this.report(false);
     this.leave();
   }
