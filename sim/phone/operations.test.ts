@@ -239,6 +239,17 @@ it.each([
   expect(await checkPermissions(['CAMERA'])).toEqual({ CAMERA: 'granted' });
 });
 
+it('tells of the return of its cloud, once', async () => {
+  const { services, cloud } = startPhone('android');
+  const onReturn = jest.fn();
+  simulatedSystem(services).onNetworkReturn(onReturn);
+  cloud.isReachable.mockResolvedValueOnce(true).mockResolvedValueOnce(false).mockResolvedValueOnce(false);
+  await jest.advanceTimersByTimeAsync(3000);
+  expect(onReturn).not.toHaveBeenCalled();
+  await jest.advanceTimersByTimeAsync(3000);
+  expect(onReturn).toHaveBeenCalledTimes(1);
+});
+
 it('tells of every new minute, by which clocks on the screen go on', async () => {
   const { modules, events } = startPhone('android');
   await modules.RNIotAppManager.getTimeChangeListener();

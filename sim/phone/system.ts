@@ -10,11 +10,15 @@ import type { Services } from './services';
 /** After so many refusals the system asks no more. */
 const PATIENCE = { ios: 1, android: 2 } as const;
 
+/** How often the phone looks whether there is a network. */
+const LOOK_MS = 1000;
+
 /** The languages that somebody has installed a voice for. */
 const VOICES = ['de-DE', 'en-GB', 'en-US', 'es-ES', 'fr-FR', 'it-IT', 'ja-JP', 'pt-BR', 'zh-CN'];
 
 /** The system of the simulated phone. */
 export function simulatedSystem({ simulation, person, camera, reports }: Services): SystemServices {
+  const { clock, cloud } = simulation.around;
   const answer = (name: PhonePermission): PermissionAnswer => {
     if (person.hasGranted(name)) return 'granted';
     return person.refusalsOf(name) < PATIENCE[simulation.kind] ? 'denied' : 'blocked';
@@ -39,7 +43,16 @@ export function simulatedSystem({ simulation, person, camera, reports }: Service
       speak: (text, { language }) => reports.speak(text, language),
       stop: () => simulation.around.voice.stop(),
     },
-    isOnline: () => simulation.around.cloud.isReachable(),
+    isOnline: () => cloud.isReachable(),
+    onNetworkReturn(handler) {
+      let wasOnline = true;
+      const timer = clock.setInterval(async () => {
+        const isOnline = await cloud.isReachable();
+        if (isOnline && !wasOnline) handler();
+        wasOnline = isOnline;
+      }, LOOK_MS);
+      return { remove: () => clock.clearInterval(timer) };
+    },
     onCodeShown: (handler) => {
       camera.add(handler);
       return { remove: () => camera.delete(handler) };

@@ -61,6 +61,8 @@ export interface SystemServices {
   textToSpeech: TextToSpeech;
   /** Whether the phone has a way to the internet now. */
   isOnline(): Promise<boolean>;
+  /** Called each time that the phone finds a way to the internet again. */
+  onNetworkReturn(handler: () => void): EventSubscription;
   /** Codes that reach the camera without its preview, as from the panel beside a simulated phone. */
   onCodeShown(handler: (text: string) => void): EventSubscription;
 }

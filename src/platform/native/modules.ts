@@ -1,9 +1,9 @@
-import { getNetworkStateAsync } from 'expo-network';
 import { NativeModules as installedModules, Platform } from 'react-native';
 import { type SimulatedLayer, simulateLayer } from '../../../sim/phone';
 import { createSimulatedPhone } from '../../../sim/phone/simulatedPhone';
 import type { Phone } from '../PhoneApi';
 import type { NativeModules } from './NativeModules';
+import { network } from './network';
 import type { SystemServices } from './SystemServices';
 import { systemPermissions } from './systemPermissions';
 import { describeSystemPhone } from './systemPhone';
@@ -40,8 +40,8 @@ export const systemServices: SystemServices =
     ? simulated().system
     : {
         ...systemPermissions,
+        ...network,
         textToSpeech,
-        isOnline: async () => (await getNetworkStateAsync()).isInternetReachable !== false,
         installedApps: async () => [],
         onCodeShown: () => ({ remove: () => undefined }),
       };
