@@ -1,17 +1,6 @@
 import { registerRootComponent } from 'expo';
-import { lazy, Suspense } from 'react';
-import { Splash } from './src/root/Splash';
+import { Start } from './src/root/Start';
 
-let onSplash: () => void;
-const splash = new Promise<void>((resolve) => {
-  onSplash = resolve;
-});
+const loadApp = () => import('./src/root/App').then(({ default: App }) => App);
 
-/** Loading it keeps the phone busy: the user sees the splash first. */
-const App = lazy(() => splash.then(() => import('./src/root/App')));
-
-registerRootComponent(() => (
-  <Suspense fallback={<Splash onShown={() => onSplash()} />}>
-    <App />
-  </Suspense>
-));
+registerRootComponent(() => <Start load={loadApp} />);

@@ -41,7 +41,7 @@ export const isTranslated = (languageId: string) =>
 
 const underWay = new Map<string, Promise<void>>();
 
-/** Brings a language's table. Without one, or when it can't be had, the texts stay English. */
+/** Brings a language's table. Without one, or when it can't be had, the texts stay English until the next start. */
 export function loadLanguage(languageId: string): Promise<void> {
   const known = underWay.get(languageId);
   if (known) return known;
@@ -50,7 +50,8 @@ export function loadLanguage(languageId: string): Promise<void> {
     (table) => {
       if (table) LanguageRegisters[languageId] = table;
     },
-    () => void underWay.delete(languageId),
+    // Whoever draws the texts would ask again and again.
+    () => {},
   );
   underWay.set(languageId, loading);
   return loading;
