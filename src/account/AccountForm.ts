@@ -1,7 +1,7 @@
 import { Keyboard } from 'react-native';
 import type { ScreenNavigation } from '../app/navigation/types';
+import { tellFailure } from '../app/widgets/tellFailure';
 import { toastShort } from '../app/widgets/toast';
-import type { CloudFailure } from '../cloud/http';
 import UrlUtils from '../cloud/UrlUtils';
 import { Strings } from '../i18n/lookup';
 import type { TranslationKey } from '../i18n/registers';
@@ -131,11 +131,9 @@ export abstract class AccountForm<State extends AccountFormState> extends Screen
       await task();
       this.change({ loading: false });
     } catch (error) {
-      const { code, message }: CloudFailure =
-        error instanceof Error ? { message: Strings('requestFailed') } : (error as CloudFailure);
-      this.log(`failed: ${code}`);
+      this.log(`failed: ${error}`);
       this.change({ loading: false });
-      if (!this.isClosed) toastShort(message);
+      if (!this.isClosed) tellFailure(error);
     }
   }
 

@@ -1,6 +1,7 @@
 import { testNavigation } from '../app/navigation/testing';
 import { toastShort } from '../app/widgets/toast';
 import type { OnFailure, OnReply } from '../cloud/access/calling';
+import { CloudFailure } from '../cloud/http';
 import type { LoginInfo } from '../cloud/loginInfo';
 import { DataCache } from '../platform/DataCache';
 import { Iot } from '../platform/native/Iot';
@@ -24,8 +25,8 @@ const NOW = Date.UTC(2026, 4, 1);
 const account = { account: '<ada@example.com>', password: '<Pass4word>', isAes: true };
 
 const accept: Answer = (_, ok) => ok({ code: 2000, message: '', data: login });
-const refuse: Answer = (_, _ok, err) => err({ code: 1003, message: 'wrong password' });
-const silence: Answer = (_, _ok, err) => err({ message: 'no network' });
+const refuse: Answer = (_, _ok, err) => err(new CloudFailure({ code: 1003, message: 'wrong password' }));
+const silence: Answer = (_, _ok, err) => err(new CloudFailure({ message: 'no network' }));
 
 const home = (type: string, requests: number) => ({ place: 'Home', type, requests, told: undefined });
 const signIn = (requests: number) => ({ place: 'Login', type: undefined, requests, told: undefined });

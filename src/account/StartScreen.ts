@@ -1,7 +1,7 @@
 import type { ScreenNavigation } from '../app/navigation/types';
-import { toastShort } from '../app/widgets/toast';
+import { tellFailure } from '../app/widgets/tellFailure';
 import { CommonUtils } from '../cloud/CommonUtils';
-import type { CloudFailure } from '../cloud/http';
+import { codeOf } from '../cloud/http';
 import type { AccountInfo } from '../cloud/loginInfo';
 import { ConsoleLog } from '../platform/ConsoleLog';
 import type { Clock } from '../platform/clock';
@@ -88,9 +88,8 @@ export class StartScreen extends ScreenModel<PhoneIdentity> {
       await storeLogin(loginInfo, credentials.type, this.state.clientId);
       this._onAutoPushHome();
     } catch (error) {
-      const { code, message } = error as CloudFailure;
-      log(`the silent login failed: ${code}`);
-      if (code === undefined) toastShort(message);
+      log(`the silent login failed: ${error}`);
+      if (codeOf(error) === undefined) tellFailure(error);
       this._pushToLoginScreen();
     }
   }

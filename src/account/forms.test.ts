@@ -3,6 +3,7 @@ import { testNavigation } from '../app/navigation/testing';
 import { toastLong, toastShort } from '../app/widgets/toast';
 import type { OnFailure, OnReply } from '../cloud/access/calling';
 import { EncrypUtils } from '../cloud/EncrypUtils';
+import { CloudFailure } from '../cloud/http';
 import type { LoginInfo } from '../cloud/loginInfo';
 import { DataCache } from '../platform/DataCache';
 import { appEvents } from '../platform/events';
@@ -73,7 +74,9 @@ it.each<[string, Partial<RegisterScreen['state']>, string]>([
 it('lets the code be asked for again after a minute, or at once when none was sent', async () => {
   const { form } = open(RegisterScreen);
   form._onAccountChanged(` ${email} `);
-  mockRequest.mockImplementationOnce((_, _ok, err) => err({ code: 1018, message: 'too soon' }));
+  mockRequest.mockImplementationOnce((_, _ok, err) =>
+    err(new CloudFailure({ code: 1018, message: 'too soon' })),
+  );
   await form._onGetCheckCodeClick();
   expect(form.state).toMatchObject({ isCountDown: false, loading: false });
 
@@ -93,7 +96,7 @@ it('signs a new user in, and stays on the page when that fails', async () => {
   const { form, navigation } = open(RegisterScreen);
   form.setState(filled);
   mockRequest.mockImplementationOnce(accept);
-  mockRequest.mockImplementationOnce((_, _ok, err) => err({ message: 'no network' }));
+  mockRequest.mockImplementationOnce((_, _ok, err) => err(new CloudFailure({ message: 'no network' })));
   await form._onRegisterClick();
   expect(told()).toEqual(['no network']);
   expect(form.state.loading).toBe(false);

@@ -2,7 +2,7 @@ import { toastLong } from '../app/widgets/toast';
 import { enciphered, type OnFailure, type OnReply } from '../cloud/access/calling';
 import type { LoginParams } from '../cloud/access/VmLoginAccess';
 import { CommonUtils } from '../cloud/CommonUtils';
-import type { CloudFailure } from '../cloud/http';
+import { CloudFailure, codeOf } from '../cloud/http';
 import type { LoginInfo } from '../cloud/loginInfo';
 import { EncrypUtils, RSA_PUBLIC_KEY } from '../cloud/UrlUtils';
 import { VmWatchFetchAccess } from '../cloud/VmWatchFetchAccess';
@@ -26,7 +26,7 @@ export interface PhoneIdentity {
 
 const NO_NETWORK_TIME = '-1';
 
-const failure = (key: TranslationKey): CloudFailure => ({ message: Strings(key) });
+const failure = (key: TranslationKey) => new CloudFailure({ message: Strings(key) });
 
 /** The reply to a request, or the failure with a message for the user. */
 export function reply<Data>(request: (ok: OnReply<Data>, err: OnFailure) => void): Promise<Data> {
@@ -64,7 +64,7 @@ export async function requestLogin(credentials: Credentials, identity: PhoneIden
       ? { ...loginInfo }
       : { ...loginInfo, third_token: credentials.third_token };
   } catch (error) {
-    if ((error as CloudFailure).code !== undefined) forgetLoginType();
+    if (codeOf(error) !== undefined) forgetLoginType();
     throw error;
   }
 }

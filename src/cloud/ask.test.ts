@@ -3,7 +3,7 @@ import { appEvents } from '../platform/events';
 import { Iot } from '../platform/native/Iot';
 import type { OnFailure, OnReply, Session } from './access/calling';
 import { ask, present } from './ask';
-import type { CloudFailure } from './http';
+import { CloudFailure } from './http';
 
 const mockRefresh = jest.fn();
 
@@ -21,7 +21,7 @@ const expired = jest.fn();
 const watches = jest.fn(
   (params: Session & { mac: string }, ok: OnReply<{ name: string }>, err: OnFailure) => {
     if (params.jwtToken === 'j-good') ok({ code: 2000, message: '', data: { name: params.mac } });
-    else err({ code: 2004, message: 'old' });
+    else err(new CloudFailure({ code: 2004, message: 'old' }));
   },
 );
 
@@ -51,7 +51,7 @@ it.each([
 ])('%s', async (_, refusal, ends, message) => {
   jest.spyOn(Iot.devicesManager, 'disConnectAllDevice').mockResolvedValue(undefined);
   jest.spyOn(Iot.devicesManager, 'onDestory').mockResolvedValue(undefined);
-  mockRefresh.mockImplementation((_params, _ok, err) => err(refusal));
+  mockRefresh.mockImplementation((_params, _ok, err) => err(new CloudFailure(refusal)));
   await expect(ask(watches, { mac: 'a' })).rejects.toMatchObject({
     code: 2004,
     message: expect.stringMatching(message),

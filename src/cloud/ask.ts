@@ -3,7 +3,7 @@ import { DataCache } from '../platform/DataCache';
 import { appEvents } from '../platform/events';
 import type { OnFailure, OnReply, Session } from './access/calling';
 import { isSessionStale } from './endSession';
-import type { CloudFailure, CloudResponse } from './http';
+import { CloudFailure, type CloudResponse } from './http';
 import { renewSession } from './renewSession';
 
 /** A method of `VmWatchFetchAccess`. */
@@ -35,21 +35,20 @@ export async function ask<Params extends Session, Data, Taken = Data>(
   try {
     reply = await send(request, params);
   } catch (failure) {
-    if (!isSessionStale((failure as CloudFailure).code)) throw failure;
+    if (!(failure instanceof CloudFailure && isSessionStale(failure.code))) throw failure;
     const renewal = await renewSession();
     if (renewal.outcome === 'ended') appEvents.emit('SessionExpired');
     if (renewal.outcome !== 'renewed') {
       // The cloud's own words are about a password, which the user hasn't entered.
       const message = Strings(renewal.outcome === 'ended' ? 'accountExpired' : 'network_error');
-      throw { ...(failure as CloudFailure), message };
+      throw new CloudFailure({ ...failure.reply, message });
     }
     reply = await send(request, params);
   }
   try {
     return take ? take(reply.data) : (reply.data as unknown as Taken);
   } catch {
-    const failure: CloudFailure = { message: Strings('serverError') };
-    throw failure;
+    throw new CloudFailure({ message: Strings('serverError') });
   }
 }
 
@@ -66,7 +65,7 @@ function send<Params extends Session, Data>(request: Request<Params, Data>, para
     request(
       { ...session, ...params } as unknown as Params,
       // Some refusals come as replies.
-      (reply) => (ACCEPTED.includes(reply.code) ? resolve(reply) : reject(reply)),
+      (reply) => (ACCEPTED.includes(reply.code) ? resolve(reply) : reject(new CloudFailure(reply))),
       reject,
     ),
   );

@@ -56,15 +56,15 @@ test.each([
   ],
 ])('the refusal %j says "%s"', async (reply, message) => {
   says(reply);
-  await expect(HttpGet('/x')).rejects.toEqual({ ...reply, message });
+  await expect(HttpGet('/x')).rejects.toHaveProperty('reply', { ...reply, message });
 });
 
 test('a watch of another account is a reply to who posts, and a failure to others', async () => {
   says({ code: 3003, data: null });
   const taken = { code: 3003, data: {}, message: 'The device is already paired to another user' };
   await expect(HttpPost('/x')).resolves.toEqual(taken);
-  await expect(HttpPut('/x')).rejects.toEqual(taken);
-  await expect(HttpDelete('/x')).rejects.toEqual(taken);
+  await expect(HttpPut('/x')).rejects.toHaveProperty('reply', taken);
+  await expect(HttpDelete('/x')).rejects.toHaveProperty('reply', taken);
 });
 
 test('who fetches firmware gets the answer with its headers', async () => {
@@ -82,7 +82,7 @@ test.each([
   ['nothing', { body: '' }, 'Server error'],
 ])('%s is a failure without a code', async (_, reply, message) => {
   answer = reply;
-  await expect(HttpGet('/x')).rejects.toEqual({ message });
+  await expect(HttpGet('/x')).rejects.toHaveProperty('reply', { message });
 });
 
 describe('a request without an answer', () => {
@@ -97,15 +97,16 @@ describe('a request without an answer', () => {
 
   test('is given up in the end', async () => {
     answer = undefined;
-    await expect(HttpGet('/x')).rejects.toEqual({ message: 'Request timeout' });
+    await expect(HttpGet('/x')).rejects.toHaveProperty('reply', { message: 'Request timeout' });
   });
 
   test('is a matter of the connection when the cloud is out of reach', async () => {
     jest.spyOn(console, 'error').mockImplementationOnce(() => {});
     DataCache.getInstance().loginHost = 'localhost:1';
-    await expect(HttpGet('/x')).rejects.toEqual({
-      message: 'Failed to connect to the server. Please check your internet connection.',
-    });
+    await expect(HttpGet('/x')).rejects.toHaveProperty(
+      'message',
+      'Failed to connect to the server. Please check your internet connection.',
+    );
   });
 });
 
@@ -131,10 +132,8 @@ describe('the root', () => {
     expect(roots).toEqual([root]);
   });
 
-  test.each([
-    ['200', 'resolves'],
-    [200, 'rejects'],
-  ] as const)('of the help articles has its own success: %p %s', async (code, outcome) => {
+  test('of the help articles has its own success', async () => {
+    let code: string | number = '200';
     client.defaults.adapter = async (config) => ({
       config,
       data: JSON.stringify({ code, message: 'as it came' }),
@@ -142,7 +141,10 @@ describe('the root', () => {
       statusText: '',
       headers: {},
     });
-    await expect(HttpPost(`${faqBaseURL}/v1/getProducts`))[outcome].toEqual({ code, message: 'as it came' });
+    const ask = () => HttpPost(`${faqBaseURL}/v1/getProducts`);
+    await expect(ask()).resolves.toEqual({ code, message: 'as it came' });
+    code = 200;
+    await expect(ask()).rejects.toHaveProperty('reply', { code, message: 'as it came' });
   });
 });
 

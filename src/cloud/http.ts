@@ -1,9 +1,11 @@
+import type { CloudFailure } from './http/CloudFailure';
 import { client } from './http/client';
 import { isWatchTaken } from './http/refusal';
 import { logFailure, logReply, logRequest } from './http/requestLog';
-import type { CloudFailure, CloudResponse, RequestOptions } from './http/types';
+import type { CloudResponse, RequestOptions } from './http/types';
 
-export type { CloudFailure, CloudResponse, RequestOptions } from './http/types';
+export { CloudFailure, codeOf } from './http/CloudFailure';
+export type { CloudResponse, RequestOptions } from './http/types';
 
 const FIRMWARE = 'device/upgrade/download';
 
@@ -24,7 +26,7 @@ async function request<Data>(
   } catch (error) {
     const failure = error as CloudFailure;
     // Who binds a watch reads from the reply's code that another account has it.
-    if (method === 'POST' && isWatchTaken(failure.code)) return failure as CloudResponse<Data>;
+    if (method === 'POST' && isWatchTaken(failure.code)) return failure.reply as CloudResponse<Data>;
     logFailure(url, reads ? `error:${failure.message}` : ' error');
     throw failure;
   }

@@ -1,3 +1,4 @@
+import { CloudFailure } from '../cloud/http';
 import type { LoginInfo } from '../cloud/loginInfo';
 import type { UserProfile } from '../cloud/userProfile';
 import { Iot } from '../platform/native/Iot';
@@ -69,7 +70,10 @@ export class FakeAccount {
 
   protected answer(data: () => unknown, ok: Callback, err: Callback): void {
     setTimeout(
-      () => (this.isReachable ? ok({ code: 2000, data: data() }) : err({ message: 'no network' })),
+      () =>
+        this.isReachable
+          ? ok({ code: 2000, data: data() })
+          : err(new CloudFailure({ message: 'no network' })),
       this.delay,
     );
   }

@@ -1,6 +1,7 @@
 import { getSystemLanguage } from '../app/context/language';
 import { currentTheme } from '../app/context/theme';
 import type { FaceRecord } from '../cloud/access/VmDialAccess';
+import { CloudFailure } from '../cloud/http';
 import { WatchAppearanceType } from '../device/enumerations';
 import { Iot } from '../platform/native/Iot';
 import type { DialIdInfo } from '../platform/native/watchFiles';
@@ -31,7 +32,7 @@ export function cloudWith(replies: Replies) {
     take?: (data: unknown) => unknown,
   ) => {
     const reply = replies[request.name];
-    if (!reply) throw { message: 'no network' };
+    if (!reply) throw new CloudFailure({ message: 'no network' });
     const data = reply(params);
     return take ? take(data) : data;
   };

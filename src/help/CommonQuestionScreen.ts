@@ -1,6 +1,5 @@
-import { toastShort } from '../app/widgets/toast';
+import { tellFailure } from '../app/widgets/tellFailure';
 import { ask, present } from '../cloud/ask';
-import type { CloudFailure } from '../cloud/http';
 import type { LoginInfo } from '../cloud/loginInfo';
 import { VmWatchFetchAccess } from '../cloud/VmWatchFetchAccess';
 import { ScreenModel } from '../platform/ScreenModel';
@@ -34,7 +33,7 @@ export class CommonQuestionScreen extends ScreenModel<{ datas: Question[] }> {
       const list = await ask(cloud._onGetCommonProblems, question, (data) => present(data.list));
       this.setState({ datas: list.map(({ id, question }) => ({ id: String(id), question })) });
     } catch (failure) {
-      if (!this.isClosed) toastShort((failure as CloudFailure).message);
+      if (!this.isClosed) tellFailure(failure);
     }
   }
 }

@@ -1,5 +1,5 @@
 import { EncrypUtils } from '../cloud/EncrypUtils';
-import { type CloudFailure, HttpPost } from '../cloud/http';
+import { CloudFailure, HttpPost } from '../cloud/http';
 import type { ModelCallback, RequestType } from '../platform/BaseModel';
 import { QIV_FEEDBACK_SERVER_APIKEY } from '../platform/constants';
 
@@ -18,7 +18,7 @@ export async function askHelpdesk<Data>(url: string, { body, headers }: Wishes =
     headers: { 'Content-Type': 'application/json', auth, timestamp, ...headers },
   });
   // Some refusals come as replies.
-  if (reply.code !== ACCEPTED) throw reply satisfies CloudFailure;
+  if (reply.code !== ACCEPTED) throw new CloudFailure(reply);
   return reply.data;
 }
 

@@ -1,5 +1,6 @@
 import { testNavigation } from '../app/navigation/testing';
 import * as toast from '../app/widgets/toast';
+import { CloudFailure } from '../cloud/http';
 import { DataCache, LengthUnit } from '../platform/DataCache';
 import { Iot } from '../platform/native/Iot';
 import { HourTimeUnit } from '../platform/units';
@@ -119,7 +120,7 @@ describe('the list', () => {
 
   it('asks for the same page again after a failure', async () => {
     const { list } = await openList();
-    mockList.mock.lastCall?.[2]({ message: 'away' });
+    mockList.mock.lastCall?.[2](new CloudFailure({ message: 'away' }));
     await settle(800);
     expect(toasts.mock.calls).toEqual([['away']]);
     list.loadMore();

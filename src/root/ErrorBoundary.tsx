@@ -1,8 +1,8 @@
 import { Component, type ErrorInfo, type ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Text } from '../app/widgets/Text';
+import { reportError, reportUncaughtErrors } from '../platform/errorReports';
 import { Iot } from '../platform/native/Iot';
-import { reportError, reportUncaughtErrors } from './errorReports';
 
 interface ErrorBoundaryProps {
   children?: ReactNode;

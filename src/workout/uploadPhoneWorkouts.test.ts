@@ -1,4 +1,6 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
+import type { OnFailure } from '../cloud/access/calling';
+import { CloudFailure } from '../cloud/http';
 import { FileStore } from '../platform/FileStore';
 import { recordStore } from '../platform/storage/RecordStore';
 import { USER_INFO } from '../platform/storageKeys';
@@ -7,7 +9,7 @@ import { uploadPhoneWorkout, uploadWaitingWorkouts } from './uploadPhoneWorkouts
 
 type Answer = (reply: { code: number }) => void;
 
-const mockUpload = jest.fn<void, [{ sportType: string }, FormData, Answer, Answer]>();
+const mockUpload = jest.fn<void, [{ sportType: string }, FormData, Answer, OnFailure]>();
 
 jest.mock('../cloud/VmWatchFetchAccess', () => ({
   VmWatchFetchAccess: class {
@@ -67,7 +69,9 @@ it('sends a workout once, whoever asks for it meanwhile', async () => {
 });
 
 it.each([5001, 3003, 500])('keeps a workout that the cloud answers with %i', async (code) => {
-  mockUpload.mockImplementation((_params, _form, ok, err) => (code === 500 ? err({ code }) : ok({ code })));
+  mockUpload.mockImplementation((_params, _form, ok, err) =>
+    code === 500 ? err(new CloudFailure({ code, message: '' })) : ok({ code }),
+  );
   await keepPhoneWorkout(waiting('7', 'a'));
   await expect(uploadPhoneWorkout(waiting('7', 'a'))).rejects.toMatchObject({ code });
   expect(await left()).toEqual([waiting('7', 'a')]);

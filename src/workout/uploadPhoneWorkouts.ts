@@ -1,6 +1,7 @@
+import { failureText } from '../app/widgets/tellFailure';
 import type { Session } from '../cloud/access/calling';
 import { ask } from '../cloud/ask';
-import type { CloudFailure } from '../cloud/http';
+
 import type { LoginInfo } from '../cloud/loginInfo';
 import { VmWatchFetchAccess } from '../cloud/VmWatchFetchAccess';
 import { Strings } from '../i18n/lookup';
@@ -64,7 +65,7 @@ export async function uploadWaitingWorkouts(userId: string): Promise<string | un
       await uploadPhoneWorkout(workout);
       isAnyUploaded = true;
     } catch (failure) {
-      problem = (failure as CloudFailure).message || Strings('network_error');
+      problem = failureText(failure);
       ConsoleLog._onConsoleLog('WatchDataUpload', `a workout still waits: ${problem}`);
     }
   }

@@ -1,4 +1,4 @@
-import { HttpGet, HttpPost } from '../http';
+import { type CloudFailure, HttpGet, HttpPost } from '../http';
 import type { SessionTokens } from '../loginInfo';
 import UrlUtils from '../UrlUtils';
 import {
@@ -39,6 +39,6 @@ export class VmOtherAccess {
 
   /** The store's answer is none of the cloud's and comes as a failure, which is why one callback gets all. */
   _onGetAppStoreVersion(params: { urlPath: string }, onAnswer?: (lookup: StoreLookup) => void): void {
-    HttpGet(params.urlPath).catch((lookup: StoreLookup) => onAnswer?.(lookup));
+    HttpGet(params.urlPath).catch(({ reply }: CloudFailure) => onAnswer?.(reply as StoreLookup));
   }
 }

@@ -1,7 +1,7 @@
 import { Strings } from '../../i18n/lookup';
 import { inTime } from '../../platform/inTime';
 import { Iot } from '../../platform/native/Iot';
-import type { CloudFailure, CloudResponse } from '../http';
+import { CloudFailure, type CloudResponse } from '../http';
 import UrlUtils, { X_VM_TOKEN_ID } from '../UrlUtils';
 
 export const APP_VERSION = '2.2.15';
@@ -37,8 +37,7 @@ export async function enciphered(text: string | undefined): Promise<string> {
   try {
     return await inTime(ENCIPHERING_MS, Iot.appManager.aesEncrypt(text ?? ''));
   } catch {
-    const failure: CloudFailure = { message: Strings('requestFailed') };
-    throw failure;
+    throw new CloudFailure({ message: Strings('requestFailed') });
   }
 }
 

@@ -4,9 +4,10 @@ import { buildSettings } from '../../platform/buildSettings';
 import { cloudAddress, cloudRoot } from '../../platform/cloudAddress';
 import { DataCache } from '../../platform/DataCache';
 import UrlUtils, { baseURL, faqBaseURL, feedbackBaseURL } from '../UrlUtils';
+import { CloudFailure } from './CloudFailure';
 import { isWatchTaken, refusalMessage } from './refusal';
 import { log } from './requestLog';
-import type { CloudFailure, CloudResponse } from './types';
+import type { CloudResponse } from './types';
 
 const TIMEOUT_MS = 15_000;
 const SUCCESS = 2000;
@@ -51,10 +52,11 @@ function judgeReply(reply: AxiosResponse<CloudResponse>): AxiosResponse<CloudRes
 
   if (HELPDESK_ROOTS.some((root) => config.url?.startsWith(root))) {
     if (body.code === HELPDESK_SUCCESS) return reply;
-    throw body;
+    throw new CloudFailure(body);
   }
   if (body.code === SUCCESS) return reply;
-  throw { ...body, message: refusalMessage(body), ...(isWatchTaken(body.code) && { data: {} }) };
+  const data = isWatchTaken(body.code) ? {} : body.data;
+  throw new CloudFailure({ ...body, message: refusalMessage(body), data });
 }
 
 /** Nobody answered, or something that isn't the cloud. */
@@ -67,5 +69,5 @@ function explainSilence(error: AxiosError): never {
 }
 
 function silence(message: string): CloudFailure {
-  return { message };
+  return new CloudFailure({ message });
 }

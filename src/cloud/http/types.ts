@@ -6,13 +6,6 @@ export interface CloudResponse<Data = unknown> {
   message: string;
 }
 
-/** A refusal with the cloud's code, or a request that got no answer: then `code` is none of the cloud's. */
-export interface CloudFailure {
-  code?: number | string;
-  message: string;
-  data?: unknown;
-}
-
 export interface RequestOptions {
   headers?: Record<string, string | undefined>;
   /** Fields of the address. */

@@ -3,6 +3,7 @@ import { pickPicture } from '../../app/widgets/pictures/pickPicture';
 import { TouchFilter } from '../../app/widgets/TouchFilter';
 import { toastShort } from '../../app/widgets/toast';
 import { ask } from '../../cloud/ask';
+import { CloudFailure } from '../../cloud/http';
 import { Strings } from '../../i18n/lookup';
 import { DataCache } from '../../platform/DataCache';
 import { appEvents } from '../../platform/events';
@@ -123,7 +124,7 @@ it.each([
   const { screen } = await open();
   await pick(screen);
   upload.mockImplementation(() => {
-    throw refusal;
+    throw new CloudFailure(refusal);
   });
   await send(screen);
   expect(toastShort).toHaveBeenLastCalledWith(text);

@@ -1,9 +1,10 @@
 import type { ScreenNavigation } from '../../app/navigation/types';
 import { pickPicture } from '../../app/widgets/pictures/pickPicture';
 import { TouchFilter } from '../../app/widgets/TouchFilter';
+import { failureText } from '../../app/widgets/tellFailure';
 import { toastShort } from '../../app/widgets/toast';
 import { ask } from '../../cloud/ask';
-import type { CloudFailure } from '../../cloud/http';
+import { CloudFailure } from '../../cloud/http';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
 import { ConfigDeviceEpoPresence } from '../../device/ConfigDeviceEpoPresence';
 import { DeviceUtil } from '../../device/DeviceUtil';
@@ -185,8 +186,8 @@ export class CustomDialScreen extends ScreenModel<CustomDialState> {
       );
       await ask(cloud._onUpdateCustomDial, { pid, formData });
     } catch (error) {
-      const { msg, message } = error as CloudFailure & { msg?: string };
-      return toastShort(`error message: ${msg || message}`);
+      const reason = (error instanceof CloudFailure && error.reply.msg) || failureText(error);
+      return toastShort(`error message: ${reason}`);
     }
     this.faces.setLook({ ...look, icons: [] });
     await this.faces.fetchCustomFace();

@@ -1,6 +1,7 @@
 import { testNavigation } from '../../app/navigation/testing';
 import { toastShort } from '../../app/widgets/toast';
 import { ask } from '../../cloud/ask';
+import { CloudFailure } from '../../cloud/http';
 import type { LoginInfo } from '../../cloud/loginInfo';
 import { Strings } from '../../i18n/lookup';
 import { appEvents } from '../../platform/events';
@@ -86,7 +87,7 @@ it.each([
     jest.spyOn(Iot.devicesManager, 'disConnectAllDevice').mockResolvedValue(undefined);
     jest.spyOn(Iot.devicesManager, 'onDestory').mockResolvedValue(undefined);
     all.mockImplementationOnce(() => {
-      throw { code, message: 'not now' };
+      throw new CloudFailure({ code, message: 'not now' });
     });
     const { screen, navigation } = await open(FIRST);
     expect(navigation.navigate).toHaveBeenCalledTimes(ends);

@@ -1,11 +1,12 @@
 import type { Dynamics } from '../../app/context/dynamics';
 import { showExpiredAccount } from '../../app/navigation/keepSession';
 import type { ScreenNavigation } from '../../app/navigation/types';
+import { tellFailure } from '../../app/widgets/tellFailure';
 import { toastShort } from '../../app/widgets/toast';
 import type { FaceRecord } from '../../cloud/access/VmDialAccess';
 import { ask, present } from '../../cloud/ask';
 import { endSession, endsSession } from '../../cloud/endSession';
-import type { CloudFailure } from '../../cloud/http';
+import { codeOf } from '../../cloud/http';
 import type { LoginInfo } from '../../cloud/loginInfo';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
 import { isWatchThere } from '../../device/isWatchThere';
@@ -121,18 +122,18 @@ export class DailScreen extends ScreenModel<DailState> {
       const records = await ask(new VmWatchFetchAccess()._onGetAllDials, wish, ({ list }) => present(list));
       return inStyles(records, (record) => marketFace(record, pid, this.dynamics));
     } catch (error) {
-      this.onMarketFailure(error as CloudFailure);
+      this.onMarketFailure(error);
       return [];
     }
   }
 
-  private onMarketFailure({ code, message }: CloudFailure): void {
-    log(message);
-    if (endsSession('faceMarket', code)) {
+  private onMarketFailure(error: unknown): void {
+    log(error);
+    if (endsSession('faceMarket', codeOf(error))) {
       endSession({ forgetLoginType: true });
       showExpiredAccount(this.navigation);
     } else {
-      toastShort(message);
+      tellFailure(error);
     }
   }
 }

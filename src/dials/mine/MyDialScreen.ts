@@ -1,8 +1,8 @@
 import type { Dynamics } from '../../app/context/dynamics';
 import type { ScreenNavigation } from '../../app/navigation/types';
+import { failureText, tellFailure } from '../../app/widgets/tellFailure';
 import { toastShort } from '../../app/widgets/toast';
 import { ask, present } from '../../cloud/ask';
-import type { CloudFailure } from '../../cloud/http';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
 import { isWatchThere } from '../../device/isWatchThere';
 import { ScreenModel } from '../../platform/ScreenModel';
@@ -65,12 +65,10 @@ export class MyDialScreen extends ScreenModel<MyDialState> {
     const held = await this.fetchHeldFace();
     const { pid } = this.faces.watch;
     const wish = { pid, region: this.region };
-    const owned = await ask(cloud._onGetMyDials, wish, ({ list }) => present(list)).catch(
-      (error: CloudFailure) => {
-        toastShort(error.message);
-        return [];
-      },
-    );
+    const owned = await ask(cloud._onGetMyDials, wish, ({ list }) => present(list)).catch((error) => {
+      tellFailure(error);
+      return [];
+    });
     const others = owned.filter(({ id }) => !held.some((face) => isSameFace(face.id, id)));
     const downloaded = [...held, ...others.map((record) => marketFace(record, pid, this.dynamics))];
     this.setState({ downloaded });
@@ -85,7 +83,7 @@ export class MyDialScreen extends ScreenModel<MyDialState> {
       const record = await ask(cloud._onGetDialDetail, { id, pid: watch.pid, region: this.region });
       return record ? [marketFace(record, watch.pid, this.dynamics)] : [];
     } catch (error) {
-      toastShort(`获取我的表盘失败：${(error as CloudFailure).message}`);
+      toastShort(`获取我的表盘失败：${failureText(error)}`);
       return [];
     }
   }

@@ -1,9 +1,8 @@
 import type { Dynamics } from '../../app/context/dynamics';
 import type { ScreenNavigation } from '../../app/navigation/types';
-import { toastShort } from '../../app/widgets/toast';
+import { tellFailure } from '../../app/widgets/tellFailure';
 import type { FaceRecord } from '../../cloud/access/VmDialAccess';
 import { ask } from '../../cloud/ask';
-import type { CloudFailure } from '../../cloud/http';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
 import { ScreenModel } from '../../platform/ScreenModel';
 import type { DialItem } from '../faces/DialItem';
@@ -56,7 +55,7 @@ export class DialsSearchResultScreen extends ScreenModel<DialsSearchResultState>
     try {
       records = await ask(new VmWatchFetchAccess()._onGetSearchDial, wish, (data) => data?.list ?? []);
     } catch (error) {
-      toastShort((error as CloudFailure).message);
+      tellFailure(error);
       this.after(LOADING_END_MS.failed, () => this.setState({ showDownLoading: false }));
       return;
     }

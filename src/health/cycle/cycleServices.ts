@@ -1,5 +1,4 @@
 import { ask } from '../../cloud/ask';
-import type { CloudFailure } from '../../cloud/http';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
 import { ConsoleLog } from '../../platform/ConsoleLog';
 import { DataCache } from '../../platform/DataCache';
@@ -27,7 +26,7 @@ export function uploadCycle(config: FemaleCycleConfig): Promise<void> {
   return turns.take('cloud', () =>
     ask(new VmWatchFetchAccess()._onUpdateWomenHealthData, record).then(
       () => logCycle('the cloud has taken the cycle'),
-      ({ message }: CloudFailure) => logCycle(`the cloud has not taken the cycle: ${message}`),
+      (failure) => logCycle(`the cloud has not taken the cycle: ${failure}`),
     ),
   );
 }

@@ -5,7 +5,10 @@ import { type FAQListParams, FAQListScreen, shownSections } from './FAQListScree
 import { categoryId_2, firstIds, secondIds } from './FAQPresenter';
 
 const mockPost = jest.fn();
-jest.mock('../../cloud/http', () => ({ HttpPost: (...args: unknown[]) => mockPost(...args) }));
+jest.mock('../../cloud/http', () => ({
+  ...jest.requireActual('../../cloud/http'),
+  HttpPost: (...args: unknown[]) => mockPost(...args),
+}));
 
 beforeEach(() => {
   mockPost.mockReset();

@@ -1,8 +1,8 @@
 import { ruleEmail } from '../../account/inputRules';
 import type { ScreenNavigation } from '../../app/navigation/types';
 import { pickPicture } from '../../app/widgets/pictures/pickPicture';
+import { tellFailure } from '../../app/widgets/tellFailure';
 import { toastShort } from '../../app/widgets/toast';
-import type { CloudFailure } from '../../cloud/http';
 import type { LoginInfo } from '../../cloud/loginInfo';
 import { Strings } from '../../i18n/lookup';
 import type { TranslationKey } from '../../i18n/registers';
@@ -162,9 +162,8 @@ export class UserFeedbackScreen extends ScreenModel<FeedbackState> {
       if (this.isClosed) return;
       this.navigation.navigate('userFeedbackSuccessScreen', { userEmail: state.userEmailText });
     } catch (error) {
-      const { code, message } = error as CloudFailure;
-      log(`the helpdesk has not taken the ticket: ${code}`);
-      if (!this.isClosed) toastShort(message || Strings('requestFailed'));
+      log(`the helpdesk has not taken the ticket: ${error}`);
+      if (!this.isClosed) tellFailure(error);
     } finally {
       this.setState({ isSending: false });
     }

@@ -9,7 +9,10 @@ import { type Feedback, ticketOf } from './ticket';
 import { UserFeedbackScreen } from './UserFeedbackScreen';
 
 const mockPost = jest.fn();
-jest.mock('../../cloud/http', () => ({ HttpPost: (...args: unknown[]) => mockPost(...args) }));
+jest.mock('../../cloud/http', () => ({
+  ...jest.requireActual('../../cloud/http'),
+  HttpPost: (...args: unknown[]) => mockPost(...args),
+}));
 
 const settle = () => new Promise((resolve) => setTimeout(resolve, 5));
 let toasts: jest.SpyInstance;

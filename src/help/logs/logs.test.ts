@@ -1,3 +1,4 @@
+import { CloudFailure } from '../../cloud/http';
 import 'fake-indexeddb/auto';
 import { testNavigation } from '../../app/navigation/testing';
 import * as toast from '../../app/widgets/toast';
@@ -88,7 +89,7 @@ it('keeps what the user wrote when the cloud does not take it, or when it may no
   await screen.upload();
   expect(mockUpload).not.toHaveBeenCalled();
   screen.describe('all');
-  mockUpload.mockImplementation((_, _ok, err) => err({ message: 'away' }));
+  mockUpload.mockImplementation((_, _ok, err) => err(new CloudFailure({ message: 'away' })));
   await screen.upload();
   expect(screen.state).toMatchObject({ errorDesc: 'all', currentLogFile: undefined, loading: false });
 });

@@ -1,3 +1,4 @@
+import { CloudFailure } from '../../cloud/http';
 import { DataCache, LengthUnit, WeightUnit } from '../../platform/DataCache';
 import { Iot } from '../../platform/native/Iot';
 import { mockedParts, testHome } from '../testing';
@@ -86,7 +87,7 @@ it.each([
   [{ code: 500, message: 'out of order' }, [['out of order']]],
 ])('tells the user of the failure %p, unless the session is over', async (failure, toasts) => {
   const { guide } = openGuide();
-  mockUpdate.mockImplementation((_, _onSuccess, onFailure) => onFailure(failure));
+  mockUpdate.mockImplementation((_, _onSuccess, onFailure) => onFailure(new CloudFailure(failure)));
   guide._onClickSkipFirstView();
   await settle();
   expect(mockToast.mock.calls).toEqual(toasts);

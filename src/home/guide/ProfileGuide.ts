@@ -1,9 +1,9 @@
-import { toastShort } from '../../app/widgets/toast';
+import { tellFailure } from '../../app/widgets/tellFailure';
 import { encipheredFields } from '../../cloud/access/calling';
 import type { ProfileChange } from '../../cloud/access/VmUserInfoAccess';
 import { ask } from '../../cloud/ask';
 import { isSessionStale } from '../../cloud/endSession';
-import type { CloudFailure } from '../../cloud/http';
+import { codeOf } from '../../cloud/http';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
 import { DataCache } from '../../platform/DataCache';
 import type { HomeCore } from '../HomeCore';
@@ -65,13 +65,13 @@ export class ProfileGuide {
       onSuccess?.();
       this.parts.profile._getGuideUserInfo();
     } catch (failure) {
-      this.onFailure(failure as CloudFailure);
+      this.onFailure(failure);
     }
   }
 
   /** The cloud still has no plan then, so the guide opens again with the next look at the profile. */
-  private onFailure({ code, message }: CloudFailure): void {
+  private onFailure(failure: unknown): void {
     // The end of a session is told by itself.
-    if (!this.home.isClosed && !isSessionStale(code)) toastShort(message);
+    if (!this.home.isClosed && !isSessionStale(codeOf(failure))) tellFailure(failure);
   }
 }

@@ -1,5 +1,6 @@
 import * as toast from '../../app/widgets/toast';
 import type { DayQuery, RecordQuery, StatisticQuery } from '../../cloud/access/VmMotionMonitoringAccess';
+import { CloudFailure } from '../../cloud/http';
 import { Iot } from '../../platform/native/Iot';
 import { mockedParts, testHome } from '../testing';
 import { CardQueries } from './CardQueries';
@@ -54,7 +55,7 @@ function logOf(functionId: number) {
   return {
     query,
     answer: (...list: object[]) => onReply({ code: 2000, data: { list } }),
-    fail: () => onFailure({ message: 'away' }),
+    fail: () => onFailure(new CloudFailure({ message: 'away' })),
   };
 }
 

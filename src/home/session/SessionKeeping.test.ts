@@ -1,3 +1,4 @@
+import { CloudFailure } from '../../cloud/http';
 import { DataCache } from '../../platform/DataCache';
 import { appEvents } from '../../platform/events';
 import { Iot } from '../../platform/native/Iot';
@@ -34,7 +35,7 @@ const answer =
 const refuse =
   (code?: number): Answer =>
   (_params, _ok, err) =>
-    err({ code });
+    err(new CloudFailure({ code, message: '' }));
 
 let announced: jest.Mock;
 let subscription: { remove(): void };

@@ -1,3 +1,4 @@
+import { CloudFailure } from '../../cloud/http';
 import { saveAboutDevicesInfo } from '../../device/aboutDevices';
 import { ConnectDevicePresence } from '../../device/ConnectDevicePresence';
 import { _transformFemaleData } from '../../health/cycle/cycleConfig';
@@ -117,7 +118,7 @@ it('tells a connected watch the time as long as the cloud has not taken the new 
   const send = jest.spyOn(Iot.devicesManager, 'sendCurrentTime').mockResolvedValue(undefined);
   const upkeep = new WatchUpkeep(testHome(), mockedParts());
 
-  mockSetTimeZone.mockImplementationOnce((_, __, err) => err({ message: 'refused' }));
+  mockSetTimeZone.mockImplementationOnce((_, __, err) => err(new CloudFailure({ message: 'refused' })));
   await upkeep._onSetTimeZone('GMT+2');
   await upkeep._onSendChangedTimeZone('aa');
   expect(send.mock.calls).toEqual([['aa', false]]);

@@ -1,5 +1,4 @@
 import { ask } from '../../cloud/ask';
-import type { CloudFailure } from '../../cloud/http';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
 import { saveAboutDevicesInfo } from '../../device/aboutDevices';
 import { ConnectDevicePresence } from '../../device/ConnectDevicePresence';
@@ -33,7 +32,7 @@ export class WatchUpkeep {
       this.home.log('_onSetTimeZone result success');
       DataCache.getInstance().saveTimeZone(timeZones);
     } catch (failure) {
-      this.home.log(`_onSetTimeZone failed: ${(failure as CloudFailure).message}`);
+      this.home.log(`_onSetTimeZone failed: ${failure}`);
     }
   }
 

@@ -1,3 +1,4 @@
+import { CloudFailure } from '../../cloud/http';
 import { WatchAppearanceType } from '../../device/enumerations';
 import { DataCache } from '../../platform/DataCache';
 import { Iot } from '../../platform/native/Iot';
@@ -83,7 +84,7 @@ it('sends the last known weather when the cloud fails twice', async () => {
   void weather._onGetWeather();
   await wait(50);
   const [[, known]] = sendOlder.mock.calls;
-  mockGetWeather.mockImplementation((_, __, err) => err({ message: 'no network' }));
+  mockGetWeather.mockImplementation((_, __, err) => err(new CloudFailure({ message: 'no network' })));
   void weather._onGetWeather();
   await wait(1499);
   expect(mockGetWeather).toHaveBeenCalledTimes(2);

@@ -1,6 +1,5 @@
 import type { WeatherRecord } from '../../cloud/access/VmDeviceAcess';
 import { ask, present } from '../../cloud/ask';
-import type { CloudFailure } from '../../cloud/http';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
 import { WatchAppearanceType } from '../../device/enumerations';
 import { GpsCorrector } from '../../device/GpsCorrector';
@@ -85,7 +84,7 @@ export class Weather {
       if (send) this._onSendWeatherCmd(weather);
     } catch (failure) {
       if (home.isClosed) return;
-      home.log(`no weather: ${(failure as CloudFailure).message}`);
+      home.log(`no weather: ${failure}`);
       if (!isRetry) home.after(WEATHER_RETRY, () => void this.request(position, language, send, true));
       else if (send) this._onSendWeatherCmd(DataCache.getInstance().weatherInfos);
     }

@@ -11,5 +11,9 @@ export interface NativeFailure {
   message: string;
 }
 
+export function isNativeFailure(error: unknown): error is NativeFailure {
+  return typeof (error as Partial<NativeFailure> | null | undefined)?.code === 'string';
+}
+
 /** Whether a transfer may start: "1" go on, "10" busy, "11" wait for "NegotiationEnd", "12" battery too low. */
 export type NegotiationAnswer = '1' | '10' | '11' | '12';

@@ -1,8 +1,7 @@
 import type { ScreenNavigation } from '../../app/navigation/types';
-import { toastShort } from '../../app/widgets/toast';
+import { tellFailure } from '../../app/widgets/tellFailure';
 import { encipheredFields } from '../../cloud/access/calling';
 import { ask, present } from '../../cloud/ask';
-import type { CloudFailure } from '../../cloud/http';
 import type { LoginInfo } from '../../cloud/loginInfo';
 import type { UserProfile } from '../../cloud/userProfile';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
@@ -72,7 +71,7 @@ export class DailyTargetScreen extends ScreenModel<DailyTargetState> {
       const { exercisePlan } = this.profile;
       this.show(await readGoals(exercisePlan, this.cache.dailyTargetCache, this.lengthUnit));
     } catch (failure) {
-      toastShort((failure as CloudFailure).message);
+      tellFailure(failure);
     }
     this.setState({ isLoading: false });
   }
@@ -109,7 +108,7 @@ export class DailyTargetScreen extends ScreenModel<DailyTargetState> {
       const change = { userId: loginInfo.userVO.userId, ...others, exercisePlan };
       await ask(new VmWatchFetchAccess()._onUpdateUserInfoNewData, change);
     } catch (failure) {
-      toastShort((failure as CloudFailure).message);
+      tellFailure(failure);
     }
   }
 }

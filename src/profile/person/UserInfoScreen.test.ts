@@ -1,5 +1,6 @@
 import { testNavigation } from '../../app/navigation/testing';
 import type { CloudResponse } from '../../cloud/http';
+import { CloudFailure } from '../../cloud/http';
 import type { LoginInfo } from '../../cloud/loginInfo';
 import { onAnnouncement } from '../../platform/announce';
 import { DataCache, LengthUnit } from '../../platform/DataCache';
@@ -49,7 +50,9 @@ async function openScreen(profile: Record<string, string | number> | undefined) 
     ),
   };
   mockQuery.mockImplementation((_, onSuccess, onFailure) =>
-    data ? onSuccess({ code: 2000, data, message: '' }) : onFailure({ message: 'no network' }),
+    data
+      ? onSuccess({ code: 2000, data, message: '' })
+      : onFailure(new CloudFailure({ message: 'no network' })),
   );
   const onChangeUserInfoCallback = jest.fn();
   const screen = new UserInfoScreen(testNavigation({ loginInfo, onChangeUserInfoCallback }));

@@ -1,9 +1,9 @@
 import type { ScreenNavigation } from '../../app/navigation/types';
 import { pickPicture } from '../../app/widgets/pictures/pickPicture';
+import { tellFailure } from '../../app/widgets/tellFailure';
 import { toastShort } from '../../app/widgets/toast';
 import { enciphered, encipheredFields } from '../../cloud/access/calling';
 import { ask, present } from '../../cloud/ask';
-import type { CloudFailure } from '../../cloud/http';
 import type { LoginInfo } from '../../cloud/loginInfo';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
 import { WatchSettings } from '../../device/enumerations';
@@ -79,7 +79,7 @@ export class UserInfoScreen extends ScreenModel<UserInfoState> {
       const access = new VmWatchFetchAccess();
       this.known = await inPlain(await ask(access._onQueryUserInfoData, { userId: this.userId }, present));
     } catch (failure) {
-      this.log(`the profile was not read: ${(failure as CloudFailure).code}`);
+      this.log(`the profile was not read: ${failure}`);
     }
     this.setState({ userBasicInfo: { ...this.state.userBasicInfo, account, ...this.known }, isRead: true });
   }
@@ -123,7 +123,7 @@ export class UserInfoScreen extends ScreenModel<UserInfoState> {
       await ask(_onUpdateUserInfoData, change);
       if (texts.name) await this.remember({ nickName: texts.name });
     } catch (failure) {
-      toastShort((failure as CloudFailure).message);
+      tellFailure(failure);
     }
   }
 
@@ -151,7 +151,7 @@ export class UserInfoScreen extends ScreenModel<UserInfoState> {
       this.navigation.params.onChangeUserInfoCallback?.(userBasicInfo);
       await this.remember({ headUrl });
     } catch (failure) {
-      toastShort((failure as CloudFailure).message);
+      tellFailure(failure);
     }
   }
 }

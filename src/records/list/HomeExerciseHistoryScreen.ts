@@ -1,7 +1,7 @@
 import type { ScreenNavigation } from '../../app/navigation/types';
+import { tellFailure } from '../../app/widgets/tellFailure';
 import { toastShort } from '../../app/widgets/toast';
 import { ask } from '../../cloud/ask';
-import type { CloudFailure } from '../../cloud/http';
 import type { LoginInfo } from '../../cloud/loginInfo';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
 import { SportTypeKey } from '../../device/sportTypes';
@@ -119,7 +119,7 @@ export class HomeExerciseHistoryScreen extends ScreenModel<HistoryState> {
       const page = await ask(_onQueryUserMotionRecordingDataList<MotionRecordingMonth>, query);
       this.take(sportType, pageNum, page?.list, page?.pages);
     } catch (failure) {
-      if (!this.isClosed) toastShort((failure as CloudFailure).message);
+      if (!this.isClosed) tellFailure(failure);
     }
     this.after(LOADING_END_DELAY, () => this.endLoading(sportType));
   }

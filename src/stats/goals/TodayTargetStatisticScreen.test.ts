@@ -1,6 +1,7 @@
 import { testNavigation } from '../../app/navigation/testing';
 import { toastShort } from '../../app/widgets/toast';
 import type { DayQuery } from '../../cloud/access/VmMotionMonitoringAccess';
+import { CloudFailure } from '../../cloud/http';
 import { formatDate } from '../../platform/dates/calendar';
 import { homeZone, liveIn } from '../../platform/testing';
 import type { TodayTargetStatisticData } from './activity';
@@ -79,7 +80,7 @@ it('shows a picked day and its week, or says that the cloud does not answer', as
   expect(navigation.params.title).toBe('Jan 1,2024');
   await jest.advanceTimersByTimeAsync(600);
   expect(asked().slice(2)).toEqual(['1 01-01 00:00:00 01-01 23:59:59', '2 01-01 00:00:00 01-07 23:59:59']);
-  mockQuery.mock.calls[2]?.[2]({ message: 'offline' });
+  mockQuery.mock.calls[2]?.[2](new CloudFailure({ message: 'offline' }));
   await jest.advanceTimersByTimeAsync(0);
   expect(page.state.activity).toBeUndefined();
   expect(toastShort).toHaveBeenCalledWith('Network error');

@@ -1,6 +1,8 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
 import { testNavigation } from '../../app/navigation/testing';
 import { TouchFilter } from '../../app/widgets/TouchFilter';
+import type { OnFailure } from '../../cloud/access/calling';
+import { CloudFailure } from '../../cloud/http';
 import { ConnectDevicePresence, ConnectState } from '../../device/ConnectDevicePresence';
 import { LOGIN, OTHER_WATCH, WATCH } from '../../device/testing';
 import type { SportLinkDataEvent } from '../../platform/eventPayloads';
@@ -17,7 +19,7 @@ import { ExerciseDuration } from './ExerciseDuration';
 
 type Answer = (reply: { code: number; message?: string; data?: object }) => void;
 
-const mockUpload = jest.fn<void, [{ sportType: string }, FormData, Answer, Answer]>();
+const mockUpload = jest.fn<void, [{ sportType: string }, FormData, Answer, OnFailure]>();
 
 jest.mock('../../cloud/VmWatchFetchAccess', () => ({
   VmWatchFetchAccess: class {
@@ -203,13 +205,18 @@ it.each<[string, () => void]>([
   ['the cloud refuses it', () => mockUpload.mockImplementation((_params, _form, ok) => ok({ code: 5001 }))],
   [
     'there is no network',
-    () => mockUpload.mockImplementation((_params, _form, _ok, err) => err({ code: 0 })),
+    () =>
+      mockUpload.mockImplementation((_params, _form, _ok, err) =>
+        err(new CloudFailure({ code: 0, message: '' })),
+      ),
   ],
   [
     'its track cannot be written either',
     () => {
       jest.mocked(FileStore.write).mockRejectedValue(new Error('full'));
-      mockUpload.mockImplementation((_params, _form, _ok, err) => err({ code: 0 }));
+      mockUpload.mockImplementation((_params, _form, _ok, err) =>
+        err(new CloudFailure({ code: 0, message: '' })),
+      );
     },
   ],
 ])('keeps the workout and leaves when %s', async (_, breakIt) => {

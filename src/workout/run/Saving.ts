@@ -1,5 +1,5 @@
+import { tellFailure } from '../../app/widgets/tellFailure';
 import { toastLong, toastShort } from '../../app/widgets/toast';
-import type { CloudFailure } from '../../cloud/http';
 import { SportFunctionType } from '../../device/enumerations';
 import { SportTrajectoryPresence } from '../../device/SportTrajectoryPresence';
 import { SportTagType } from '../../device/sportTypes';
@@ -87,7 +87,7 @@ export class Saving {
       await this.forgetDraft();
       toastShort(Strings('Sports_upload_succeeded'));
     } catch (failure) {
-      toastLong((failure as CloudFailure).message || Strings('network_error'));
+      tellFailure(failure, toastLong);
     }
   }
 

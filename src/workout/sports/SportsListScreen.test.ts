@@ -1,6 +1,8 @@
 import { testNavigation } from '../../app/navigation/testing';
 import { TouchFilter } from '../../app/widgets/TouchFilter';
+import type { OnFailure } from '../../cloud/access/calling';
 import type { SportTypeOrderItem } from '../../cloud/access/VmMotionMonitoringAccess';
+import { CloudFailure } from '../../cloud/http';
 import { WatchAppearanceType } from '../../device/enumerations';
 import { builtInCatalogue, SelectDisplayType, type SportListItem } from '../../device/sportCatalogue';
 import { LOGIN } from '../../device/testing';
@@ -12,16 +14,19 @@ type Answer = (reply: { code: number; data?: unknown }) => void;
 const mockCloud = {
   isReachable: true,
   order: [] as SportTypeOrderItem[],
-  answer(data: unknown, ok: Answer, err: Answer) {
-    setTimeout(() => (this.isReachable ? ok({ code: 2000, data }) : err({ code: 0 })), 10);
+  answer(data: unknown, ok: Answer, err: OnFailure) {
+    setTimeout(
+      () => (this.isReachable ? ok({ code: 2000, data }) : err(new CloudFailure({ code: 0, message: '' }))),
+      10,
+    );
   },
 };
 
 jest.mock('../../cloud/VmWatchFetchAccess', () => ({
   VmWatchFetchAccess: class {
-    _onGetSportsListSequence = (_: object, ok: Answer, err: Answer) =>
+    _onGetSportsListSequence = (_: object, ok: Answer, err: OnFailure) =>
       mockCloud.answer(mockCloud.order, ok, err);
-    _onSetSportsListSequence = ({ sportTypes }: { sportTypes: never[] }, ok: Answer, err: Answer) => {
+    _onSetSportsListSequence = ({ sportTypes }: { sportTypes: never[] }, ok: Answer, err: OnFailure) => {
       if (mockCloud.isReachable) mockCloud.order = sportTypes;
       mockCloud.answer(null, ok, err);
     };

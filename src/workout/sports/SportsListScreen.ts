@@ -1,8 +1,8 @@
 import { guardChanges } from '../../app/navigation/guardChanges';
 import type { ScreenNavigation } from '../../app/navigation/types';
+import { tellFailure } from '../../app/widgets/tellFailure';
 import { toastShort } from '../../app/widgets/toast';
 import { ask } from '../../cloud/ask';
-import type { CloudFailure } from '../../cloud/http';
 import type { LoginInfo } from '../../cloud/loginInfo';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
 import { isKnownToModel, type SportListItem, type SportListSection } from '../../device/sportCatalogue';
@@ -127,7 +127,7 @@ export class SportsListScreen extends ScreenModel<SportsListState> {
       this.setState({ sections: value, isUnread: false });
     } catch (failure) {
       this.setState({ isUnread: true });
-      toastShort((failure as CloudFailure).message || Strings('network_error'));
+      tellFailure(failure);
     }
   };
 }

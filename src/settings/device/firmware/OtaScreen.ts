@@ -2,7 +2,6 @@ import type { ScreenNavigation } from '../../../app/navigation/types';
 import { TouchFilter } from '../../../app/widgets/TouchFilter';
 import { toastShort } from '../../../app/widgets/toast';
 import { ask } from '../../../cloud/ask';
-import type { CloudFailure } from '../../../cloud/http';
 import { VmWatchFetchAccess } from '../../../cloud/VmWatchFetchAccess';
 import { followLink } from '../../../device/transfer/followLink';
 import type { TransferJob } from '../../../device/transfer/TransferJob';
@@ -93,7 +92,7 @@ export class OtaScreen extends ScreenModel<OtaState> {
         // The maker offers nothing of which it doesn't say what is new.
         return this.setState({ firmware: firmware?.description ? firmware : null });
       } catch (error) {
-        log(`no answer about new firmware: ${(error as CloudFailure).message}`);
+        log(`no answer about new firmware: ${error}`);
       }
     }
     this.fail('network_error');

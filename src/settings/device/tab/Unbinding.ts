@@ -1,6 +1,6 @@
+import { tellFailure } from '../../../app/widgets/tellFailure';
 import { toastShort } from '../../../app/widgets/toast';
 import { ask } from '../../../cloud/ask';
-import type { CloudFailure } from '../../../cloud/http';
 import { VmWatchFetchAccess } from '../../../cloud/VmWatchFetchAccess';
 import { deleteAboutDevicesInfo } from '../../../device/aboutDevices';
 import { ConfigDeviceEpoPresence } from '../../../device/ConfigDeviceEpoPresence';
@@ -54,7 +54,7 @@ export class Unbinding {
       await removed;
       await this.clearUp(mac);
     } catch (failure) {
-      this.onRefused(mac, failure as CloudFailure);
+      this.onRefused(mac, failure);
     }
   }
 
@@ -74,14 +74,14 @@ export class Unbinding {
   }
 
   /** The watch stays in the account. */
-  private onRefused(mac: string, { message }: CloudFailure): void {
+  private onRefused(mac: string, failure: unknown): void {
     const { core } = this;
-    core.log(`_onUnBindDevice error: ${message}`);
+    core.log(`_onUnBindDevice error: ${failure}`);
     devicesManager.disConnectDevice(mac).catch(ignore);
     this.parts.watches.endLoading();
     this.count++;
     if (this.count < ATTEMPTS) core.after(RETRY_MS, () => void this._onUnBindDevice(mac));
-    else toastShort(message);
+    else tellFailure(failure);
   }
 
   /** An iPhone keeps its own pairing, which only the user can remove. */

@@ -1,5 +1,6 @@
 import { testNavigation } from '../../../app/navigation/testing';
 import { ask } from '../../../cloud/ask';
+import { CloudFailure } from '../../../cloud/http';
 import { LOGIN } from '../../../device/testing';
 import { QuickCardCommonSportScreen } from './QuickCardCommonSportScreen';
 
@@ -32,7 +33,7 @@ it('offers the built-in sports to whoever has chosen none', async () => {
 });
 
 it('says why there are none', async () => {
-  const failure = { message: 'No network' };
+  const failure = new CloudFailure({ message: 'No network' });
   const { screen } = await open(() => {
     throw failure;
   });

@@ -1,13 +1,12 @@
 import type { ScreenNavigation } from '../../../app/navigation/types';
+import { failureText } from '../../../app/widgets/tellFailure';
 import { whileWaiting } from '../../../app/widgets/whileWaiting';
 import type { SportTypeOrderItem } from '../../../cloud/access/VmMotionMonitoringAccess';
 import { ask } from '../../../cloud/ask';
-import type { CloudFailure } from '../../../cloud/http';
 import type { LoginInfo } from '../../../cloud/loginInfo';
 import { VmWatchFetchAccess } from '../../../cloud/VmWatchFetchAccess';
 import { SportTagType } from '../../../device/sportTypes';
 import { WatchSportTypeUtil } from '../../../device/WatchSportTypeUtil';
-import { Strings } from '../../../i18n/lookup';
 import { ScreenModel } from '../../../platform/ScreenModel';
 
 export interface QuickCardSportItem {
@@ -57,7 +56,7 @@ export class QuickCardCommonSportScreen extends ScreenModel<QuickCardCommonSport
     try {
       this.setState({ sportDataList: await whileWaiting(this, question) });
     } catch (failure) {
-      this.setState({ failure: (failure as CloudFailure).message || Strings('network_error') });
+      this.setState({ failure: failureText(failure) });
     }
   }
 }

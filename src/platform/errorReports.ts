@@ -1,5 +1,5 @@
-import { Iot } from '../platform/native/Iot';
-import { onUncaughtError } from '../platform/native/uncaughtErrors';
+import { Iot } from './native/Iot';
+import { onUncaughtError } from './native/uncaughtErrors';
 
 /** Tells the crash reporter. A report that fails is dropped: reporting the failure would never end. */
 export async function reportError(name: string, message: string, stack: string): Promise<void> {
@@ -8,9 +8,11 @@ export async function reportError(name: string, message: string, stack: string):
   } catch {}
 }
 
+export function reportThrown(thrown: unknown): void {
+  const { message, stack } = thrown instanceof Error ? thrown : new Error(String(thrown));
+  void reportError('', message, stack ?? '');
+}
+
 export function reportUncaughtErrors(): void {
-  onUncaughtError((thrown) => {
-    const { message, stack } = thrown instanceof Error ? thrown : new Error(String(thrown));
-    void reportError('', message, stack ?? '');
-  });
+  onUncaughtError(reportThrown);
 }
