@@ -2,7 +2,7 @@ import { DataCache } from '../platform/DataCache';
 import { appEvents } from '../platform/events';
 import { Iot } from '../platform/native/Iot';
 import type { OnFailure, OnReply, Session } from './access/calling';
-import { ask, present } from './ask';
+import { ask, listOf, present } from './ask';
 import { CloudFailure } from './http';
 
 const mockRefresh = jest.fn();
@@ -64,9 +64,17 @@ it.each<[string, object]>([
   ['a refusal that comes as a reply', { code: 5001, message: 'taken', data: {} }],
   ['a reply without what it should hold', { code: 2000, message: '', data: {} }],
   ['an empty reply', { code: 2000, message: '', data: null }],
+  ['a reply that has it as null', { code: 2000, message: '', data: { list: null } }],
 ])('fails with a message after %s', async (_, reply) => {
   const request = (_params: Session, ok: OnReply<{ list: string[] }>) =>
     ok(reply as Parameters<typeof ok>[0]);
   const failure: CloudFailure = await ask(request, {}, ({ list }) => present(list)).catch((error) => error);
   expect(failure.message).toEqual(expect.stringMatching(/taken|error/i));
+});
+
+it('leaves out what is null, but for the entries of lists', async () => {
+  const data = { steps: null, days: [null, { steps: null, heat: 0 }] };
+  const request = (_params: Session, ok: OnReply<object>) => ok({ code: 2000, message: '', data });
+  await expect(ask(request, {})).resolves.toStrictEqual({ days: [null, { heat: 0 }] });
+  await expect(ask(request, {}, listOf)).resolves.toEqual([]);
 });

@@ -45,11 +45,26 @@ export async function ask<Params extends Session, Data, Taken = Data>(
     }
     reply = await send(request, params);
   }
+  const data = withoutNulls(reply.data) as Data;
   try {
-    return take ? take(reply.data) : (reply.data as unknown as Taken);
+    return take ? take(data) : (data as unknown as Taken);
   } catch {
     throw new CloudFailure({ message: Strings('serverError') });
   }
+}
+
+/** A field that is null counts as left out. The entries of lists keep their places. */
+function withoutNulls(value: unknown): unknown {
+  if (Array.isArray(value)) return value.map((entry) => (entry === null ? null : withoutNulls(entry)));
+  if (typeof value !== 'object') return value;
+  if (value === null) return undefined;
+  const fields = Object.entries(value).filter(([, field]) => field !== null);
+  return Object.fromEntries(fields.map(([name, field]) => [name, withoutNulls(field)]));
+}
+
+/** For `take`: the reply's list. One that is left out is empty. */
+export function listOf<Item>(data: { list?: Item[] } | undefined): Item[] {
+  return data?.list ?? [];
 }
 
 /** For `take`: what no usable reply lacks. */

@@ -1,5 +1,5 @@
 import { tellFailure } from '../app/widgets/tellFailure';
-import { ask, present } from '../cloud/ask';
+import { ask, listOf, present } from '../cloud/ask';
 import type { LoginInfo } from '../cloud/loginInfo';
 import { VmWatchFetchAccess } from '../cloud/VmWatchFetchAccess';
 import { ScreenModel } from '../platform/ScreenModel';
@@ -30,7 +30,7 @@ export class CommonQuestionScreen extends ScreenModel<{ datas: Question[] }> {
     try {
       const token = await ask(cloud._onGetTemporaryToken, {}, (data) => present(data.temporaryToken));
       const question = { token, region: this.languageId };
-      const list = await ask(cloud._onGetCommonProblems, question, (data) => present(data.list));
+      const list = await ask(cloud._onGetCommonProblems, question, listOf);
       this.setState({ datas: list.map(({ id, question }) => ({ id: String(id), question })) });
     } catch (failure) {
       if (!this.isClosed) tellFailure(failure);

@@ -4,7 +4,7 @@ import type { ScreenNavigation } from '../../app/navigation/types';
 import { tellFailure } from '../../app/widgets/tellFailure';
 import { toastShort } from '../../app/widgets/toast';
 import type { FaceRecord } from '../../cloud/access/VmDialAccess';
-import { ask, present } from '../../cloud/ask';
+import { ask, listOf } from '../../cloud/ask';
 import { endSession, endsSession } from '../../cloud/endSession';
 import { codeOf } from '../../cloud/http';
 import type { LoginInfo } from '../../cloud/loginInfo';
@@ -119,7 +119,7 @@ export class DailScreen extends ScreenModel<DailState> {
     const { pid } = this.faces.watch;
     const wish = { pid, region: faceRegion(this.dynamics.language.languageId) };
     try {
-      const records = await ask(new VmWatchFetchAccess()._onGetAllDials, wish, ({ list }) => present(list));
+      const records = await ask(new VmWatchFetchAccess()._onGetAllDials, wish, listOf);
       return inStyles(records, (record) => marketFace(record, pid, this.dynamics));
     } catch (error) {
       this.onMarketFailure(error);

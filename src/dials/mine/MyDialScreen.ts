@@ -2,7 +2,7 @@ import type { Dynamics } from '../../app/context/dynamics';
 import type { ScreenNavigation } from '../../app/navigation/types';
 import { failureText, tellFailure } from '../../app/widgets/tellFailure';
 import { toastShort } from '../../app/widgets/toast';
-import { ask, present } from '../../cloud/ask';
+import { ask, listOf } from '../../cloud/ask';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
 import { isWatchThere } from '../../device/isWatchThere';
 import { ScreenModel } from '../../platform/ScreenModel';
@@ -65,7 +65,7 @@ export class MyDialScreen extends ScreenModel<MyDialState> {
     const held = await this.fetchHeldFace();
     const { pid } = this.faces.watch;
     const wish = { pid, region: this.region };
-    const owned = await ask(cloud._onGetMyDials, wish, ({ list }) => present(list)).catch((error) => {
+    const owned = await ask(cloud._onGetMyDials, wish, listOf).catch((error) => {
       tellFailure(error);
       return [];
     });

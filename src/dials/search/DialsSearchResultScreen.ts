@@ -2,7 +2,7 @@ import type { Dynamics } from '../../app/context/dynamics';
 import type { ScreenNavigation } from '../../app/navigation/types';
 import { tellFailure } from '../../app/widgets/tellFailure';
 import type { FaceRecord } from '../../cloud/access/VmDialAccess';
-import { ask } from '../../cloud/ask';
+import { ask, listOf } from '../../cloud/ask';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
 import { ScreenModel } from '../../platform/ScreenModel';
 import type { DialItem } from '../faces/DialItem';
@@ -53,7 +53,7 @@ export class DialsSearchResultScreen extends ScreenModel<DialsSearchResultState>
     const wish = { keyword, pid, pageNum: 1, pageSize: MOST_FACES, region };
     let records: FaceRecord[];
     try {
-      records = await ask(new VmWatchFetchAccess()._onGetSearchDial, wish, (data) => data?.list ?? []);
+      records = await ask(new VmWatchFetchAccess()._onGetSearchDial, wish, listOf);
     } catch (error) {
       tellFailure(error);
       this.after(LOADING_END_MS.failed, () => this.setState({ showDownLoading: false }));

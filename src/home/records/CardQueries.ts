@@ -1,6 +1,6 @@
 import { toastShort } from '../../app/widgets/toast';
 import type { DayQuery, RecordQuery } from '../../cloud/access/VmMotionMonitoringAccess';
-import { ask, present } from '../../cloud/ask';
+import { ask, listOf } from '../../cloud/ask';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
 import { Strings } from '../../i18n/lookup';
 import { DateTimeChangeTool } from '../../platform/DateTimeChangeTool';
@@ -114,7 +114,7 @@ export class CardQueries {
 
   private _onQueryUserExeciseDatas(query: RecordQuery & { functionId: number; deviceId: string }): void {
     const { functionId, deviceId } = query;
-    void ask(this.cloud._onQueryUserExeciseDatas, query, ({ list }) => present(list)).then(
+    void ask(this.cloud._onQueryUserExeciseDatas, query, listOf).then(
       (list) => {
         if (!this.isStillShown(deviceId)) return;
         if (list.length > 0) this.parts.cards._onRefreshWatchData(list, true);
