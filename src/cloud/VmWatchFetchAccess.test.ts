@@ -56,7 +56,7 @@ test('an account is registered with the code of the mail, and signed in to', asy
 
   await ask('_onGetCodeUrl', { account: user });
   const { data } = await HttpGet<{ mails: { content: string }[] }>(`${root}/simulation`).catch(
-    (reply) => reply,
+    (failure) => failure.reply,
   );
   const code = data.mails[0].content;
   await ask('_onRegisterWatchUrl', { ...account, user, password: sealed(), code });

@@ -2,8 +2,9 @@ import { DataCache } from '../platform/DataCache';
 import { appEvents } from '../platform/events';
 import { Iot } from '../platform/native/Iot';
 import type { OnFailure, OnReply, Session } from './access/calling';
-import { ask, listOf, present } from './ask';
+import { ask, askAs, listOf, present } from './ask';
 import { CloudFailure } from './http';
+import { beginSignIn, currentSignIn, SignedOut } from './SignIn';
 
 const mockRefresh = jest.fn();
 
@@ -18,19 +19,19 @@ const tokens = (name: string) => ({ jwtToken: `j-${name}`, vmtoken: `v-${name}`,
 const expired = jest.fn();
 
 /** Knows only the tokens called "good". */
-const watches = jest.fn(
-  (params: Session & { mac: string }, ok: OnReply<{ name: string }>, err: OnFailure) => {
-    if (params.jwtToken === 'j-good') ok({ code: 2000, message: '', data: { name: params.mac } });
-    else err(new CloudFailure({ code: 2004, message: 'old' }));
-  },
-);
+const answer = (params: Session & { mac: string }, ok: OnReply<{ name: string }>, err: OnFailure) => {
+  if (params.jwtToken === 'j-good') ok({ code: 2000, message: '', data: { name: params.mac } });
+  else err(new CloudFailure({ code: 2004, message: 'old' }));
+};
+const watches = jest.fn(answer);
 
 beforeEach(async () => {
   await cache.loaded;
   jest.spyOn(Iot.appManager, 'reactLog').mockImplementation();
-  watches.mockClear();
+  watches.mockReset().mockImplementation(answer);
   mockRefresh.mockReset();
   expired.mockReset();
+  beginSignIn();
   cache.autoLoginCache = { ...tokens('old'), clientId: 'phone', timeStamp: 1, third_token: '' };
 });
 
@@ -45,6 +46,32 @@ it('goes on with new tokens when the session has grown old, renewed once for all
   expect(watches.mock.calls.at(-1)?.[0]).toEqual({ ...tokens('good'), clientId: 'phone', mac: 'b' });
 });
 
+it('takes the tokens that came while a refused request was under way', async () => {
+  watches.mockImplementationOnce((_params, _ok, err) => {
+    cache.autoLoginCache = { ...cache.autoLoginCache, ...tokens('good') };
+    err(new CloudFailure({ code: 2004, message: 'old' }));
+  });
+  await expect(ask(watches, { mac: 'a' })).resolves.toEqual({ name: 'a' });
+  expect(mockRefresh).not.toHaveBeenCalled();
+});
+
+it("never sends in the next user's name what the last one wanted, and keeps what the cloud has taken", async () => {
+  const signIn = currentSignIn();
+  const answers: (() => void)[] = [];
+  watches.mockImplementation((_params, ok, err) => {
+    answers.push(() => ok({ code: 2000, message: '', data: { name: 'taken' } }));
+    answers.push(() => err(new CloudFailure({ code: 2004, message: 'old' })));
+  });
+  const [taken, refused] = [ask(watches, { mac: 'a' }), ask(watches, { mac: 'b' })];
+  beginSignIn();
+  answers[0]?.();
+  answers[3]?.();
+  await expect(taken).resolves.toEqual({ name: 'taken' });
+  await expect(refused).rejects.toThrow(SignedOut);
+  await expect(askAs(signIn, watches, { mac: 'c' })).rejects.toThrow(SignedOut);
+  expect(watches).toHaveBeenCalledTimes(2);
+});
+
 it.each([
   ['silence keeps the session', { message: 'timeout' }, 0, /^Network/],
   ['only the refusal of new tokens ends it', { code: 401, message: '' }, 1, /sign in again/],
@@ -52,10 +79,7 @@ it.each([
   jest.spyOn(Iot.devicesManager, 'disConnectAllDevice').mockResolvedValue(undefined);
   jest.spyOn(Iot.devicesManager, 'onDestory').mockResolvedValue(undefined);
   mockRefresh.mockImplementation((_params, _ok, err) => err(new CloudFailure(refusal)));
-  await expect(ask(watches, { mac: 'a' })).rejects.toMatchObject({
-    code: 2004,
-    message: expect.stringMatching(message),
-  });
+  await expect(ask(watches, { mac: 'a' })).rejects.toThrow(message);
   expect(watches).toHaveBeenCalledTimes(1);
   expect(expired).toHaveBeenCalledTimes(ends);
 });

@@ -5,9 +5,10 @@ import type { OnFailure, OnReply, Session } from './access/calling';
 import { isSessionStale } from './endSession';
 import { CloudFailure, type CloudResponse } from './http';
 import { renewSession } from './renewSession';
+import { currentSignIn, type SignIn } from './SignIn';
 
 /** A method of `VmWatchFetchAccess`. */
-type Request<Params extends Session, Data> = (
+export type Request<Params extends Session, Data> = (
   params: Params,
   onSuccess: OnReply<Data>,
   onFailure: OnFailure,
@@ -19,30 +20,42 @@ type OwnParams<Params extends Session> = Omit<Params, 'jwtToken' | 'vmtoken' | '
 const ACCEPTED: readonly unknown[] = [2000, '200'];
 
 /**
- * Asks the cloud in the name of the session, and gives the reply's data. `take` picks from it what the caller
- * needs: a reply that lacks it is a failure like any other. Every failure is a `CloudFailure` with a message for
- * the user.
+ * Asks the cloud in the name of whoever is signed in, and gives the reply's data. `take` picks from it what the caller
+ * needs: a reply that lacks it is a failure like any other. Every failure is a `CloudFailure` with a message for the
+ * user.
  *
  * Where the session has grown old, the request is repeated once with new tokens. Where it has ended, everybody
  * hears "SessionExpired".
  */
-export async function ask<Params extends Session, Data, Taken = Data>(
+export function ask<Params extends Session, Data, Taken = Data>(
   request: Request<Params, Data>,
   params: OwnParams<Params>,
   take?: (data: Data) => Taken,
 ): Promise<Taken> {
+  return askAs(currentSignIn(), request, params, take);
+}
+
+/**
+ * The same for whoever had waited for something else before it came to the request. Once their time is over it fails
+ * with `SignedOut`, and unsent if possible; what the cloud has answered holds.
+ */
+export async function askAs<Params extends Session, Data, Taken = Data>(
+  signIn: SignIn,
+  request: Request<Params, Data>,
+  params: OwnParams<Params>,
+  take?: (data: Data) => Taken,
+): Promise<Taken> {
+  signIn.assertCurrent();
+  const cache = DataCache.getInstance();
+  const { jwtToken } = cache.autoLoginCache;
   let reply: CloudResponse<Data>;
   try {
     reply = await send(request, params);
   } catch (failure) {
+    signIn.assertCurrent();
     if (!(failure instanceof CloudFailure && isSessionStale(failure.code))) throw failure;
-    const renewal = await renewSession();
-    if (renewal.outcome === 'ended') appEvents.emit('SessionExpired');
-    if (renewal.outcome !== 'renewed') {
-      // The cloud's own words are about a password, which the user hasn't entered.
-      const message = Strings(renewal.outcome === 'ended' ? 'accountExpired' : 'network_error');
-      throw new CloudFailure({ ...failure.reply, message });
-    }
+    // Another request may have brought new tokens while this one was under way.
+    if (cache.autoLoginCache.jwtToken === jwtToken) await renewFor(signIn, failure);
     reply = await send(request, params);
   }
   const data = withoutNulls(reply.data) as Data;
@@ -51,6 +64,14 @@ export async function ask<Params extends Session, Data, Taken = Data>(
   } catch {
     throw new CloudFailure({ message: Strings('serverError') });
   }
+}
+
+async function renewFor(signIn: SignIn, refusal: CloudFailure): Promise<void> {
+  const { outcome } = await renewSession();
+  if (outcome === 'ended') appEvents.emit('SessionExpired');
+  signIn.assertCurrent();
+  // The cloud's own words are about a password, which the user hasn't entered.
+  if (outcome !== 'renewed') throw new CloudFailure({ ...refusal.reply, message: Strings('network_error') });
 }
 
 /** A field that is null counts as left out. The entries of lists keep their places. */

@@ -2,6 +2,7 @@ import { withdrawQuestions } from '../platform/askUser';
 import { Iot } from '../platform/native/Iot';
 import { StorageUtils } from '../platform/StorageUtils';
 import { DIAL, LOGIN_TYPE } from '../platform/storageKeys';
+import { currentSignIn } from './SignIn';
 
 const endingCodes = {
   refresh: [401, 1005],
@@ -30,6 +31,7 @@ export function letGoOfWatches(): void {
  * the kind of login is forgotten too.
  */
 export function endSession({ forgetLoginType = false } = {}): void {
+  currentSignIn().end();
   withdrawQuestions();
   StorageUtils.getInstance()._remove(DIAL);
   if (forgetLoginType) StorageUtils.getInstance()._remove(LOGIN_TYPE);

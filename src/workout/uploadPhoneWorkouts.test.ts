@@ -1,9 +1,9 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
 import type { OnFailure } from '../cloud/access/calling';
 import { CloudFailure } from '../cloud/http';
+import { beginSignIn } from '../cloud/SignIn';
 import { FileStore } from '../platform/FileStore';
 import { recordStore } from '../platform/storage/RecordStore';
-import { USER_INFO } from '../platform/storageKeys';
 import { keepDraft, keepPhoneWorkout, SPORT_PHONE, type SportPhoneRecord } from './phoneWorkouts';
 import { uploadPhoneWorkout, uploadWaitingWorkouts } from './uploadPhoneWorkouts';
 
@@ -25,13 +25,11 @@ const waiting = (userId: string, name: string): SportPhoneRecord => ({
   fileName: name,
   deviceId: '',
 });
-const signIn = (userId: number) => recordStore.save(USER_INFO, { userVO: { userId } });
 const left = () => recordStore.load<SportPhoneRecord[]>(SPORT_PHONE).catch(() => []);
 const sent = () => mockUpload.mock.calls.map(([, form]) => (form.get('movementTrack') as File).name);
 
 beforeEach(async () => {
   await AsyncStorage.clear();
-  await signIn(7);
   mockUpload.mockReset().mockImplementation((_params, _form, ok) => ok({ code: 2000 }));
   jest.spyOn(FileStore, 'formPart').mockImplementation(async (_path, name) => new File([], name));
   jest.spyOn(FileStore, 'remove').mockReset().mockResolvedValue(undefined);
@@ -48,7 +46,10 @@ it('leaves the workouts of others to their next session, and no track of its own
 
 it('sends nothing to somebody who signs in during an upload', async () => {
   for (const name of ['a', 'b']) await keepPhoneWorkout(waiting('7', name));
-  mockUpload.mockImplementation((_params, _form, ok) => void signIn(8).then(() => ok({ code: 2000 })));
+  mockUpload.mockImplementation((_params, _form, ok) => {
+    beginSignIn();
+    ok({ code: 2000 });
+  });
   await uploadWaitingWorkouts('7');
   expect(sent()).toEqual(['a']);
   expect(await left()).toEqual([waiting('7', 'b')]);

@@ -1,4 +1,5 @@
 import { CloudFailure } from '../../cloud/http';
+import { SignedOut } from '../../cloud/SignIn';
 import { REQUEST_TIMEOUT } from '../../cloud/tokenRefresh';
 import { Strings } from '../../i18n/lookup';
 import { reportThrown } from '../../platform/errorReports';
@@ -15,6 +16,7 @@ export function failureText(error: unknown): string {
   return Strings('requestFailed');
 }
 
+/** Of a request that its user has left behind the next one hears nothing. */
 export function tellFailure(error: unknown, toast = toastShort): void {
-  toast(failureText(error));
+  if (!(error instanceof SignedOut)) toast(failureText(error));
 }

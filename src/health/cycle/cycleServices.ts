@@ -1,4 +1,5 @@
-import { ask } from '../../cloud/ask';
+import { askAs } from '../../cloud/ask';
+import { currentSignIn } from '../../cloud/SignIn';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
 import { ConsoleLog } from '../../platform/ConsoleLog';
 import { DataCache } from '../../platform/DataCache';
@@ -8,7 +9,6 @@ import type { FemaleCycleConfig } from '../../platform/native/watchLists';
 import { Turns } from '../../platform/storage/Turns';
 import { _transformFemaleData } from './cycleConfig';
 
-/** One after the other, or an older request that took its time would have the last word. */
 const turns = new Turns();
 const PATIENCE = 15_000;
 
@@ -23,8 +23,10 @@ export function uploadCycle(config: FemaleCycleConfig): Promise<void> {
     femalePeriod: String(femalePeriod),
     femaleCycle: String(femaleCycle),
   };
-  return turns.take('cloud', () =>
-    ask(new VmWatchFetchAccess()._onUpdateWomenHealthData, record).then(
+  const signIn = currentSignIn();
+  // One after the other, or an older request that took its time would have the last word.
+  return signIn.turns.take('cycle', () =>
+    askAs(signIn, new VmWatchFetchAccess()._onUpdateWomenHealthData, record).then(
       () => logCycle('the cloud has taken the cycle'),
       (failure) => logCycle(`the cloud has not taken the cycle: ${failure}`),
     ),

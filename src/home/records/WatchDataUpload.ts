@@ -1,6 +1,8 @@
 import type { Session } from '../../cloud/access/calling';
 import type { RecordReport } from '../../cloud/access/VmMotionMonitoringAccess';
+import { askAs, type Request } from '../../cloud/ask';
 import type { LoginInfo } from '../../cloud/loginInfo';
+import { currentSignIn, type SignIn } from '../../cloud/SignIn';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
 import { WatchSportTypeUtil } from '../../device/WatchSportTypeUtil';
 import { ConsoleLog } from '../../platform/ConsoleLog';
@@ -12,7 +14,6 @@ import type { StoredWatchRecord } from '../../platform/native/phoneServices';
 import { phone } from '../../platform/phone';
 import { uploadWaitingWorkouts } from '../../workout/uploadPhoneWorkouts';
 import { workoutForm } from '../../workout/workoutForm';
-import { isStored } from './cloudAnswer';
 import { deletionEntry, lastSegment, recordKey, recordText, reportsOf } from './storedRecords';
 
 type OnCode = (code: 2000, uploaded: readonly RecordReport[]) => void;
@@ -54,16 +55,13 @@ export class WatchDataUpload {
     });
     if (this.isUploading) return;
     this.isUploading = true;
-    // Whoever signs in meanwhile, this pass belongs to the user of now.
-    const { jwtToken, vmtoken } = DataCache.getInstance().autoLoginCache;
-    const session = { jwtToken, vmtoken };
     await Promise.all([
-      this.runPass(session, query, onCode),
+      this.runPass(currentSignIn(), query, onCode),
       uploadWaitingWorkouts(String(loginInfo.userVO.userId)),
     ]);
   }
 
-  private async runPass(session: Session, query: boolean, onCode: OnCode): Promise<void> {
+  private async runPass(signIn: SignIn, query: boolean, onCode: OnCode): Promise<void> {
     const records = await this.takeRecords(query).catch((error: Error) => {
       this.log(`upload error: ${error.message}`);
       return [];
@@ -71,19 +69,19 @@ export class WatchDataUpload {
     // A month of records takes a while to read: taps come first, then the upload.
     await new Promise<void>((resolve) => this.clock.setTimeout(resolve, 0));
     try {
-      await this.send(session, records, onCode);
+      await this.send(signIn, records, onCode);
     } finally {
       for (const record of records) this.underWay.delete(recordKey(record));
       this._finishUpload();
     }
   }
 
-  private async send(session: Session, records: readonly StoredWatchRecord[], onCode: OnCode): Promise<void> {
+  private async send(signIn: SignIn, records: readonly StoredWatchRecord[], onCode: OnCode): Promise<void> {
     const samples = records.filter(({ hasGps }) => !hasGps);
-    const areStored = await this._onUploadData(session, this.reportsOf(samples));
+    const areStored = await this._onUploadData(signIn, this.reportsOf(samples));
     if (areStored) await this._onDeleteExerciseData(samples);
     for (const workout of records.filter(({ hasGps }) => hasGps)) {
-      await this._onUploadGpsData(session, workout).catch((error: Error) =>
+      await this._onUploadGpsData(signIn, workout).catch((error: Error) =>
         this.log(`a workout was not uploaded: ${error.message}`),
       );
     }
@@ -117,16 +115,16 @@ export class WatchDataUpload {
   }
 
   /** Whether the cloud has stored them; it takes all or none. */
-  private async _onUploadData(session: Session, reports: RecordReport[]): Promise<boolean> {
+  private async _onUploadData(signIn: SignIn, reports: RecordReport[]): Promise<boolean> {
     if (reports.length === 0) return false;
-    const isDone = await isStored((onReply, onFailure) =>
+    const isDone = await this.isTaken(signIn, (session, onReply, onFailure) =>
       this.watchFetchAccess._onUploadHistoryData(session, reports, onReply, onFailure),
     );
     this.log(`the records were ${isDone ? '' : 'not '}uploaded`);
     return isDone;
   }
 
-  private async _onUploadGpsData(session: Session, workout: StoredWatchRecord): Promise<void> {
+  private async _onUploadGpsData(signIn: SignIn, workout: StoredWatchRecord): Promise<void> {
     const functionData = recordText(workout);
     const sportType = this.watchSportTypeUtil._getMotionTypeTag(
       Number.parseInt(functionData.slice(12, 14), 16),
@@ -134,10 +132,17 @@ export class WatchDataUpload {
     const path = await trackPath(workout);
     const deviceId = workout.devId.toLowerCase();
     const form = await workoutForm({ path, fileName: lastSegment(path), functionData, deviceId });
-    const isDone = await isStored((onReply, onFailure) =>
+    const isDone = await this.isTaken(signIn, (session, onReply, onFailure) =>
       this.watchFetchAccess._onAddUserMotionTrajectory({ ...session, sportType }, form, onReply, onFailure),
     );
     if (isDone) await this._onDeleteExerciseData([workout]);
+  }
+
+  private isTaken(signIn: SignIn, request: Request<Session, unknown>): Promise<boolean> {
+    return askAs(signIn, request, {}).then(
+      () => true,
+      () => false,
+    );
   }
 
   /** The phone keeps nothing of what the cloud has. */

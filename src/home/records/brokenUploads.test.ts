@@ -35,6 +35,7 @@ function loadApp() {
   const { DataCache } = require('../../platform/DataCache') as Store;
   return {
     ...(require('../../cloud/http') as typeof import('../../cloud/http')),
+    ...(require('../../cloud/SignIn') as typeof import('../../cloud/SignIn')),
     ...(require('../../cloud/access/calling') as typeof import('../../cloud/access/calling')),
     ...(require('../../platform/events') as typeof import('../../platform/events')),
     ...(require('../../platform/FileStore') as typeof import('../../platform/FileStore')),
@@ -76,6 +77,7 @@ async function signUp(email: string, mac: string, pid: string): Promise<User> {
 
 /** Signs in, with the own watch on. */
 async function useAs({ login, mac, pid }: User): Promise<void> {
+  app.beginSignIn();
   Object.assign(app.session, login);
   await app.Iot.devicesManager.disConnectAllDevice();
   await app.Iot.devicesManager.reConnectDevicePresence(mac, {
@@ -196,7 +198,7 @@ it('brings every record to its own account once, whatever breaks on the way', as
   await letFail('none', 300);
   const slow = upload(bob);
   await useAs(ann);
-  expect(await slow).toBe(true);
+  expect(await slow).toBe(false);
   expect(await keptInCloud(ann)).toEqual([]);
 
   // The app dies when the cloud has the records and the phone still has them, too.
@@ -206,6 +208,8 @@ it('brings every record to its own account once, whatever breaks on the way', as
   await useAs(ann);
   await fetchRecords(ann);
   expect(await upload(ann)).toBe(true);
+  await useAs(bob);
+  expect(await upload(bob)).toBe(true);
 
   expect(JSON.parse((await app.Iot.appManager.getExeciseDatas(false)) as string)).toEqual([]);
   for (const user of [ann, bob]) expect((await keptInCloud(user)).sort()).toEqual([...user.reported].sort());

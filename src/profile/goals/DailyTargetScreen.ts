@@ -1,13 +1,13 @@
 import type { ScreenNavigation } from '../../app/navigation/types';
 import { tellFailure } from '../../app/widgets/tellFailure';
 import { encipheredFields } from '../../cloud/access/calling';
-import { ask, present } from '../../cloud/ask';
+import { ask, askAs, present } from '../../cloud/ask';
 import type { LoginInfo } from '../../cloud/loginInfo';
+import { currentSignIn } from '../../cloud/SignIn';
 import type { UserProfile } from '../../cloud/userProfile';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
 import { APP_DAILY_TARGET_KEY, DataCache } from '../../platform/DataCache';
 import { ScreenModel } from '../../platform/ScreenModel';
-import { Turns } from '../../platform/storage/Turns';
 import { type DailyTargetRow, goalRows } from './goalRows';
 import { chosenGoal, type Goals, keptGoals, readGoals } from './goals';
 
@@ -37,8 +37,7 @@ interface DailyTargetState {
 export class DailyTargetScreen extends ScreenModel<DailyTargetState> {
   private profile: Partial<UserProfile> = {};
   private goals: Goals | undefined;
-  /** A later change must not be overtaken by an earlier one. */
-  private readonly turns = new Turns();
+  private readonly signIn = currentSignIn();
   private readonly cache = DataCache.getInstance();
 
   constructor(private readonly navigation: ScreenNavigation<DailyTargetParams>) {
@@ -95,7 +94,7 @@ export class DailyTargetScreen extends ScreenModel<DailyTargetState> {
     const { chosen } = this.state;
     if (!chosen || !this.goals) return;
     this.show({ ...this.goals, [chosen.goal]: chosenGoal(chosen.goal, value, this.lengthUnit) });
-    void this.turns.take('goals', () => this._onUpdateUserInfoData());
+    void this.signIn.turns.take('goals', () => this._onUpdateUserInfoData());
   };
 
   private async _onUpdateUserInfoData(): Promise<void> {
@@ -106,7 +105,7 @@ export class DailyTargetScreen extends ScreenModel<DailyTargetState> {
     try {
       const exercisePlan = await encipheredFields(this.goals);
       const change = { userId: loginInfo.userVO.userId, ...others, exercisePlan };
-      await ask(new VmWatchFetchAccess()._onUpdateUserInfoNewData, change);
+      await askAs(this.signIn, new VmWatchFetchAccess()._onUpdateUserInfoNewData, change);
     } catch (failure) {
       tellFailure(failure);
     }

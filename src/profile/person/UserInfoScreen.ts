@@ -3,8 +3,9 @@ import { pickPicture } from '../../app/widgets/pictures/pickPicture';
 import { tellFailure } from '../../app/widgets/tellFailure';
 import { toastShort } from '../../app/widgets/toast';
 import { enciphered, encipheredFields } from '../../cloud/access/calling';
-import { ask, present } from '../../cloud/ask';
+import { ask, askAs, present } from '../../cloud/ask';
 import type { LoginInfo } from '../../cloud/loginInfo';
+import { currentSignIn } from '../../cloud/SignIn';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
 import { WatchSettings } from '../../device/enumerations';
 import { showModalToConfirmPermission } from '../../device/permissions/explanations';
@@ -14,7 +15,6 @@ import { DataCache } from '../../platform/DataCache';
 import { decipher } from '../../platform/fieldCipher';
 import { phone } from '../../platform/phone';
 import { ScreenModel } from '../../platform/ScreenModel';
-import { Turns } from '../../platform/storage/Turns';
 import { userNameRegex } from '../../platform/texts';
 import { chosenHeight, chosenWeight } from './bodyValues';
 import { _onSettingEmail } from './maskedEmail';
@@ -48,8 +48,7 @@ const PICTURE_SIZE = { width: 400, height: 400 };
 export class UserInfoScreen extends ScreenModel<UserInfoState> {
   /** What the cloud has told and what the user has set since. Nothing else is ever written. */
   private known: PersonalProfile = {};
-  /** A later change must not be overtaken by an earlier one. */
-  private readonly turns = new Turns();
+  private readonly signIn = currentSignIn();
   private readonly userId: string;
 
   constructor(private readonly navigation: ScreenNavigation<UserInfoParams>) {
@@ -96,7 +95,7 @@ export class UserInfoScreen extends ScreenModel<UserInfoState> {
   readonly change = (change: PersonalProfile): void => {
     this.known = { ...this.known, ...change };
     this.setState({ userBasicInfo: { ...this.state.userBasicInfo, ...change } });
-    void this.turns.take('profile', () => this._onUpdateUserInfoData());
+    void this.signIn.turns.take('profile', () => this._onUpdateUserInfoData());
   };
 
   readonly changeHeight = (height: number): void =>
@@ -120,15 +119,15 @@ export class UserInfoScreen extends ScreenModel<UserInfoState> {
     try {
       const { _onUpdateUserInfoData } = new VmWatchFetchAccess();
       const change = { userId: this.userId, gender, ...(await encipheredFields(texts)), exercisePlan: {} };
-      await ask(_onUpdateUserInfoData, change);
+      await askAs(this.signIn, _onUpdateUserInfoData, change);
       if (texts.name) await this.remember({ nickName: texts.name });
     } catch (failure) {
       tellFailure(failure);
     }
   }
 
-  private remember(change: Parameters<typeof rememberUser>[0]): Promise<void> {
-    return rememberUser(change).catch(() => this.log('the login record was not changed'));
+  private remember(change: Parameters<typeof rememberUser>[1]): Promise<void> {
+    return rememberUser(this.signIn, change).catch(() => this.log('the login record was not changed'));
   }
 
   // The picture
@@ -137,14 +136,17 @@ export class UserInfoScreen extends ScreenModel<UserInfoState> {
     this.endEdit();
     if (!(await isExplained(isCamera))) return;
     const imageUrl = await pickPicture({ isCamera, size: PICTURE_SIZE, isRound: true });
-    if (imageUrl) await this.turns.take('profile', () => this._onUpdateUserInfoAvatar(imageUrl));
+    if (imageUrl) await this.signIn.turns.take('profile', () => this._onUpdateUserInfoAvatar(imageUrl));
   };
 
   private async _onUpdateUserInfoAvatar(imageUrl: string): Promise<void> {
     try {
       const { _onUpdateUserInfoAvatar } = new VmWatchFetchAccess();
       const name = await enciphered(this.state.userBasicInfo.name);
-      const headUrl = await ask(_onUpdateUserInfoAvatar, { name, imageUrl }, (data) => present(data.headUrl));
+      const change = { name, imageUrl };
+      const headUrl = await askAs(this.signIn, _onUpdateUserInfoAvatar, change, (data) =>
+        present(data.headUrl),
+      );
       const userBasicInfo = { ...this.state.userBasicInfo, headUrl };
       this.setState({ userBasicInfo });
       // The tab shows it, too, when the user has gone back meanwhile.

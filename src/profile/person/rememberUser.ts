@@ -1,10 +1,15 @@
 import type { LoginInfo, UserVO } from '../../cloud/loginInfo';
+import type { SignIn } from '../../cloud/SignIn';
 import { recordStore } from '../../platform/storage/RecordStore';
 import { USER_INFO } from '../../platform/storageKeys';
 
 /** What the next start shows before it has heard from the cloud. */
-export async function rememberUser(change: Partial<Pick<UserVO, 'nickName' | 'headUrl'>>): Promise<void> {
+export async function rememberUser(
+  signIn: SignIn,
+  change: Partial<Pick<UserVO, 'nickName' | 'headUrl'>>,
+): Promise<void> {
   // Read anew: the tokens in it may have been renewed since the screen was opened.
   const loginInfo = await recordStore.load<LoginInfo>(USER_INFO);
+  if (signIn.isOver) return;
   await recordStore.save(USER_INFO, { ...loginInfo, userVO: { ...loginInfo.userVO, ...change } });
 }

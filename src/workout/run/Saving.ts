@@ -1,5 +1,6 @@
 import { tellFailure } from '../../app/widgets/tellFailure';
 import { toastLong, toastShort } from '../../app/widgets/toast';
+import { currentSignIn } from '../../cloud/SignIn';
 import { SportFunctionType } from '../../device/enumerations';
 import { SportTrajectoryPresence } from '../../device/SportTrajectoryPresence';
 import { SportTagType } from '../../device/sportTypes';
@@ -77,13 +78,14 @@ export class Saving {
 
   /** Keeps the workout, brings it to the cloud, and says how that went. */
   async save(): Promise<void> {
+    const signIn = currentSignIn();
     const workout = await this.keep();
     if (!workout) {
       toastLong(Strings('parsed_to_illegal_data'));
       return;
     }
     try {
-      await uploadPhoneWorkout(workout);
+      await uploadPhoneWorkout(workout, signIn);
       await this.forgetDraft();
       toastShort(Strings('Sports_upload_succeeded'));
     } catch (failure) {

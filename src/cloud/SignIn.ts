@@ -1,0 +1,45 @@
+import { Strings } from '../i18n/lookup';
+import { Turns } from '../platform/storage/Turns';
+import { CloudFailure } from './http';
+
+/** What a request meets whose user has left. Nobody needs to be told. */
+export class SignedOut extends CloudFailure {
+  constructor() {
+    super({ message: Strings('accountExpired') });
+  }
+}
+
+/** One user's time in the app, from a login until the session ends. New tokens don't end it. */
+export class SignIn {
+  /** What must not overtake each other, of this user alone. */
+  readonly turns = new Turns();
+  private hasEnded = false;
+
+  get isOver(): boolean {
+    return this.hasEnded;
+  }
+
+  end(): void {
+    this.hasEnded = true;
+  }
+
+  /** Fails with `SignedOut` once it is over. */
+  assertCurrent(): void {
+    if (this.hasEnded) throw new SignedOut();
+  }
+}
+
+let current = new SignIn();
+
+/**
+ * To be noted when the user acts, before anything is waited for: what follows then stays theirs, whoever has signed in
+ * meanwhile.
+ */
+export function currentSignIn(): SignIn {
+  return current;
+}
+
+export function beginSignIn(): void {
+  current.end();
+  current = new SignIn();
+}
