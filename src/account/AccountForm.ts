@@ -2,6 +2,7 @@ import { Keyboard } from 'react-native';
 import type { ScreenNavigation } from '../app/navigation/types';
 import { tellFailure } from '../app/widgets/tellFailure';
 import { toastShort } from '../app/widgets/toast';
+import type { PhoneIdentity } from '../cloud/requestLogin';
 import UrlUtils from '../cloud/UrlUtils';
 import { Strings } from '../i18n/lookup';
 import type { TranslationKey } from '../i18n/registers';
@@ -11,7 +12,6 @@ import { DataCache } from '../platform/DataCache';
 import { Iot } from '../platform/native/Iot';
 import { ScreenModel } from '../platform/ScreenModel';
 import { ruleEmail } from './inputRules';
-import type { PhoneIdentity } from './session';
 
 export interface AccountFormState extends PhoneIdentity {
   account: string;

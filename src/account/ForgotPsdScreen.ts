@@ -1,11 +1,11 @@
 import type { ScreenNavigation } from '../app/navigation/types';
 import { toastShort } from '../app/widgets/toast';
 import { enciphered } from '../cloud/access/calling';
+import { reply } from '../cloud/requestLogin';
 import { VmWatchFetchAccess } from '../cloud/VmWatchFetchAccess';
 import { Strings } from '../i18n/lookup';
 import type { Clock } from '../platform/clock';
 import { AccountForm, type AccountFormState, isEmail, type LegalPages } from './AccountForm';
-import { reply } from './session';
 
 /** Has a mail sent, behind which the new password is chosen. */
 export class ForgotPsdScreen extends AccountForm<AccountFormState> {

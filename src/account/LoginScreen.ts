@@ -2,6 +2,7 @@ import { leaveAppByBackKey } from '../app/navigation/ownBackKey';
 import type { ScreenNavigation } from '../app/navigation/types';
 import { toastShort } from '../app/widgets/toast';
 import { CommonUtils } from '../cloud/CommonUtils';
+import { type Credentials, requestLogin } from '../cloud/requestLogin';
 import { Strings } from '../i18n/lookup';
 import { buildSettings } from '../platform/buildSettings';
 import type { Clock } from '../platform/clock';
@@ -10,7 +11,7 @@ import { StorageUtils } from '../platform/StorageUtils';
 import { GoogleSignIn, SignWithApple } from '../platform/signIn';
 import { ACCOUNT_INFO } from '../platform/storageKeys';
 import { AccountForm, type AccountFormState, isEmail, type LegalPages } from './AccountForm';
-import { type Credentials, requestLogin, storeLogin } from './session';
+import { storeLogin } from './storeLogin';
 
 export { ACCOUNT_INFO, USER_INFO } from '../platform/storageKeys';
 export { ruleEmail, ruleInputCode, ruleInputPsd, rulePhone, rulePSD, rulePSDInput } from './inputRules';

@@ -2,12 +2,13 @@ import type { ScreenNavigation } from '../app/navigation/types';
 import { toastShort } from '../app/widgets/toast';
 import { enciphered } from '../cloud/access/calling';
 import { CommonUtils } from '../cloud/CommonUtils';
+import { reply, requestLogin, sealed } from '../cloud/requestLogin';
 import { VmWatchFetchAccess } from '../cloud/VmWatchFetchAccess';
 import { Strings } from '../i18n/lookup';
 import type { Clock } from '../platform/clock';
 import { AccountForm, type AccountFormState, isEmail, type LegalPages } from './AccountForm';
 import { CODE_LENGTH, PASSWORD_LENGTH, ruleInputCode, rulePSD, rulePSDInput } from './inputRules';
-import { reply, requestLogin, sealed, storeLogin } from './session';
+import { storeLogin } from './storeLogin';
 
 export interface RegisterState extends AccountFormState {
   password: string;

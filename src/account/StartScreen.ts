@@ -1,17 +1,15 @@
 import type { ScreenNavigation } from '../app/navigation/types';
 import { tellFailure } from '../app/widgets/tellFailure';
-import { CommonUtils } from '../cloud/CommonUtils';
-import { codeOf } from '../cloud/http';
-import type { AccountInfo } from '../cloud/loginInfo';
+import { isRefused } from '../cloud/http';
+import { rememberedLogin, rememberedType } from '../cloud/rememberedLogin';
+import { type Credentials, forgetLoginType, type PhoneIdentity, requestLogin } from '../cloud/requestLogin';
 import { ConsoleLog } from '../platform/ConsoleLog';
 import type { Clock } from '../platform/clock';
 import { DataCache } from '../platform/DataCache';
 import { DateTimeChangeTool } from '../platform/DateTimeChangeTool';
 import { Iot } from '../platform/native/Iot';
 import { ScreenModel } from '../platform/ScreenModel';
-import { StorageUtils } from '../platform/StorageUtils';
-import { LOGIN_TYPE } from '../platform/storageKeys';
-import { type Credentials, forgetLoginType, type PhoneIdentity, requestLogin, storeLogin } from './session';
+import { storeLogin } from './storeLogin';
 
 export { Device_Icon, LOGIN_TYPE, Product_Info } from '../platform/storageKeys';
 
@@ -60,25 +58,13 @@ export class StartScreen extends ScreenModel<PhoneIdentity> {
   }
 
   private async _onSelectLoginMethod(): Promise<void> {
-    const type = await storedLoginType();
-    const { timeStamp, third_token } = DataCache.getInstance().autoLoginCache;
+    const type = await rememberedType();
+    const { timeStamp } = DataCache.getInstance().autoLoginCache;
     const isRecent = DateTimeChangeTool._onCheckAutoLoginTokenAvailable(timeStamp);
-    log(`session of ${timeStamp}, recent: ${isRecent}`);
-
-    if (type && isRecent) this._onAutoPushHome();
-    else if (type === 'email') await this._onSenselessLogin();
-    else if ((type === 'google' || type === 'apple') && third_token) {
-      log(`silent login with ${type}`);
-      await this.logIn({ type, third_token });
-    } else this.giveUp();
-  }
-
-  private async _onSenselessLogin(): Promise<void> {
-    const saved = await new Promise<AccountInfo | undefined>((resolve) =>
-      CommonUtils._onGetAccountInfo(resolve, () => resolve(undefined)),
-    );
-    // An account that can't be read is handed on with empty texts.
-    if (saved?.account && saved.password) await this.logIn({ type: 'email', ...saved });
+    log(`${type} session of ${timeStamp}, recent: ${isRecent}`);
+    if (type && isRecent) return this._onAutoPushHome();
+    const credentials = await rememberedLogin();
+    if (credentials) await this.logIn(credentials);
     else this.giveUp();
   }
 
@@ -89,7 +75,7 @@ export class StartScreen extends ScreenModel<PhoneIdentity> {
       this._onAutoPushHome();
     } catch (error) {
       log(`the silent login failed: ${error}`);
-      if (codeOf(error) === undefined) tellFailure(error);
+      if (!isRefused(error)) tellFailure(error);
       this._pushToLoginScreen();
     }
   }
@@ -106,10 +92,4 @@ export class StartScreen extends ScreenModel<PhoneIdentity> {
   private _pushToLoginScreen(): void {
     this.navigation.navigate('Login');
   }
-}
-
-function storedLoginType(): Promise<string | undefined> {
-  return new Promise((resolve) =>
-    StorageUtils.getInstance()._load<string>(LOGIN_TYPE, resolve, () => resolve(undefined)),
-  );
 }

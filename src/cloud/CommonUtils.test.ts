@@ -1,15 +1,22 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
+import { AppState } from 'react-native';
 import { DataCache } from '../platform/DataCache';
 import { Iot } from '../platform/native/Iot';
 import { recordStore } from '../platform/storage/RecordStore';
 import { CommonUtils } from './CommonUtils';
+import { CloudFailure } from './http';
 import type { LoginInfo } from './loginInfo';
+import { beginSignIn, currentSignIn, SignedOut } from './SignIn';
+
+type Answer = (ok: (reply: object) => void, err: (failure: CloudFailure) => void) => void;
 
 const mockRefresh = jest.fn();
+const mockLogin = jest.fn<void, [object, ...Parameters<Answer>]>();
 
 jest.mock('./VmWatchFetchAccess', () => ({
   VmWatchFetchAccess: class {
     _onRefreshToken = mockRefresh;
+    _onLoginWatchUrl = mockLogin;
   },
 }));
 
@@ -29,7 +36,7 @@ const session = (age = 11 * DAY) => ({
 const answers = () =>
   mockRefresh.mock.calls.map(([, succeed, fail]) => ({
     renew: (name: string) => succeed({ code: 2000, data: tokens(name) }),
-    refuse: (code: number | undefined) => fail({ code }),
+    refuse: (code: number | undefined) => fail(new CloudFailure({ code, message: '' })),
   }));
 
 function refresh(days = 10) {
@@ -51,8 +58,12 @@ beforeEach(async () => {
   jest.spyOn(Iot.devicesManager, 'disConnectAllDevice').mockResolvedValue(undefined);
   released = jest.spyOn(Iot.devicesManager, 'onDestory').mockResolvedValue(undefined);
   released.mockClear();
+  jest.spyOn(Iot.appManager, 'getSystemModel').mockResolvedValue('model');
+  jest.spyOn(Iot.appManager, 'getNTPTimeStamp').mockResolvedValue('1000');
   mockRefresh.mockClear();
+  mockLogin.mockReset();
   sessions++;
+  beginSignIn();
   cache.autoLoginCache = session();
 });
 
@@ -84,17 +95,63 @@ describe('the refresh of the session', () => {
     });
   });
 
-  it.each([
-    [1005, 1, [{ code: 1005 }]],
-    [401, 1, [{ code: 401 }]],
-    [2004, 0, ['requestTimeout']],
-    [undefined, 0, ['requestTimeout']],
-  ])('refused with %s', async (code, releases, failures) => {
-    const { err } = refresh();
-    answers()[0]?.refuse(code);
-    await jest.advanceTimersByTimeAsync(20_000);
-    expect(released).toHaveBeenCalledTimes(releases);
-    expect(err.mock.calls.flat()).toEqual(failures);
+  describe('refused', () => {
+    const accept: Answer = (ok) => ok({ code: 2000, data: { ...tokens('again'), userVO: { userId: 7 } } });
+    const refuse =
+      (code?: number): Answer =>
+      (_, err) =>
+        err(new CloudFailure({ code, message: '' }));
+
+    beforeEach(() => recordStore.save('LOGINTYPE', 'google'));
+
+    it.each<[string, number | undefined, Answer, number, unknown[]]>([
+      ['and the last user signed in again', 2004, accept, 0, []],
+      ['as is the silent login', 1005, refuse(2003), 1, [expect.any(SignedOut)]],
+      ['by a cloud that is out of order then', 401, refuse(500), 0, ['requestTimeout']],
+      ['and nobody answers the silent login', 401, refuse(), 0, ['requestTimeout']],
+      ['by nobody: there was no answer', undefined, accept, 0, ['requestTimeout']],
+    ])('%s', async (_, code, login, releases, failures) => {
+      mockLogin.mockImplementation((_params, ok, err) => login(ok, err));
+      const { err } = refresh();
+      answers()[0]?.refuse(code);
+      await jest.advanceTimersByTimeAsync(20_000);
+      expect(released).toHaveBeenCalledTimes(releases);
+      expect(err.mock.calls.flat()).toEqual(failures);
+      const held = { 0: failures.length ? `j-old${sessions}` : 'j-again', 1: '' }[releases];
+      expect(cache.autoLoginCache).toMatchObject({ jwtToken: held, clientId: 'phone' });
+    });
+
+    it.each([
+      ['the push link tells that the account is elsewhere', () => currentSignIn().revoke()],
+      ['the user signs out', () => currentSignIn().end()],
+    ])('takes no account back when %s', async (_, happen) => {
+      refresh();
+      answers()[0]?.refuse(1005);
+      await jest.advanceTimersByTimeAsync(2900);
+      happen();
+      await jest.advanceTimersByTimeAsync(1000);
+      expect(mockLogin).not.toHaveBeenCalled();
+      expect(released).not.toHaveBeenCalled();
+    });
+
+    it('ends when the phone remembers another account', async () => {
+      await recordStore.save('USERINFO', { userVO: { userId: 8 } });
+      mockLogin.mockImplementation((_params, ok, err) => accept(ok, err));
+      refresh();
+      answers()[0]?.refuse(1005);
+      await jest.advanceTimersByTimeAsync(4000);
+      expect(released).toHaveBeenCalledTimes(1);
+      expect(cache.autoLoginCache.jwtToken).toBe('');
+    });
+
+    it('waits for its user while the app lies in the background', async () => {
+      const appState = jest.spyOn(AppState, 'currentState', 'get').mockReturnValue('background');
+      refresh();
+      answers()[0]?.refuse(1005);
+      await jest.advanceTimersByTimeAsync(60_000);
+      expect(mockLogin).not.toHaveBeenCalled();
+      appState.mockRestore();
+    });
   });
 
   it('is asked for once by all who need it at the same time', async () => {
@@ -112,6 +169,7 @@ describe('the refresh of the session', () => {
     ['new tokens', true],
   ])('leaves the next login alone when %s comes late', async (_, renews) => {
     refresh();
+    beginSignIn();
     cache.autoLoginCache = { ...session(), ...tokens('next') };
     if (renews) answers()[0]?.renew('late');
     else answers()[0]?.refuse(401);

@@ -14,9 +14,20 @@ export class SignIn {
   /** What must not overtake each other, of this user alone. */
   readonly turns = new Turns();
   private hasEnded = false;
+  private isRevoked = false;
 
   get isOver(): boolean {
     return this.hasEnded;
+  }
+
+  /** Whether the phone may keep the account by itself. */
+  get canGoOn(): boolean {
+    return !this.hasEnded && !this.isRevoked;
+  }
+
+  /** The cloud has told that another phone has the account, or that its password has changed. */
+  revoke(): void {
+    this.isRevoked = true;
   }
 
   end(): void {

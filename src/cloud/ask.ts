@@ -67,11 +67,11 @@ export async function askAs<Params extends Session, Data, Taken = Data>(
 }
 
 async function renewFor(signIn: SignIn, refusal: CloudFailure): Promise<void> {
-  const { outcome } = await renewSession();
-  if (outcome === 'ended') appEvents.emit('SessionExpired');
+  const renewal = await renewSession();
+  if (renewal === 'ended') appEvents.emit('SessionExpired');
   signIn.assertCurrent();
   // The cloud's own words are about a password, which the user hasn't entered.
-  if (outcome !== 'renewed') throw new CloudFailure({ ...refusal.reply, message: Strings('network_error') });
+  if (renewal !== 'renewed') throw new CloudFailure({ ...refusal.reply, message: Strings('network_error') });
 }
 
 /** A field that is null counts as left out. The entries of lists keep their places. */

@@ -1,11 +1,11 @@
 import { withdrawQuestions } from '../platform/askUser';
+import { DataCache } from '../platform/DataCache';
 import { Iot } from '../platform/native/Iot';
 import { StorageUtils } from '../platform/StorageUtils';
 import { DIAL, LOGIN_TYPE } from '../platform/storageKeys';
 import { currentSignIn } from './SignIn';
 
 const endingCodes = {
-  refresh: [401, 1005],
   logout: [401, 1004],
   catalogue: [1004, 2002],
   faceMarket: [1004],
@@ -27,13 +27,17 @@ export function letGoOfWatches(): void {
 }
 
 /**
- * Lets go of the watches, and of what the user was still being asked. The next start logs in silently, unless
- * the kind of login is forgotten too.
+ * Lets go of the watches, of the session's tokens, and of what the user was still being asked. The next start logs in
+ * silently, unless the kind of login is forgotten too.
  */
 export function endSession({ forgetLoginType = false } = {}): void {
   currentSignIn().end();
   withdrawQuestions();
   StorageUtils.getInstance()._remove(DIAL);
+  const cache = DataCache.getInstance();
+  const { clientId, third_token } = cache.autoLoginCache;
+  const noTokens = { timeStamp: 0, jwtToken: '', vmtoken: '', refreshToken: '' };
+  cache.saveAutoLoginInfo({ clientId, ...noTokens, ...(!forgetLoginType && { third_token }) });
   if (forgetLoginType) StorageUtils.getInstance()._remove(LOGIN_TYPE);
   letGoOfWatches();
 }

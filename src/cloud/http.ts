@@ -5,6 +5,7 @@ import { logFailure, logReply, logRequest } from './http/requestLog';
 import type { CloudResponse, RequestOptions } from './http/types';
 
 export { CloudFailure, codeOf } from './http/CloudFailure';
+export { isRefused } from './http/refusal';
 export type { CloudResponse, RequestOptions } from './http/types';
 
 const FIRMWARE = 'device/upgrade/download';

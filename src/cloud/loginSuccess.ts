@@ -6,7 +6,6 @@ import { recordStore } from '../platform/storage/RecordStore';
 import { USER_INFO } from '../platform/storageKeys';
 import { _delSpecialText } from '../platform/texts';
 import type { LoginInfo } from './loginInfo';
-import { beginSignIn } from './SignIn';
 
 const DECIPHERING_MS = 2000;
 
@@ -23,7 +22,6 @@ export async function loginSuccessSaveUserInfo(
   const { jwtToken, vmtoken, refreshToken, third_token, userVO } = loginInfo;
   const nickName = await plainNickName(userVO.nickName);
 
-  beginSignIn();
   const cache = DataCache.getInstance();
   const tokens = { jwtToken, vmtoken, refreshToken, third_token };
   cache.saveAutoLoginInfo({ timeStamp: Date.now(), clientId, ...tokens });

@@ -2,80 +2,79 @@ import { ConsoleLog } from '../platform/ConsoleLog';
 import { DataCache } from '../platform/DataCache';
 import { recordStore } from '../platform/storage/RecordStore';
 import { USER_INFO } from '../platform/storageKeys';
-import { endSession, endsSession } from './endSession';
-import type { CloudFailure } from './http';
+import { endSession, isSessionStale } from './endSession';
+import { codeOf } from './http';
 import type { LoginInfo, SessionTokens } from './loginInfo';
+import { currentSignIn, type SignIn } from './SignIn';
+import { signInAgain } from './signInAgain';
 import { VmWatchFetchAccess } from './VmWatchFetchAccess';
 
 export type Renewal =
-  | { outcome: 'renewed' }
-  /** The cloud has refused new tokens: nobody is signed in any more. */
-  | { outcome: 'ended'; failure: CloudFailure }
+  | 'renewed'
+  /** Neither new tokens nor a silent login were granted: nobody is signed in any more. */
+  | 'ended'
   /** No usable answer, or another session by now: nothing has changed. */
-  | { outcome: 'none' };
+  | 'none';
 
-/** The renewal under way, and the refresh token that it was asked with. */
-let pending: { refreshToken: string; renewal: Promise<Renewal> } | undefined;
+let pending: { signIn: SignIn; renewal: Promise<Renewal> } | undefined;
 
 const log = (message: string) => ConsoleLog._onConsoleLog('CommonUtils', message);
 
 /** Buys new tokens for the session. Whoever asks while a renewal is under way shares its outcome. */
 export function renewSession(): Promise<Renewal> {
-  const { refreshToken } = DataCache.getInstance().autoLoginCache;
-  if (pending?.refreshToken === refreshToken) return pending.renewal;
-  const renewal = requestTokens(refreshToken).finally(() => {
+  const signIn = currentSignIn();
+  if (pending?.signIn === signIn) return pending.renewal;
+  const renewal = renew(signIn).finally(() => {
     if (pending?.renewal === renewal) pending = undefined;
   });
-  pending = { refreshToken, renewal };
+  pending = { signIn, renewal };
   return renewal;
 }
 
-async function requestTokens(refreshToken: string): Promise<Renewal> {
-  const cache = DataCache.getInstance();
-  const { clientId, vmtoken, jwtToken } = cache.autoLoginCache;
-  // A login may have brought another session meanwhile: this answer is then none of its business.
-  const isOutdated = () => cache.autoLoginCache.refreshToken !== refreshToken;
+async function renew(signIn: SignIn): Promise<Renewal> {
   try {
-    const tokens = await new Promise<Partial<SessionTokens> | undefined>((resolve, reject) =>
-      new VmWatchFetchAccess()._onRefreshToken(
-        { clientId, vmtoken, jwtToken, refreshToken },
-        ({ data }) => resolve(data),
-        reject,
-      ),
-    );
-    if (isOutdated()) return { outcome: 'none' };
+    const tokens = await requestTokens();
+    if (signIn.isOver) return 'none';
     if (!isComplete(tokens)) {
       log('the reply has no tokens: the old ones stay');
-      return { outcome: 'none' };
+      return 'none';
     }
-    store(tokens);
-    return { outcome: 'renewed' };
-  } catch (error) {
-    const failure = error as CloudFailure;
-    if (isOutdated()) return { outcome: 'none' };
-    if (!endsSession('refresh', failure.code)) {
-      log(`the session token was not refreshed: ${failure.code}`);
-      return { outcome: 'none' };
-    }
-    endSession();
-    return { outcome: 'ended', failure };
+    store(signIn, tokens);
+    return 'renewed';
+  } catch (failure) {
+    log(`the session token was not refreshed: ${failure}`);
+    // The last answer may have been lost, and the tokens in it with it.
+    if (!isSessionStale(codeOf(failure))) return 'none';
   }
+  const outcome = await signInAgain(signIn);
+  if (outcome === 'ended') endSession({ forgetLoginType: true });
+  return outcome;
+}
+
+function requestTokens(): Promise<Partial<SessionTokens> | undefined> {
+  const { clientId, vmtoken, jwtToken, refreshToken } = DataCache.getInstance().autoLoginCache;
+  return new Promise((resolve, reject) =>
+    new VmWatchFetchAccess()._onRefreshToken(
+      { clientId, vmtoken, jwtToken, refreshToken },
+      ({ data }) => resolve(data),
+      reject,
+    ),
+  );
 }
 
 function isComplete(tokens: Partial<SessionTokens> | undefined): tokens is SessionTokens {
   return Boolean(tokens?.jwtToken && tokens.vmtoken && tokens.refreshToken);
 }
 
-function store({ jwtToken, vmtoken, refreshToken }: SessionTokens): void {
+function store(signIn: SignIn, { jwtToken, vmtoken, refreshToken }: SessionTokens): void {
   const cache = DataCache.getInstance();
   const tokens = { jwtToken, vmtoken, refreshToken };
   cache.saveAutoLoginInfo({ ...cache.autoLoginCache, ...tokens, timeStamp: Date.now() });
   // Screens that read the login's record must find the tokens that hold.
   recordStore
     .load<LoginInfo>(USER_INFO)
-    .then((loginInfo) => {
-      const isCurrent = cache.autoLoginCache.refreshToken === refreshToken;
-      return isCurrent ? recordStore.save(USER_INFO, { ...loginInfo, ...tokens }, null) : undefined;
-    })
+    .then((loginInfo) =>
+      signIn.isOver ? undefined : recordStore.save(USER_INFO, { ...loginInfo, ...tokens }, null),
+    )
     .catch(() => log('the login record keeps its old tokens'));
 }

@@ -1,17 +1,17 @@
 import { ConsoleLog } from '../platform/ConsoleLog';
 import { DataCache } from '../platform/DataCache';
 import { DateTimeChangeTool } from '../platform/DateTimeChangeTool';
-import type { CloudFailure } from './http';
 import { renewSession } from './renewSession';
+import { SignedOut } from './SignIn';
 
 const GUARD_MS = 10_000;
 
 export const REQUEST_TIMEOUT = 'requestTimeout';
 
-export type RefreshFailure = CloudFailure | typeof REQUEST_TIMEOUT;
+export type RefreshFailure = SignedOut | typeof REQUEST_TIMEOUT;
 
 /**
- * Renews tokens that are older than `days`. A refusal that ends the session calls `err` with the reply; no
+ * Renews tokens that are older than `days`. The end of the session calls `err`; no
  * answer within ten seconds calls it with "requestTimeout", and the session goes on.
  */
 export function _onGetRefreshToken(
@@ -26,9 +26,9 @@ export function _onGetRefreshToken(
   }
   const guard = setTimeout(() => err(REQUEST_TIMEOUT), GUARD_MS);
   void renewSession().then((renewal) => {
-    if (renewal.outcome === 'none') return;
+    if (renewal === 'none') return;
     clearTimeout(guard);
-    if (renewal.outcome === 'renewed') ok();
-    else err(renewal.failure);
+    if (renewal === 'renewed') ok();
+    else err(new SignedOut());
   });
 }

@@ -1,6 +1,7 @@
 import { Strings, StringsWithParams } from '../../i18n/lookup';
 import type { TranslationKey } from '../../i18n/registers';
 import { formatDate } from '../../platform/dates/calendar';
+import { codeOf } from './CloudFailure';
 
 const ACCOUNT_LOCKED = 1014;
 const WATCH_TAKEN = [3003, 5001];
@@ -37,6 +38,8 @@ const MESSAGES: Readonly<Record<number, TranslationKey>> = {
 };
 
 const NETWORK_CODES = [404, 405, 426, 500];
+/** Says the cloud when it is out of order or busy, whatever it was asked. */
+const PASSING_CODES = [...NETWORK_CODES, 429, 2001];
 
 interface RefusedReply {
   code?: number | string;
@@ -47,6 +50,12 @@ interface RefusedReply {
 /** The watch belongs to another account; those who bind one read the code themselves. */
 export function isWatchTaken(code: unknown): boolean {
   return WATCH_TAKEN.includes(Number(code));
+}
+
+/** Whether the cloud has given its answer, and it is no. */
+export function isRefused(failure: unknown): boolean {
+  const code = codeOf(failure);
+  return code !== undefined && !PASSING_CODES.includes(Number(code));
 }
 
 /** Says in the user's language why the cloud refused. */

@@ -1,4 +1,5 @@
 import { endSession, endsSession } from '../../cloud/endSession';
+import { currentSignIn } from '../../cloud/SignIn';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
 import { DataCache } from '../../platform/DataCache';
 import { appEvents } from '../../platform/events';
@@ -19,6 +20,7 @@ export class Logout {
 
   /** A session that the cloud fails to end goes on; the next notice tries again. */
   _onLogoutFuc(reason: SessionEnd): void {
+    currentSignIn().revoke();
     const { clientId, jwtToken, vmtoken } = DataCache.getInstance().autoLoginCache;
     const end = () => this._onPopToLoginScreen(reason);
     new VmWatchFetchAccess()._onUserLogOut({ clientId, jwtToken, vmtoken }, end, ({ code }) => {

@@ -1,4 +1,5 @@
 import { CloudFailure } from '../../cloud/http';
+import { beginSignIn } from '../../cloud/SignIn';
 import { DataCache } from '../../platform/DataCache';
 import { appEvents } from '../../platform/events';
 import { Iot } from '../../platform/native/Iot';
@@ -44,6 +45,7 @@ let released: jest.SpyInstance;
 
 beforeEach(async () => {
   await DataCache.getInstance().loaded;
+  beginSignIn();
   jest.useFakeTimers();
   jest.spyOn(Iot.appManager, 'reactLog').mockImplementation();
   jest.spyOn(Iot.devicesManager, 'cancelSppUpdate').mockResolvedValue(undefined);
@@ -89,7 +91,7 @@ it.each([
   expect(announced.mock.calls).toEqual(isEnd ? [[{ loginOut: true }]] : []);
 });
 
-it('asks for new tokens when the cloud no longer knows the session, unless the push link tells why first', async () => {
+it('renews a session that the cloud no longer knows, unless the push link tells why it has ended', async () => {
   jest.spyOn(Iot.appManager, 'refreshStravaToken').mockResolvedValue(undefined);
   mockCheck.mockImplementation(refuse(401));
   mockRefresh.mockImplementation(refuse(1005));
@@ -99,13 +101,15 @@ it('asks for new tokens when the cloud no longer knows the session, unless the p
   await jest.advanceTimersByTimeAsync(3000);
   expect(home.navigation.navigate.mock.calls).toEqual([['Auth']]);
 
+  beginSignIn();
   const told = sessionOf();
   told.session._onCheckClientIdIsNew();
-  mockLogout.mockImplementation(answer(null));
+  mockLogout.mockReset();
   told.session._onLogoutFuc({ psdOut: true });
-  mockRefresh.mockClear();
-  jest.advanceTimersByTime(3000);
-  expect(mockRefresh).not.toHaveBeenCalled();
+  await jest.advanceTimersByTimeAsync(5000);
+  expect(told.home.navigation.navigate).not.toHaveBeenCalled();
+  mockLogout.mock.calls[0]?.[1]({ code: 2000 });
+  expect(told.home.navigation.navigate.mock.calls).toEqual([['Auth']]);
 });
 
 it('releases the watches once when several notices of the same end come in, and tells each reason once', () => {

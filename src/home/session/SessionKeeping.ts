@@ -11,9 +11,6 @@ import type { HomeCore } from '../HomeCore';
 import type { SessionEnd } from '../HomeParts';
 import { Logout } from './Logout';
 
-/** A session that was ended from elsewhere is unknown, too: the push link tells the reason within this time. */
-const REASON_TIME = 3000;
-
 /** Only one phone at a time is signed in to an account: this keeps the session, and notices when it is over. */
 export class SessionKeeping {
   private readonly cloud = new VmWatchFetchAccess();
@@ -46,7 +43,7 @@ export class SessionKeeping {
       },
       ({ code }) => {
         this.home.log(`whether the account is active on this phone is unknown: ${code}`);
-        if (isSessionStale(code)) this.home.after(REASON_TIME, () => this._isCheckToken(0));
+        if (isSessionStale(code)) this._isCheckToken(0);
       },
     );
   }

@@ -1,17 +1,15 @@
-import { toastLong } from '../app/widgets/toast';
-import { enciphered, type OnFailure, type OnReply } from '../cloud/access/calling';
-import type { LoginParams } from '../cloud/access/VmLoginAccess';
-import { CommonUtils } from '../cloud/CommonUtils';
-import { CloudFailure, codeOf } from '../cloud/http';
-import type { LoginInfo } from '../cloud/loginInfo';
-import { EncrypUtils, RSA_PUBLIC_KEY } from '../cloud/UrlUtils';
-import { VmWatchFetchAccess } from '../cloud/VmWatchFetchAccess';
 import { Strings } from '../i18n/lookup';
 import type { TranslationKey } from '../i18n/registers';
 import { Iot } from '../platform/native/Iot';
 import { phone } from '../platform/phone';
 import { StorageUtils } from '../platform/StorageUtils';
 import { LOGIN_TYPE } from '../platform/storageKeys';
+import { enciphered, type OnFailure, type OnReply } from './access/calling';
+import type { LoginParams } from './access/VmLoginAccess';
+import { CloudFailure, isRefused } from './http';
+import type { LoginInfo } from './loginInfo';
+import { EncrypUtils, RSA_PUBLIC_KEY } from './UrlUtils';
+import { VmWatchFetchAccess } from './VmWatchFetchAccess';
 
 export type LoginType = LoginParams['type'];
 
@@ -64,7 +62,7 @@ export async function requestLogin(credentials: Credentials, identity: PhoneIden
       ? { ...loginInfo }
       : { ...loginInfo, third_token: credentials.third_token };
   } catch (error) {
-    if (codeOf(error) !== undefined) forgetLoginType();
+    if (isRefused(error)) forgetLoginType();
     throw error;
   }
 }
@@ -73,24 +71,6 @@ function loginParams(credentials: Credentials) {
   if (credentials.type !== 'email') return credentials;
   const { type, account, password } = credentials;
   return { type, user: account, password: sealedPassword(password), encryptType: 'RSA' as const };
-}
-
-/** Stores the session, and how the next start can open one by itself. Without room, that start asks for the login. */
-export async function storeLogin(loginInfo: LoginInfo, type: LoginType, clientId: string): Promise<void> {
-  const isStored = await new Promise<boolean>((resolve) =>
-    CommonUtils.loginSuccessSaveUserInfo(
-      loginInfo,
-      clientId,
-      () => resolve(true),
-      () => resolve(false),
-    ),
-  );
-  if (isStored) {
-    void StorageUtils.getInstance()._sava3(LOGIN_TYPE, type, null);
-  } else {
-    forgetLoginType();
-    toastLong(Strings('no_storage_tips'));
-  }
 }
 
 export function forgetLoginType(): void {
