@@ -7,7 +7,6 @@ import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
 import { WatchSportTypeUtil } from '../../device/WatchSportTypeUtil';
 import { ConsoleLog } from '../../platform/ConsoleLog';
 import { backgroundClock, type Clock, type Timer } from '../../platform/clock';
-import { DataCache } from '../../platform/DataCache';
 import { fromPlatformForm } from '../../platform/native/conventions';
 import { Iot } from '../../platform/native/Iot';
 import type { StoredWatchRecord } from '../../platform/native/phoneServices';
