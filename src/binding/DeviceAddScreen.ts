@@ -18,7 +18,6 @@ import type { NativeFailure } from '../platform/native/conventions';
 import { Iot } from '../platform/native/Iot';
 import { ScreenModel } from '../platform/ScreenModel';
 import { sendCommonSports } from './commonSports';
-import { takeBackHalfBound } from './halfBound';
 
 const FOUND = 5;
 const DONE = 100;
@@ -119,7 +118,7 @@ export class DeviceAddScreen extends ScreenModel<DeviceAddState> {
       this.onBound();
     } catch (error) {
       this.onFailure(error as NativeFailure);
-      if (!isBound) await takeBackHalfBound(mac, loginInfo, isSameSession);
+      if (!isBound) await this.presence.removals.takeBack(mac, loginInfo, isSameSession);
     }
   }
 

@@ -15,6 +15,7 @@ import {
 } from './presence/connectTypes';
 import { PresenceCore } from './presence/PresenceCore';
 import { provision } from './presence/provisioning';
+import { Removals } from './presence/Removals';
 import { WatchChoice } from './presence/WatchChoice';
 import { WatchScan } from './presence/WatchScan';
 import { readWatchCode } from './presence/watchCode';
@@ -38,6 +39,7 @@ export class ConnectDevicePresence extends PresenceCore {
     search: (mac) => this.scan.search(mac),
     provision: (mac, pid) => this._onDeviceConnected(mac, pid),
   });
+  readonly removals = new Removals(this, this.connection, () => this._startConnect(true));
   private readonly choice = new WatchChoice(this, this.connection);
   private readonly scan = new WatchScan(this, (state, mac) => this.refreshConnectState(state, mac));
 
@@ -65,6 +67,7 @@ export class ConnectDevicePresence extends PresenceCore {
       },
       () => {},
     );
+    this.removals.resume(loginInfo);
     void loadColourPictures(this);
   }
 

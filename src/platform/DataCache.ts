@@ -71,6 +71,7 @@ export class DataCache extends StoredRecords {
 
   saveLastConnectDeviceInfo = this.replacing('lastTimeDeviceInfo');
   saveNewVersion = this.replacing('newVersionCache');
+  saveWatchRemovals = this.replacing('watchRemovals');
   saveEpoFileTimeStamp = this.replacing('epoConfig');
   saveCustomDial = this.replacing('customDialConfig');
   saveCustomDialSecond = this.replacing('customDialConfigSecond');

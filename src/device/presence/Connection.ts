@@ -122,9 +122,19 @@ export class Connection implements AttemptEvents {
   tryAgain(): void {
     const { presence } = this;
     void this.checkIsStartConnect(() => {
-      if (presence.currentMac) this.reconnect(presence.identityOf(presence.currentMac));
+      const { currentMac } = presence;
+      const isOwn = currentMac !== '' && !presence.unfinished.has(currentMac.toLowerCase());
+      if (isOwn) this.reconnect(presence.identityOf(currentMac));
       else this.neighbours.choose();
     });
+  }
+
+  /** The user has no use for the watch any more. */
+  dismiss(mac: string): void {
+    if (isSameWatch(mac, this.presence.currentMac)) this.presence.currentMac = '';
+    if (!this.isWanted(mac)) return;
+    this.callOff();
+    this.letGo();
   }
 
   /** The user picked a watch, found by a scan or named by its code. */

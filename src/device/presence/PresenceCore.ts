@@ -44,7 +44,10 @@ export class PresenceCore {
   protected session = {};
   /** Watches that were dropped because another one is connected: nobody has lost them. */
   readonly surplus = new Set<string>();
-  /** New watches whose binding has not come to its end. The cloud may list them already. */
+  /**
+   * Watches that the cloud may list, though the user has them not yet, or no longer: their binding or their removal
+   * has not come to its end.
+   */
   readonly unfinished = new Set<string>();
 
   constructor(readonly clock: Clock = backgroundClock) {}

@@ -17,6 +17,7 @@ const startKeys = {
   timeZones: 'timeZoneProps',
   newVersionCache: 'newVersionProps',
   deviceUploadArray: 'addDeviceUpload',
+  watchRemovals: 'watchRemovals',
   permissionsConfirmInfo: 'permissionsConfirmInfo',
   weatherInfos: 'weatherInfoProps',
   healthProps: 'healthProps',

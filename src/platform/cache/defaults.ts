@@ -14,6 +14,7 @@ import type {
   PermissionsConfirmInfo,
   ReminderSetting,
   UnitProps,
+  WatchRemoval,
   WeatherInfo,
 } from './recordTypes';
 
@@ -71,6 +72,7 @@ export class CachedRecords {
     pic: false,
   };
   deviceUploadArray: DeviceUploadEntry[] = [];
+  watchRemovals: WatchRemoval[] = [];
   customDialConfig = plainDial();
   customDialConfigSecond = plainDial();
   femaleHealthPhoneNotifyConfig: FemalePhoneNotifyConfig = {

@@ -75,6 +75,12 @@ export interface PermissionsConfirmInfo {
   pic: boolean;
 }
 
+/** A watch that its user's account is to lose. */
+export interface WatchRemoval {
+  userId: number;
+  mac: string;
+}
+
 /** An activation report that waits to be sent again. */
 export interface DeviceUploadEntry {
   vm_device_upload_head: { auth: string; timestamp: string };

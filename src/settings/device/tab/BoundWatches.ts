@@ -85,7 +85,10 @@ export class BoundWatches {
   }
 
   take(listData: readonly AccountDeviceItem[]): void {
-    this.core.setState({ listData });
+    const { core } = this;
+    const { askedAbout } = core.state;
+    const isGone = askedAbout && !listData.some(({ mac }) => isSameWatch(mac, askedAbout.mac));
+    core.setState({ listData, ...(isGone && { dialog: undefined, askedAbout: undefined }) });
     this.show(listData[0]);
   }
 

@@ -1,6 +1,6 @@
 import type { ScreenNavigation } from '../../../app/navigation/types';
 import type { LoginInfo } from '../../../cloud/loginInfo';
-import { ConnectDevicePresence } from '../../../device/ConnectDevicePresence';
+import { ConnectDevicePresence, isSameWatch } from '../../../device/ConnectDevicePresence';
 import { ConsoleLog } from '../../../platform/ConsoleLog';
 import { type Clock, systemClock } from '../../../platform/clock';
 import { ScreenModel } from '../../../platform/ScreenModel';
@@ -35,6 +35,11 @@ export class DeviceCore extends ScreenModel<DeviceState> {
 
   get pid(): string {
     return this.state.currentItem?.pid ?? '';
+  }
+
+  ask(dialog: 'unbind' | 'reset', mac = this.connectMac): void {
+    const askedAbout = this.state.listData.find((watch) => isSameWatch(watch.mac, mac));
+    if (askedAbout) this.setState({ dialog, askedAbout });
   }
 
   log(message: string): void {

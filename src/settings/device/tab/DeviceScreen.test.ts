@@ -1,5 +1,5 @@
 import { testNavigation } from '../../../app/navigation/testing';
-import { ConnectDevicePresence } from '../../../device/ConnectDevicePresence';
+import { ConnectDevicePresence, ConnectState } from '../../../device/ConnectDevicePresence';
 import type { WatchIdentity } from '../../../device/presence/connectTypes';
 import {
   clearTable,
@@ -10,6 +10,7 @@ import {
   ownWatch,
   pressOnWatch,
   startSession,
+  switchBluetooth,
   WATCH,
 } from '../../../device/testing';
 import { onAnnouncement } from '../../../platform/announce';
@@ -129,27 +130,92 @@ it.each([
   expect(mockToast).toHaveBeenCalledTimes(params ? 0 : 1);
 });
 
-it('takes a watch out of the account at the second try, and shows the next', async () => {
-  mockAccount.isReachable = false;
-  tab.setState({ dialog: 'unbind' });
+function unbind(): void {
+  tab.ask('unbind');
   tab.unbinding.confirm();
+}
+
+it('takes a watch out of the account at the second try, and connects the next', async () => {
+  mockAccount.isReachable = false;
+  unbind();
   await pass(500);
-  expect(tab.state).toMatchObject({ loading: false, listData: [{}, {}] });
+  expect(tab.state).toMatchObject({ isUnbinding: true, listData: [{}, {}] });
   mockAccount.isReachable = true;
   await pass(3000);
   expect([...mockAccount.owners.keys()]).toEqual([OTHER_WATCH.mac]);
   expect(mockToast.mock.calls).toEqual([['Unpairing successful']]);
   expect(tab.state.listData.map(({ mac }) => mac)).toEqual([OTHER_WATCH.mac]);
-  expect(shown().mac).toBe(OTHER_WATCH.mac);
+  await pass(5000);
+  expect(shown()).toEqual({ mac: OTHER_WATCH.mac, isConnect: true });
 });
 
-it('keeps a watch that the cloud does not let go, and says so', async () => {
+it('keeps a watch that the cloud does not let go, says so, and connects it again', async () => {
   mockAccount.isReachable = false;
-  tab.setState({ dialog: 'unbind' });
-  tab.unbinding.confirm();
+  unbind();
   await pass(5000);
   expect(mockToast.mock.calls).toEqual([['no network']]);
-  expect(tab.state.listData).toHaveLength(2);
+  expect(tab.state).toMatchObject({ isUnbinding: false, listData: [{}, {}] });
+  mockAccount.isReachable = true;
+  await pass(10_000);
+  expect([await linkedNow(), shown()]).toEqual([[WATCH.mac], { mac: WATCH.mac, isConnect: true }]);
+});
+
+it('unbinds the watch that it has asked about, and leaves the one in use alone', async () => {
+  const states: unknown[] = [];
+  const listener = appEvents.addListener('ConnectPresenceEvent', ({ event }) =>
+    states.push(event.deviceState),
+  );
+  switchTo(OTHER_WATCH);
+  tab.ask('unbind');
+  tab.refresh();
+  await pass(2000);
+  expect(shown().mac).toBe(WATCH.mac);
+  tab.unbinding.confirm();
+  await pass(5000);
+  listener.remove();
+  expect([...mockAccount.owners.keys()]).toEqual([WATCH.mac]);
+  expect(states).not.toContain(ConnectState.disConnect);
+
+  pressOnWatch(WATCH, 'In reach', 'off');
+  await pass(0);
+  pressOnWatch(WATCH, 'In reach', 'on');
+  await pass(10_000);
+  expect(shown()).toEqual({ mac: WATCH.mac, isConnect: true });
+});
+
+it('closes the question about a watch that has gone from the account', async () => {
+  tab.ask('reset');
+  mockAccount.owners.delete(WATCH.mac);
+  tab.refresh();
+  await pass(2000);
+  expect(tab.state.dialog).toBeUndefined();
+});
+
+it('never reaches for a watch on its way out of the account, also when Bluetooth comes back meanwhile', async () => {
+  const reconnect = jest.spyOn(Iot.devicesManager, 'reConnectDevicePresence');
+  mockAccount.delay = 4000;
+  unbind();
+  await pass(1000);
+  switchBluetooth('off');
+  switchBluetooth('on');
+  await pass(30_000);
+  expect(await linkedNow()).toEqual([OTHER_WATCH.mac]);
+  expect(reconnect.mock.calls.map(([mac]) => mac)).toEqual([OTHER_WATCH.mac]);
+});
+
+it('goes on with an unbinding at the next start when the app has ended before the answer', async () => {
+  mockAccount.isReachable = false;
+  unbind();
+  await pass(100);
+  tab.close();
+  presence._connectPresenceRelease();
+  await pass(20_000);
+  mockAccount.isReachable = true;
+  expect(mockAccount.owners.size).toBe(2);
+  startSession(presence);
+  await pass(10_000);
+  expect([...mockAccount.owners.keys()]).toEqual([OTHER_WATCH.mac]);
+  expect([await linkedNow(), DataCache.getInstance().watchRemovals]).toEqual([[OTHER_WATCH.mac], []]);
 });
 
 it('shows a watch as soon as it was added, and the account without any', async () => {

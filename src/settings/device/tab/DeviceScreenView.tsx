@@ -28,7 +28,7 @@ export function DeviceScreenView({ navigation, screenProps }: ScreenInput<Device
   const [model, state] = useScreenModel(
     () => new DeviceScreen(navigation, () => page.current?.scrollTo({ y: 0, animated: true })),
   );
-  const { currentItem, dialog } = state;
+  const { currentItem, dialog, askedAbout } = state;
   const close = () => model.setState({ dialog: undefined });
 
   const isResetAsked = dialog === 'reset';
@@ -72,11 +72,12 @@ export function DeviceScreenView({ navigation, screenProps }: ScreenInput<Device
             hasNewFirmware={state.newVersionFlag}
             onPress={model.settings._onItemClickPress}
           />
-          <UnbindButton onPress={() => model.setState({ dialog: 'unbind' })} />
+          <UnbindButton onPress={() => model.ask('unbind')} />
         </PullToRefresh>
       )}
       <CommonDialog
         show={dialog === 'unbind'}
+        title={askedAbout?.title}
         content={strings('isUnbind_device')}
         leftTitle={strings('yes')}
         leftButFunc={model.unbinding.confirm}
@@ -86,6 +87,7 @@ export function DeviceScreenView({ navigation, screenProps }: ScreenInput<Device
       />
       <CommonDialog
         show={isResetAsked}
+        title={askedAbout?.title}
         content={strings('recover_set_tips')}
         leftTitle={strings('yes')}
         leftButFunc={() => void model.settings.reset()}
@@ -102,7 +104,11 @@ export function DeviceScreenView({ navigation, screenProps }: ScreenInput<Device
       />
       <ForgetPairingDialog show={dialog === 'forgetPairing'} onClose={close} />
       <WatchSearchSheet search={model.search} />
-      <CommonLoadingView show={state.loading} indicatorColor={colorTheme.accentColor} mustFinish />
+      <CommonLoadingView
+        show={state.loading || state.isUnbinding}
+        indicatorColor={colorTheme.accentColor}
+        mustFinish
+      />
     </View>
   );
 }

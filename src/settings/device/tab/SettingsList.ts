@@ -1,4 +1,5 @@
 import { toastShort } from '../../../app/widgets/toast';
+import { isWatchThere } from '../../../device/isWatchThere';
 import { askPermission } from '../../../device/permissions/askPermission';
 import { Strings } from '../../../i18n/lookup';
 import { Iot } from '../../../platform/native/Iot';
@@ -26,10 +27,12 @@ export class SettingsList {
   /** The user has confirmed. The watch starts anew by itself. */
   readonly reset = async (): Promise<void> => {
     const { core } = this;
-    if (core.state.dialog !== 'reset') return;
+    const { dialog, askedAbout } = core.state;
+    if (dialog !== 'reset' || !askedAbout) return;
     core.setState({ dialog: undefined });
+    if (!(await isWatchThere(askedAbout.mac))) return;
     try {
-      await Iot.devicesManager.resetDevice(core.connectMac);
+      await Iot.devicesManager.resetDevice(askedAbout.mac);
       toastShort(Strings('restore_factory'));
     } catch (error) {
       core.log(`the watch was not reset: ${(error as Error).message}`);

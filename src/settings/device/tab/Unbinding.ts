@@ -7,6 +7,7 @@ import { ConfigDeviceEpoPresence } from '../../../device/ConfigDeviceEpoPresence
 import { isSameWatch } from '../../../device/ConnectDevicePresence';
 import { Strings } from '../../../i18n/lookup';
 import { appEvents } from '../../../platform/events';
+import { inTime } from '../../../platform/inTime';
 import { Iot } from '../../../platform/native/Iot';
 import { phone } from '../../../platform/phone';
 import { StorageUtils } from '../../../platform/StorageUtils';
@@ -17,11 +18,12 @@ import type { DeviceParts } from './DeviceParts';
 const RETRY_MS = 1000;
 const TIP_MS = 100;
 const ATTEMPTS = 2;
+const LONGEST_FAREWELL_MS = 5000;
 
 const { devicesManager } = Iot;
 const ignore = () => {};
 
-/** Takes the shown watch out of the account. */
+/** Takes a watch out of the account. */
 export class Unbinding {
   /** Failed attempts since the last success: only the first of them is followed by another. */
   private count = 0;
@@ -34,54 +36,62 @@ export class Unbinding {
   /** The user has confirmed. */
   readonly confirm = (): void => {
     const { core } = this;
+    const { dialog, askedAbout } = core.state;
     // A second touch must not reach the next watch.
-    if (core.state.dialog !== 'unbind') return;
-    core.presence._onCloseConnectInterval();
-    core.setState({ dialog: undefined });
-    this.parts.watches.startLoading();
-    void this._onUnBindDevice(core.connectMac);
+    if (dialog !== 'unbind' || !askedAbout) return;
+    core.setState({ dialog: undefined, isUnbinding: true });
+    core.presence.removals.begin(askedAbout.mac);
+    void this._onUnBindDevice(askedAbout.mac);
   };
 
   private async _onUnBindDevice(mac: string): Promise<void> {
     const { core } = this;
     core.log(`_onUnBindDevice mac:${mac}`);
-    core.presence.isActiveDisConnnect = true;
+    // Nobody loses a watch that isn't linked.
+    const isLinked = await devicesManager.isDeviceConnect(mac).catch(() => false);
     const request = { mac, placeId: core.loginInfo?.userVO.placeId ?? '' };
     const removed = ask(new VmWatchFetchAccess()._onWatchDeleteDeviceUrl, request);
     StorageUtils.getInstance()._remove(DIAL);
-    appEvents.emit('ConnectEvent', { mac, connected: false });
+    if (isLinked) appEvents.emit('ConnectEvent', { mac, connected: false });
     try {
       await removed;
-      await this.clearUp(mac);
     } catch (failure) {
-      this.onRefused(mac, failure);
+      return this.onRefused(mac, failure);
     }
+    await this.clearUp(mac);
   }
 
-  private clearUp(mac: string): void {
+  private async clearUp(mac: string): Promise<void> {
     const { core } = this;
+    const { presence } = core;
     if (phone.kind === 'ios') void this.lookForPairing(mac);
     ConfigDeviceEpoPresence.getInstance()._onCloseDelayEpoInterval();
     toastShort(Strings('unbindSuccess'));
     deleteAboutDevicesInfo(mac);
-    devicesManager.unBindDevice(mac).catch(ignore);
     this._onRemoveDevice(mac);
-    this.parts.watches._onRefreshDeviceLists(1);
     this.count = 0;
-    core.presence.currentMac = '';
+    core.setState({ isUnbinding: false });
+    // Its link has ended for the app already.
+    presence.surplus.add(mac.toLowerCase());
     devicesManager.cancelConnectProgress(mac).catch(ignore);
-    this.parts.watches.endLoading();
+    await inTime(LONGEST_FAREWELL_MS, devicesManager.unBindDevice(mac)).catch(ignore);
+    presence.removals.end(mac);
+    this.parts.watches._onRefreshDeviceLists(1);
   }
 
   /** The watch stays in the account. */
   private onRefused(mac: string, failure: unknown): void {
     const { core } = this;
     core.log(`_onUnBindDevice error: ${failure}`);
-    devicesManager.disConnectDevice(mac).catch(ignore);
-    this.parts.watches.endLoading();
     this.count++;
-    if (this.count < ATTEMPTS) core.after(RETRY_MS, () => void this._onUnBindDevice(mac));
-    else tellFailure(failure);
+    if (this.count < ATTEMPTS) {
+      core.after(RETRY_MS, () => void this._onUnBindDevice(mac));
+      return;
+    }
+    tellFailure(failure);
+    core.setState({ isUnbinding: false });
+    core.presence.removals.end(mac);
+    this.parts.watches._onRefreshDeviceLists(0);
   }
 
   /** An iPhone keeps its own pairing, which only the user can remove. */

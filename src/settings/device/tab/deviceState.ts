@@ -24,6 +24,9 @@ export interface DeviceState {
   /** How often the user has pulled the tab down. */
   pulls: number;
   dialog: DeviceDialog | undefined;
+  /** The watch that "unbind" and "reset" are about, whichever the tab shows by the time of the answer. */
+  askedAbout: AccountDeviceItem | undefined;
+  isUnbinding: boolean;
 }
 
 export const UNKNOWN_BATTERY = -1;
@@ -40,4 +43,6 @@ export const initialDeviceState: DeviceState = {
   loading: false,
   pulls: 0,
   dialog: undefined,
+  askedAbout: undefined,
+  isUnbinding: false,
 };

@@ -181,7 +181,7 @@ export const settingRows: readonly TabRow[] = [
     title: 'recover_set',
     block: 'watch',
     needsWatch: true,
-    open: ({ core }) => core.setState({ dialog: 'reset' }),
+    open: ({ core, withUser: { mac } }) => core.ask('reset', mac),
   },
 ];
 

@@ -1,0 +1,106 @@
+import type { LoginInfo } from '../../cloud/loginInfo';
+import { DataCache, type WatchRemoval } from '../../platform/DataCache';
+import { appEvents } from '../../platform/events';
+import { Iot } from '../../platform/native/Iot';
+import { deleteAboutDevicesInfo } from '../aboutDevices';
+import type { Connection } from './Connection';
+import { isSameWatch } from './connectTypes';
+import type { PresenceCore } from './PresenceCore';
+import { BindOwner, watchAccount } from './watchAccount';
+
+const NEXT_TRY_MS = 10_000;
+
+/**
+ * Watches that the account is to lose. Nobody reaches for one until the cloud has answered, and where the app ends
+ * before, the next start of its user goes on.
+ */
+export class Removals {
+  constructor(
+    private readonly presence: PresenceCore,
+    private readonly connection: Pick<Connection, 'dismiss' | 'tryAgain' | 'isTrying'>,
+    private readonly choose: () => void,
+  ) {}
+
+  /** The user has asked for it. */
+  begin(mac: string): void {
+    this.note(mac, this.presence.loginInfo);
+    this.connection.dismiss(mac);
+  }
+
+  /** The cloud has let the watch go, or keeps it for good. What the account has now is connected. */
+  end(mac: string): void {
+    this.forget(mac, this.presence.loginInfo);
+    this.connection.dismiss(mac);
+    this.connection.tryAgain();
+  }
+
+  resume(loginInfo: LoginInfo): void {
+    const { userId } = loginInfo.userVO;
+    for (const removal of DataCache.getInstance().watchRemovals) {
+      if (removal.userId === userId) void this.takeBack(removal.mac, loginInfo);
+    }
+  }
+
+  /**
+   * The cloud may have given a new watch to the account before its binding failed or was given up. Such a watch
+   * would stand in the account and never connect. The cloud is asked until it answers, unless the user has added
+   * the watch after all or signed out.
+   */
+  async takeBack(
+    mac: string,
+    loginInfo: LoginInfo,
+    isSameSession = this.presence.untilLogout(),
+  ): Promise<void> {
+    this.note(mac, loginInfo);
+    let isAdded = false;
+    const links = appEvents.addListener('ConnectEvent', (link) => {
+      isAdded ||= Boolean(link.connected) && isSameWatch(link.mac, mac);
+    });
+    let isSettled = await this.remove(mac, loginInfo, () => isAdded);
+    while (!isSettled) {
+      await new Promise<void>((resolve) => this.presence.clock.setTimeout(resolve, NEXT_TRY_MS));
+      if (!isSameSession()) break;
+      isSettled =
+        isAdded || (!this.connection.isTrying && (await this.remove(mac, loginInfo, () => isAdded)));
+    }
+    links.remove();
+    if (isSettled) this.forget(mac, loginInfo);
+  }
+
+  /** Whether the cloud has answered. */
+  private async remove(mac: string, loginInfo: LoginInfo, isAdded: () => boolean): Promise<boolean> {
+    const { presence } = this;
+    try {
+      if ((await watchAccount.ownerOf(mac, loginInfo)) !== BindOwner.self || isAdded()) return true;
+      await watchAccount.remove(mac, loginInfo);
+      deleteAboutDevicesInfo(mac);
+      // A link that has come about all the same ends here for good, and the account's own watch is back.
+      const isLinked = await Iot.devicesManager.isDeviceConnect(mac);
+      presence.isActiveDisConnnect ||= isLinked;
+      await Iot.devicesManager.unBindDevice(mac);
+      if (isLinked) this.choose();
+      return true;
+    } catch {
+      presence.log(`the cloud has not told whose ${mac} is`);
+      return false;
+    }
+  }
+
+  private note(mac: string, loginInfo: LoginInfo | undefined): void {
+    this.presence.unfinished.add(mac.toLowerCase());
+    const cache = DataCache.getInstance();
+    if (loginInfo)
+      cache.saveWatchRemovals([...withoutWatch(mac, loginInfo), { userId: loginInfo.userVO.userId, mac }]);
+  }
+
+  private forget(mac: string, loginInfo: LoginInfo | undefined): void {
+    this.presence.unfinished.delete(mac.toLowerCase());
+    if (loginInfo) DataCache.getInstance().saveWatchRemovals(withoutWatch(mac, loginInfo));
+  }
+}
+
+function withoutWatch(mac: string, { userVO }: LoginInfo): WatchRemoval[] {
+  const isOther = (removal: WatchRemoval) =>
+    removal.userId !== userVO.userId || !isSameWatch(removal.mac, mac);
+  return DataCache.getInstance().watchRemovals.filter(isOther);
+}
