@@ -58,18 +58,21 @@ export const FileStore: FileStoreApi = {
   },
 
   async download(url, path, { headers, timeoutMs, onProgress } = {}) {
-    const report = onProgress && {
-      onProgress: (data: { bytesWritten: number; totalBytes: number }) =>
-        onProgress(data.bytesWritten, data.totalBytes),
+    /** As the reply names it; a phone takes what has come when a reply breaks off. */
+    let length = 0;
+    const report = (data: { bytesWritten: number; totalBytes: number }) => {
+      length = Math.max(length, data.totalBytes);
+      onProgress?.(data.bytesWritten, data.totalBytes);
     };
-    await replace(path, (draft) =>
-      withinTime(timeoutMs, (signal) =>
-        File.downloadFileAsync(url, draft, { headers, signal, idempotent: true, ...report }),
+    await replace(path, async (draft) => {
+      await withinTime(timeoutMs, (signal) =>
+        File.downloadFileAsync(url, draft, { headers, signal, idempotent: true, onProgress: report }),
       ).catch((error: Error) => {
         const status = /has status:? (\d+)/.exec(error.message)?.[1];
         throw status ? new RefusedDownload(Number(status)) : error;
-      }),
-    );
+      });
+      if (draft.size < length) throw new Error('The download has broken off.');
+    });
   },
 
   // The toolkit sends a file by its address, which the native layer's paths are not yet; only browsers want

@@ -1,11 +1,39 @@
 import { FileStore } from '../../platform/FileStore';
-import { downloadFace } from './faceFile';
+import { Iot } from '../../platform/native/Iot';
+import { downloadFace, hasFace } from './faceFile';
+
+jest.mock('../../platform/FileStore', () => ({
+  FileStore: jest.requireActual('../../platform/storage/testing').testFiles(),
+}));
+
+const url = 'http://cloud/face.bin';
+const path = `${FileStore.cache}/dial/face.bin`;
+
+beforeEach(() => {
+  jest.spyOn(Iot.devicesManager, 'isFileExists').mockImplementation((file) => FileStore.exists(file));
+});
 
 it.each(['', 'http://cloud/', 'http://cloud/.', 'http://cloud/..'])(
   'takes no file from the address "%s", which names none',
-  async (url) => {
+  async (address) => {
     const download = jest.spyOn(FileStore, 'download');
-    await expect(downloadFace(url)).rejects.toMatchObject({ problem: 'downloadFailed' });
+    await expect(downloadFace(address)).rejects.toMatchObject({ problem: 'downloadFailed' });
     expect(download).not.toHaveBeenCalled();
   },
 );
+
+it.each([
+  ['<!DOCTYPE html><title>Sign in</title>', false],
+  ['\ufeff\n<html lang="de">', false],
+  ['\0\u0001<html', true],
+  ['a face', true],
+])('knows a face from a page, fetched now or long ago: %j', async (content, isFace) => {
+  jest.spyOn(FileStore, 'download').mockImplementation((_, file) => FileStore.write(file, content));
+  const fetched = downloadFace(url).then(
+    () => true,
+    () => false,
+  );
+  expect([await fetched, await FileStore.exists(path)]).toEqual([isFace, isFace]);
+  await FileStore.write(path, content);
+  expect([await hasFace(url), await FileStore.exists(path)]).toEqual([isFace, isFace]);
+});

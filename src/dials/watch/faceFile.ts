@@ -1,7 +1,10 @@
 import { orFail, TransferFailure } from '../../device/transfer/TransferJob';
 import { FileStore } from '../../platform/FileStore';
+import { Iot } from '../../platform/native/Iot';
 
 const DOWNLOAD_TIMEOUT_MS = 20_000;
+/** A hotel's network answers with its own sign-in page. */
+const PAGE_START = /^(?:\xef\xbb\xbf)?\s*<(?:!doctype|html)/i;
 
 /** Where the phone keeps the file of a face. Undefined for an address that names no file. */
 export function faceFilePath(url: string): string | undefined {
@@ -13,4 +16,15 @@ export async function downloadFace(url: string): Promise<void> {
   const path = faceFilePath(url);
   if (!path) throw new TransferFailure('downloadFailed');
   await orFail('downloadFailed', FileStore.download(url, path, { timeoutMs: DOWNLOAD_TIMEOUT_MS }));
+  if (!(await hasFace(url))) throw new TransferFailure('downloadFailed');
+}
+
+/** Whether the phone has the file of a face. A page that a network sent in its place doesn't stay. */
+export async function hasFace(url: string): Promise<boolean> {
+  const path = faceFilePath(url);
+  if (!path || !(await Iot.devicesManager.isFileExists(path).catch(() => false))) return false;
+  const start = (await FileStore.readBytes(path)).subarray(0, 64);
+  if (!PAGE_START.test(String.fromCharCode(...start))) return true;
+  await FileStore.remove(path);
+  return false;
 }
