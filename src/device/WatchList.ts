@@ -1,28 +1,92 @@
+import { Strings } from '../i18n/lookup';
 import type { TranslationKey } from '../i18n/registers';
+import { announce } from '../platform/announce';
 import { fromPlatformForm, type PlatformForm } from '../platform/native/conventions';
 import { WatchSetting, type WatchSettingOptions } from './WatchSetting';
 
-interface WatchListOptions<Item> extends Omit<WatchSettingOptions<Item[]>, 'read' | 'refused'> {
+interface WatchListOptions<Item> extends Omit<WatchSettingOptions<Item[]>, 'refused' | 'isShared'> {
   mac: string;
-  /** As the native layer answers: the list itself, or JSON text of it. */
-  read: () => Promise<PlatformForm<Item[]>>;
   refused?: TranslationKey;
+  /** By which an entry is found again: its number, or what it says where the numbers are only places. */
+  idOf: (item: Item) => unknown;
+  /** What tells entries apart that have the same number. */
+  textOf?: (item: Item) => unknown;
 }
 
-/** A list that lives on the watch, such as contacts or alarms. The watch takes it only as a whole. */
-export class WatchList<Item> extends WatchSetting<Item[]> {
-  constructor({ read, ...options }: WatchListOptions<Item>) {
+/** An entry as it stood in a list that may be outdated by now. */
+export interface Entry<Item> {
+  among: readonly Item[];
+  place: number;
+}
+
+/**
+ * A list that lives on the watch, such as contacts or alarms. The watch takes it only as a whole, and its wearer
+ * changes it, too: so each change is made on the list as it is now, and finds its entry there by what it was.
+ */
+export class WatchList<Item extends object> extends WatchSetting<Item[]> {
+  private readonly idOf: (item: Item) => unknown;
+  private readonly textOf: (item: Item) => unknown;
+
+  constructor({ idOf, textOf = () => '', ...options }: WatchListOptions<Item>) {
     super({
       refused: 'sync_alarm_fail',
       unread: 'sync_alarm_fail',
       ...options,
-      read: async () => listIn(await read()),
+      isShared: true,
     });
+    this.idOf = idOf;
+    this.textOf = textOf;
+  }
+
+  /** The edit may give back a text instead, which tells the user why the newest list can't be changed so. */
+  override async change(edit: (items: Item[]) => Item[] | string): Promise<boolean> {
+    let obstacle: string | undefined;
+    const isTaken = await super.change((items) => {
+      const edited = edit(items);
+      obstacle = typeof edited === 'string' ? edited : undefined;
+      return typeof edited === 'string' ? items : edited;
+    });
+    if (isTaken && obstacle) announce(obstacle);
+    return isTaken && !obstacle;
+  }
+
+  /** Changes one entry as it is now. Without a result it is deleted. */
+  changeEntry(entry: Entry<Item>, edit: (now: Item) => Item | undefined): Promise<boolean> {
+    return this.change((items) => {
+      const now = this.find(items, entry);
+      return now
+        ? items.flatMap((item) => (item === now ? (edit(now) ?? []) : item))
+        : Strings('entry_is_gone');
+    });
+  }
+
+  /** One that is shown at the moment. */
+  entry(item: Item): Entry<Item> {
+    const among = this.shown ?? [];
+    return among.includes(item) ? { among, place: among.indexOf(item) } : { among: [item], place: 0 };
+  }
+
+  /** What has become of the entry. A number that only one has is enough to know it by. */
+  find(items: readonly Item[], entry: Entry<Item>): Item | undefined {
+    const { among, place } = entry;
+    const hasItsNumber = (item: Item) => this.idOf(item) === this.idOf(among[place] as Item);
+    const [first, ...others] = items.filter(hasItsNumber);
+    if (others.length === 0 && among.filter(hasItsNumber).length === 1) return first;
+    return this.alike(items, entry)[this.alike(among.slice(0, place), entry).length];
+  }
+
+  /** Those that can only be told from the entry by their order. */
+  alike(items: readonly Item[], { among, place }: Entry<Item>): Item[] {
+    const entry = among[place] as Item;
+    return items.filter(
+      (item) => this.idOf(item) === this.idOf(entry) && this.textOf(item) === this.textOf(entry),
+    );
   }
 }
 
-function listIn<Item>(answer: PlatformForm<Item[]>): Item[] {
-  const list: unknown = fromPlatformForm(answer) ?? [];
+/** As the native layer answers: the list itself, or JSON text of it. */
+export function listIn<Item>(answer: PlatformForm<Item[]> | null | undefined): Item[] {
+  const list: unknown = fromPlatformForm(answer ?? []) ?? [];
   if (!Array.isArray(list)) throw new Error('The watch did not answer with a list.');
   return list;
 }

@@ -1,7 +1,7 @@
 import { Strings } from '../i18n/lookup';
 import type { TranslationKey } from '../i18n/registers';
 import { announce } from '../platform/announce';
-import { inTime } from '../platform/inTime';
+import { inTime, PATIENCE } from '../platform/inTime';
 import { isWatchThere } from './isWatchThere';
 
 export interface WatchSettingOptions<Value> {
@@ -22,15 +22,14 @@ export interface WatchSettingOptions<Value> {
   away?: TranslationKey;
   /** Leaves a refused change where the user put it, instead of showing again what the watch has. */
   keepsRefused?: boolean;
+  /** The wearer changes it, too: it is read anew before each change, which is then made on what he has left. */
+  isShared?: boolean;
 }
 
 interface Change<Value> {
   edit: (value: Value) => Value;
   done: (isTaken: boolean) => void;
 }
-
-/** A watch that has not answered by now will not: whoever waits for its turn may go on. */
-const PATIENCE = 15_000;
 
 const asItIs = <Value>(value: Value) => value;
 
@@ -39,6 +38,8 @@ const asItIs = <Value>(value: Value) => value;
  * As long as the watch has not told its value, a change waits for it, so that nothing is overwritten unseen.
  */
 export class WatchSetting<Value> {
+  /** As it was drawn last. */
+  protected shown: Value | undefined;
   private onWatch: Value | undefined;
   private needsReading: boolean;
   private changes: Change<Value>[] = [];
@@ -58,7 +59,7 @@ export class WatchSetting<Value> {
   /** False when the watch did not answer. */
   read(): Promise<boolean> {
     this.needsReading = true;
-    return this.change(asItIs);
+    return this.enqueue(asItIs);
   }
 
   /**
@@ -66,11 +67,8 @@ export class WatchSetting<Value> {
    * edit can run more than once, and may give back the value as it is: then nothing is written.
    */
   change(edit: (value: Value) => Value): Promise<boolean> {
-    return new Promise((done) => {
-      this.changes.push({ edit, done });
-      this.draw();
-      void this.work();
-    });
+    if (this.options.isShared) this.needsReading = true;
+    return this.enqueue(edit);
   }
 
   /** The watch tells its value of its own accord. */
@@ -79,9 +77,19 @@ export class WatchSetting<Value> {
     this.draw();
   }
 
+  private enqueue(edit: (value: Value) => Value): Promise<boolean> {
+    return new Promise((done) => {
+      this.changes.push({ edit, done });
+      this.draw();
+      void this.work();
+    });
+  }
+
   private draw(): void {
     const { value } = this;
-    if (value !== undefined) this.options.show(value);
+    if (value === undefined) return;
+    this.shown = value;
+    this.options.show(value);
   }
 
   private async work(): Promise<void> {
@@ -123,7 +131,7 @@ export class WatchSetting<Value> {
     const sent = [...this.changes];
     const value = this.value as Value;
     try {
-      if (value !== this.onWatch) await inTime(PATIENCE, this.options.write(value));
+      if (value !== this.onWatch) await this.write(value);
     } catch {
       return false;
     }
@@ -131,6 +139,15 @@ export class WatchSetting<Value> {
     this.changes = this.changes.slice(sent.length);
     for (const { done } of sent) done(true);
     return true;
+  }
+
+  /** Who answers when nobody waits any more may have taken the value all the same. */
+  private async write(value: Value): Promise<void> {
+    let isGivenUp = false;
+    const written = this.options.write(value).finally(() => isGivenUp && void this.read());
+    await inTime(PATIENCE, written).finally(() => {
+      isGivenUp = true;
+    });
   }
 
   /** Also what was changed in the meantime: it was made on a value that the watch never had. */

@@ -377,6 +377,7 @@ export const en = {
   modify_mobile: 'Edit mobile number',
   select_gender: 'Select gender',
   sync_alarm_fail: 'Syncing failed',
+  entry_is_gone: 'This is no longer on the watch',
   feed_read: 'Read',
   Unprocessed: 'Not processed',
   Processed: 'Processed',

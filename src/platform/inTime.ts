@@ -1,3 +1,6 @@
+/** Who has not answered by now will not: whoever waits may go on. */
+export const PATIENCE = 15_000;
+
 /** The outcome of the work; it fails when that takes longer than it may. */
 export function inTime<Result>(limitMs: number, work: Promise<Result>): Promise<Result> {
   return new Promise((resolve, reject) => {

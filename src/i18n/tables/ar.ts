@@ -374,6 +374,7 @@ export const ar: TranslationTable = {
   modify_mobile: 'تعديل رقم الهاتف المحمول',
   select_gender: 'اختر الجنس',
   sync_alarm_fail: 'فشلت المزامنة',
+  entry_is_gone: 'لم يعد هذا موجودًا على الساعة',
   feed_read: 'مقروء',
   Unprocessed: 'لم تتم المعالجة',
   Processed: 'تمت المعالجة',

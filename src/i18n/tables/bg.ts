@@ -377,6 +377,7 @@ export const bg: TranslationTable = {
   modify_mobile: 'Редактиране на мобилния номер',
   select_gender: 'Изберете пол',
   sync_alarm_fail: 'Синхронизирането е неуспешно',
+  entry_is_gone: 'Това вече не е в часовника',
   feed_read: 'Прочетено',
   Unprocessed: 'Необработено',
   Processed: 'Обработено',

@@ -370,6 +370,7 @@ export const cs: TranslationTable = {
   modify_mobile: 'Upravit číslo mobilu',
   select_gender: 'Vyberte pohlaví',
   sync_alarm_fail: 'Synchronizace se nezdařila',
+  entry_is_gone: 'Tohle už v hodinkách není',
   feed_read: 'Přečteno',
   Unprocessed: 'Nezpracováno',
   Processed: 'Zpracováno',

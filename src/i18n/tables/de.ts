@@ -387,6 +387,7 @@ export const de: TranslationTable = {
   modify_mobile: 'Handynummer bearbeiten',
   select_gender: 'Geschlecht auswählen',
   sync_alarm_fail: 'Synchronisierung fehlgeschlagen',
+  entry_is_gone: 'Das ist nicht mehr auf der Uhr',
   feed_read: 'Gelesen',
   Unprocessed: 'Nicht bearbeitet',
   Processed: 'Bearbeitet',

@@ -386,6 +386,7 @@ export const es: TranslationTable = {
   modify_mobile: 'Editar número de móvil',
   select_gender: 'Seleccionar género',
   sync_alarm_fail: 'Error de sincronización',
+  entry_is_gone: 'Esto ya no está en el reloj',
   feed_read: 'Leído',
   Unprocessed: 'Sin procesar',
   Processed: 'Procesado',

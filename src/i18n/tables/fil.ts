@@ -387,6 +387,7 @@ export const fil: TranslationTable = {
   modify_mobile: 'I-edit ang numero ng mobile phone',
   select_gender: 'Pumili ng kasarian',
   sync_alarm_fail: 'Nabigo ang pag-sync',
+  entry_is_gone: 'Wala na ito sa relo',
   feed_read: 'Nabasa na',
   Unprocessed: 'Hindi pa naproseso',
   Processed: 'Naproseso na',

@@ -386,6 +386,7 @@ export const fr: TranslationTable = {
   modify_mobile: 'Modifier le numéro de portable',
   select_gender: 'Sélectionner le sexe',
   sync_alarm_fail: 'Échec de la synchronisation',
+  entry_is_gone: 'Cet élément n’est plus sur la montre',
   feed_read: 'Lu',
   Unprocessed: 'Non traité',
   Processed: 'Traité',

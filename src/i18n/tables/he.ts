@@ -368,6 +368,7 @@ export const he: TranslationTable = {
   modify_mobile: 'עריכת מספר הנייד',
   select_gender: 'בחירת מגדר',
   sync_alarm_fail: 'הסנכרון נכשל',
+  entry_is_gone: 'זה כבר לא נמצא בשעון',
   feed_read: 'נקרא',
   Unprocessed: 'לא טופל',
   Processed: 'טופל',

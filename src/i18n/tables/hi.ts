@@ -372,6 +372,7 @@ export const hi: TranslationTable = {
   modify_mobile: 'मोबाइल नंबर में बदलाव करें',
   select_gender: 'लिंग चुनें',
   sync_alarm_fail: 'सिंक करना विफल रहा',
+  entry_is_gone: 'यह अब घड़ी में नहीं है',
   feed_read: 'पढ़ा गया',
   Unprocessed: 'प्रोसेस नहीं हुआ',
   Processed: 'प्रोसेस हुआ',

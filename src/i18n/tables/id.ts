@@ -380,6 +380,7 @@ export const id: TranslationTable = {
   modify_mobile: 'Edit nomor ponsel',
   select_gender: 'Pilih jenis kelamin',
   sync_alarm_fail: 'Sinkronisasi gagal',
+  entry_is_gone: 'Ini sudah tidak ada di jam',
   feed_read: 'Dibaca',
   Unprocessed: 'Belum diproses',
   Processed: 'Sudah diproses',

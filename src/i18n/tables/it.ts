@@ -382,6 +382,7 @@ export const it: TranslationTable = {
   modify_mobile: 'Modifica numero di cellulare',
   select_gender: 'Seleziona il sesso',
   sync_alarm_fail: 'Sincronizzazione non riuscita',
+  entry_is_gone: "Questo non è più sull'orologio",
   feed_read: 'Letto',
   Unprocessed: 'Non elaborato',
   Processed: 'Elaborato',

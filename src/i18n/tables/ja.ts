@@ -375,6 +375,7 @@ export const ja: TranslationTable = {
   modify_mobile: '携帯電話番号の編集',
   select_gender: '性別を選択',
   sync_alarm_fail: '同期に失敗しました',
+  entry_is_gone: 'これはもうウォッチにありません',
   feed_read: '既読',
   Unprocessed: '未処理',
   Processed: '処理済み',

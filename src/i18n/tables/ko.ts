@@ -369,6 +369,7 @@ export const ko: TranslationTable = {
   modify_mobile: '휴대전화 번호 편집',
   select_gender: '성별 선택',
   sync_alarm_fail: '동기화 실패',
+  entry_is_gone: '워치에 더 이상 없습니다',
   feed_read: '읽음',
   Unprocessed: '처리되지 않음',
   Processed: '처리됨',

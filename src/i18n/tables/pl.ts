@@ -377,6 +377,7 @@ export const pl: TranslationTable = {
   modify_mobile: 'Edytuj numer telefonu',
   select_gender: 'Wybierz płeć',
   sync_alarm_fail: 'Synchronizacja nie powiodła się',
+  entry_is_gone: 'Tego nie ma już w zegarku',
   feed_read: 'Przeczytane',
   Unprocessed: 'Nieprzetworzone',
   Processed: 'Przetworzone',

@@ -380,6 +380,7 @@ export const pt: TranslationTable = {
   modify_mobile: 'Editar número de telemóvel',
   select_gender: 'Selecionar género',
   sync_alarm_fail: 'Falha na sincronização',
+  entry_is_gone: 'Isto já não está no relógio',
   feed_read: 'Lido',
   Unprocessed: 'Não processado',
   Processed: 'Processado',

@@ -378,6 +378,7 @@ export const ro: TranslationTable = {
   modify_mobile: 'Editare număr de mobil',
   select_gender: 'Selectare sex',
   sync_alarm_fail: 'Sincronizarea a eșuat',
+  entry_is_gone: 'Acesta nu mai este pe ceas',
   feed_read: 'Citit',
   Unprocessed: 'Neprocesat',
   Processed: 'Procesat',

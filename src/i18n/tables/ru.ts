@@ -372,6 +372,7 @@ export const ru: TranslationTable = {
   modify_mobile: 'Изменить номер телефона',
   select_gender: 'Выберите пол',
   sync_alarm_fail: 'Ошибка синхронизации',
+  entry_is_gone: 'Этого больше нет в часах',
   feed_read: 'Прочитано',
   Unprocessed: 'Не обработано',
   Processed: 'Обработано',

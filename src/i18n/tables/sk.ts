@@ -371,6 +371,7 @@ export const sk: TranslationTable = {
   modify_mobile: 'Upraviť číslo mobilu',
   select_gender: 'Vyberte pohlavie',
   sync_alarm_fail: 'Synchronizácia zlyhala',
+  entry_is_gone: 'Toto už v hodinkách nie je',
   feed_read: 'Prečítané',
   Unprocessed: 'Nespracované',
   Processed: 'Spracované',

@@ -367,6 +367,7 @@ export const th: TranslationTable = {
   modify_mobile: 'แก้ไขหมายเลขโทรศัพท์มือถือ',
   select_gender: 'เลือกเพศ',
   sync_alarm_fail: 'ซิงค์ไม่สำเร็จ',
+  entry_is_gone: 'รายการนี้ไม่มีในนาฬิกาแล้ว',
   feed_read: 'อ่านแล้ว',
   Unprocessed: 'ยังไม่ดำเนินการ',
   Processed: 'ดำเนินการแล้ว',

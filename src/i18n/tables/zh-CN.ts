@@ -365,6 +365,7 @@ export const zhCN: TranslationTable = {
   modify_mobile: '修改手机号',
   select_gender: '选择性别',
   sync_alarm_fail: '同步失败',
+  entry_is_gone: '手表上已没有此项',
   feed_read: '已读',
   Unprocessed: '未处理',
   Processed: '已处理',

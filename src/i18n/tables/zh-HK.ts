@@ -365,6 +365,7 @@ export const zhHK: TranslationTable = {
   modify_mobile: '編輯手機號碼',
   select_gender: '選擇性別',
   sync_alarm_fail: '同步失敗',
+  entry_is_gone: '手錶上已沒有此項',
   feed_read: '已讀',
   Unprocessed: '未處理',
   Processed: '已處理',

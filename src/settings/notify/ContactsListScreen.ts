@@ -2,10 +2,11 @@ import type { ScreenNavigation } from '../../app/navigation/types';
 import { whileWaiting } from '../../app/widgets/whileWaiting';
 import { isWatchThere } from '../../device/isWatchThere';
 import { WatchList } from '../../device/WatchList';
+import { Strings, StringsWithParams } from '../../i18n/lookup';
 import { Iot } from '../../platform/native/Iot';
 import type { WatchContactRecord } from '../../platform/native/watchLists';
 import { ScreenModel } from '../../platform/ScreenModel';
-import { contactsIn, isAmong } from './contacts';
+import { contactLimit, contactsIn, identityOf, isAmong } from './contacts';
 
 export interface ContactsListParams {
   mac: string;
@@ -26,8 +27,7 @@ export interface ContactsListState {
   contactsList?: readonly WatchContactRecord[];
   loading: boolean;
   isEdit: boolean;
-  /** Places in the list. */
-  chosen: readonly number[];
+  chosen: readonly WatchContactRecord[];
   isShowDelete: boolean;
 }
 
@@ -44,6 +44,7 @@ export class ContactsListScreen extends ScreenModel<ContactsListState> {
       write: (contacts) => Iot.devicesManager.setContacts(mac, contacts),
       show: (contactsList) => this.change({ contactsList }),
       unread: 'getContactsError',
+      idOf: identityOf,
     });
   }
 
@@ -53,30 +54,31 @@ export class ContactsListScreen extends ScreenModel<ContactsListState> {
 
   _onEditContactsClick = (): void => this.change({ isEdit: !this.state.isEdit, chosen: [] });
 
-  _onContactsItemClick = (index: number): void => {
+  _onContactsItemClick = (contact: WatchContactRecord): void => {
     const { chosen } = this.state;
-    this.change({
-      chosen: chosen.includes(index) ? chosen.filter((other) => other !== index) : [...chosen, index],
-    });
+    const others = chosen.filter((other) => !isAmong([contact], other));
+    this.change({ chosen: isAmong(chosen, contact) ? others : [...chosen, contact] });
   };
 
-  _onSelectAllClick = (): void => {
-    const all = [...(this.state.contactsList ?? []).keys()];
-    this.change({ chosen: this.isSelectAll ? [] : all });
-  };
+  _onSelectAllClick = (): void =>
+    this.change({ chosen: this.isSelectAll ? [] : (this.state.contactsList ?? []) });
 
   get isSelectAll(): boolean {
-    return this.state.chosen.length === this.state.contactsList?.length;
+    const { contactsList = [], chosen } = this.state;
+    return contactsList.every((contact) => isAmong(chosen, contact));
   }
 
   askToDelete = (): void => this.setState({ isShowDelete: this.state.chosen.length > 0 });
   keepContacts = (): void => this.setState({ isShowDelete: false });
 
   _onDeleteContactsClick = (): void => {
-    const { contactsList = [], chosen } = this.state;
-    const unwanted = contactsList.filter((_, index) => chosen.includes(index));
+    const { chosen: unwanted } = this.state;
     this.change({ isEdit: false, chosen: [], isShowDelete: false });
-    void this.write((contacts) => contacts.filter((contact) => !isAmong(unwanted, contact)));
+    const remove = (contacts: WatchContactRecord[]) => {
+      const others = contacts.filter((contact) => !isAmong(unwanted, contact));
+      return others.length < contacts.length ? others : Strings('entry_is_gone');
+    };
+    void whileWaiting(this, () => this.write(remove));
   };
 
   _onAddContactsClick = async (): Promise<void> => {
@@ -91,16 +93,24 @@ export class ContactsListScreen extends ScreenModel<ContactsListState> {
     });
   };
 
-  private readonly _onUpdateContactsList = (added: readonly WatchContactRecord[]): void =>
-    void this.write((contacts) => [...contacts, ...added.filter((contact) => !isAmong(contacts, contact))]);
+  private readonly _onUpdateContactsList = (added: readonly WatchContactRecord[]): Promise<boolean> =>
+    this.write((contacts) => {
+      const limit = contactLimit(this.navigation.params.pid);
+      const all = [...contacts, ...added.filter((contact) => !isAmong(contacts, contact))];
+      return all.length > Math.max(limit, contacts.length)
+        ? StringsWithParams('ten_contacts', { s: limit })
+        : all;
+    });
 
   private _onGetDeviceContactList(): Promise<boolean> {
     return whileWaiting(this, () => this.list.read());
   }
 
   /** Afterwards the watch is asked how it has kept them: it may have shortened a name. */
-  private write(edit: (contacts: WatchContactRecord[]) => WatchContactRecord[]): Promise<boolean> {
-    return whileWaiting(this, async () => (await this.list.change(edit)) && this.list.read());
+  private async write(edit: (contacts: WatchContactRecord[]) => WatchContactRecord[] | string) {
+    const isTaken = await this.list.change(edit);
+    if (isTaken) void this.list.read();
+    return isTaken;
   }
 
   /** The header shows the same as the page. */

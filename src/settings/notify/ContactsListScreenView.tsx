@@ -13,7 +13,7 @@ import { Page } from '../../app/widgets/Page';
 import { Text } from '../../app/widgets/Text';
 import { StringsWithParams } from '../../i18n/lookup';
 import { type ContactsListParams, ContactsListScreen } from './ContactsListScreen';
-import { contactLimit, withoutBlanks } from './contacts';
+import { contactLimit, isAmong, withoutBlanks } from './contacts';
 
 type Input = ScreenInput<ContactsListParams>;
 
@@ -41,7 +41,8 @@ export function ContactsListScreenView({ navigation, screenProps }: Input) {
       {!isEmpty && (
         <>
           <ListCard>
-            {contactsList.map(({ contactName, contactNumber }, index) => {
+            {contactsList.map((contact, index) => {
+              const { contactName, contactNumber } = contact;
               const content = {
                 icon: imageTheme.flatListItemLeftContactIcon,
                 iconSize: 40,
@@ -55,8 +56,8 @@ export function ContactsListScreenView({ navigation, screenProps }: Input) {
                   key={key}
                   {...content}
                   isOneOfSeveral
-                  isChosen={chosen.includes(index)}
-                  onPress={() => model._onContactsItemClick(index)}
+                  isChosen={isAmong(chosen, contact)}
+                  onPress={() => model._onContactsItemClick(contact)}
                 />
               );
             })}

@@ -1,8 +1,10 @@
 import type { ScreenNavigation } from '../../app/navigation/types';
+import { saveAndClose } from '../../app/widgets/saveAndClose';
 import { whileWaiting } from '../../app/widgets/whileWaiting';
 import { Strings, StringsWithParams } from '../../i18n/lookup';
 import { announce } from '../../platform/announce';
 import { ConsoleLog } from '../../platform/ConsoleLog';
+import { inTime, PATIENCE } from '../../platform/inTime';
 import { Iot } from '../../platform/native/Iot';
 import type { WatchContactRecord } from '../../platform/native/watchLists';
 import { ScreenModel } from '../../platform/ScreenModel';
@@ -13,8 +15,8 @@ export interface ContactsListSearchParams {
   pid: string;
   /** Those that are on the watch. */
   addContactsList: readonly WatchContactRecord[];
-  /** Takes what was chosen to the watch. */
-  onUpdateContactsListFun: (added: readonly WatchContactRecord[]) => void;
+  /** Takes what was chosen to the watch, and tells whether it has taken that. */
+  onUpdateContactsListFun: (added: readonly WatchContactRecord[]) => Promise<boolean>;
   /** For the header, as soon as somebody is chosen. */
   setContacts?: () => void;
 }
@@ -62,12 +64,10 @@ export class ContactsListSearchScreen extends ScreenModel<ContactsListSearchStat
     else announce(StringsWithParams('ten_contacts', { s: limit }));
   };
 
-  private readonly _onSetContactsClick = async (): Promise<void> => {
-    if (this.state.loading) return;
-    const added = await whileWaiting(this, () => this._onCheckContactName(this.state.chosen));
-    if (this.isClosed) return;
-    this.navigation.params.onUpdateContactsListFun(added);
-    this.navigation.pop();
+  private readonly _onSetContactsClick = (): void => {
+    const { onUpdateContactsListFun } = this.navigation.params;
+    const save = async () => onUpdateContactsListFun(await this._onCheckContactName(this.state.chosen));
+    void saveAndClose(this, this.navigation, save);
   };
 
   private choose(chosen: readonly WatchContactRecord[]): void {
@@ -78,7 +78,7 @@ export class ContactsListSearchScreen extends ScreenModel<ContactsListSearchStat
   private async _onGetPhoneContactList(): Promise<void> {
     const { mac, addContactsList } = this.navigation.params;
     try {
-      const contacts = contactsIn(await Iot.devicesManager.getPhoneContactList(mac));
+      const contacts = contactsIn(await inTime(PATIENCE, Iot.devicesManager.getPhoneContactList(mac)));
       this.allContacts = contacts.filter((contact) => !isAmong(addContactsList, contact));
       this._onStartSearch(this.state.searchText);
     } catch {
@@ -93,7 +93,7 @@ export class ContactsListSearchScreen extends ScreenModel<ContactsListSearchStat
     try {
       for (const { contactName, contactNumber } of chosen) {
         checked.push({
-          contactName: await Iot.devicesManager.checkContactName(contactName),
+          contactName: await inTime(PATIENCE, Iot.devicesManager.checkContactName(contactName)),
           contactNumber: withoutBlanks(contactNumber),
         });
       }

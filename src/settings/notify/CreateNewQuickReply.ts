@@ -1,5 +1,6 @@
 import { guardChanges } from '../../app/navigation/guardChanges';
 import type { ScreenNavigation } from '../../app/navigation/types';
+import { saveAndClose } from '../../app/widgets/saveAndClose';
 import type { QuickReplyRecord } from '../../platform/native/watchLists';
 import { ScreenModel } from '../../platform/ScreenModel';
 
@@ -9,12 +10,13 @@ interface EditorParams extends QuickReplyRecord {
   delete?: () => void;
 }
 
-type Callback = (reply: QuickReplyRecord) => void;
+/** Tells whether the watch has taken the reply. */
+type Save = (reply: QuickReplyRecord) => Promise<boolean>;
 
 export type CreateNewQuickReplyParams = EditorParams &
   (
-    | { isCreate: true; createQuickReplyCallback: Callback }
-    | { isCreate: false; updateQuickReplyCallback: Callback; deleteQuickReplyCallback: Callback }
+    | { isCreate: true; createQuickReplyCallback: Save }
+    | { isCreate: false; updateQuickReplyCallback: Save; deleteQuickReplyCallback: () => void }
   );
 
 declare module '../../app/navigation/types' {
@@ -26,6 +28,8 @@ declare module '../../app/navigation/types' {
 export interface CreateNewQuickReplyState {
   replyMsg: string;
   isShowDeleteDialog: boolean;
+  /** The watch is about to take it. */
+  loading: boolean;
 }
 
 /** As the watch counts: a rare sign may need two. */
@@ -34,12 +38,12 @@ export const LONGEST_REPLY = 140;
 /** The text of one quick reply. The list that has opened it brings the result to the watch. */
 export class CreateNewQuickReply extends ScreenModel<CreateNewQuickReplyState> {
   constructor(private readonly navigation: ScreenNavigation<CreateNewQuickReplyParams>) {
-    super({ replyMsg: navigation.params.replyMsg, isShowDeleteDialog: false });
+    super({ replyMsg: navigation.params.replyMsg, isShowDeleteDialog: false, loading: false });
   }
 
   override open(): void {
     const { isCreate, replyMsg } = this.navigation.params;
-    guardChanges(this.navigation, () => this.state.replyMsg !== replyMsg);
+    guardChanges(this.navigation, () => !this.state.loading && this.state.replyMsg !== replyMsg);
     if (!isCreate) this.navigation.setParams({ delete: this._onDeleteClick });
   }
 
@@ -47,15 +51,14 @@ export class CreateNewQuickReply extends ScreenModel<CreateNewQuickReplyState> {
 
   _onConfirmClick = (): void => {
     const { params } = this.navigation;
-    this.navigation.pop();
-    if (params.isCreate) params.createQuickReplyCallback(this.reply);
-    else params.updateQuickReplyCallback(this.reply);
+    const save = params.isCreate ? params.createQuickReplyCallback : params.updateQuickReplyCallback;
+    void saveAndClose(this, this.navigation, () => save(this.reply));
   };
 
   _onDeleteConfirmClick = (): void => {
     const { params } = this.navigation;
     this.navigation.pop();
-    if (!params.isCreate) params.deleteQuickReplyCallback(this.reply);
+    if (!params.isCreate) params.deleteQuickReplyCallback();
   };
 
   closeDialog = (): void => this.setState({ isShowDeleteDialog: false });

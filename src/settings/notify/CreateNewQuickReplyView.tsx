@@ -3,6 +3,7 @@ import { useScreenModel } from '../../app/context/useScreenModel';
 import { HeaderButton } from '../../app/navigation/ScreenHeader';
 import type { ScreenInput, ScreenOptions } from '../../app/navigation/types';
 import { CommonDialog } from '../../app/widgets/CommonDialog';
+import { CommonLoadingView } from '../../app/widgets/CommonLoadingView';
 import { FootButton } from '../../app/widgets/FootButton';
 import { Page } from '../../app/widgets/Page';
 import { Text } from '../../app/widgets/Text';
@@ -12,7 +13,8 @@ import { CreateNewQuickReply, type CreateNewQuickReplyParams, LONGEST_REPLY } fr
 type Input = ScreenInput<CreateNewQuickReplyParams>;
 
 export function CreateNewQuickReplyView({ navigation, screenProps }: Input) {
-  const [model, { replyMsg, isShowDeleteDialog }] = useScreenModel(() => new CreateNewQuickReply(navigation));
+  const [model, state] = useScreenModel(() => new CreateNewQuickReply(navigation));
+  const { replyMsg, isShowDeleteDialog, loading } = state;
   const { colorTheme, textTheme } = screenProps.theme.theme;
   const { strings } = screenProps.language;
   const { isCreate, title } = navigation.params;
@@ -52,6 +54,7 @@ export function CreateNewQuickReplyView({ navigation, screenProps }: Input) {
         leftButFunc={model.closeDialog}
         rightButFunc={model._onDeleteConfirmClick}
       />
+      <CommonLoadingView show={loading} loadindText={strings('loading')} />
     </Page>
   );
 }

@@ -1,7 +1,8 @@
 import type { ScreenNavigation } from '../../app/navigation/types';
 import { SwipeRows } from '../../app/widgets/SwipeRows';
 import { whileWaiting } from '../../app/widgets/whileWaiting';
-import { WatchList } from '../../device/WatchList';
+import { EntryDraft } from '../../device/EntryDraft';
+import { type Entry, listIn, WatchList } from '../../device/WatchList';
 import { Strings } from '../../i18n/lookup';
 import { announce } from '../../platform/announce';
 import { Iot } from '../../platform/native/Iot';
@@ -43,8 +44,14 @@ export class QuickReplyScreen extends ScreenModel<QuickReplyState> {
     const { mac } = navigation.params;
     this.list = new WatchList({
       mac,
-      read: () => Iot.devicesManager.getQuickReplies(mac),
-      write: (replies) => Iot.devicesManager.setQuickReply(mac, replies),
+      read: async () => listIn(await Iot.devicesManager.getQuickReplies(mac)),
+      write: (replies) =>
+        Iot.devicesManager.setQuickReply(
+          mac,
+          replies.map(({ id, replyMsg }) => ({ id, replyMsg })),
+        ),
+      idOf: ({ id }) => id,
+      textOf: ({ replyMsg }) => replyMsg,
       show: (replyDataList) => {
         this.setState({ replyDataList });
         StorageUtils.getInstance()._sava(QUICKREPLYCONFIGS, replyDataList);
@@ -67,36 +74,36 @@ export class QuickReplyScreen extends ScreenModel<QuickReplyState> {
         id,
         replyMsg: '',
         title: Strings('add_quick_reply'),
-        createQuickReplyCallback: this._createReplyCallback,
+        createQuickReplyCallback: this.saving(new EntryDraft(this.list)),
       });
     }
   };
 
-  edit = (reply: QuickReplyRecord): void =>
+  edit = (reply: QuickReplyRecord): void => {
+    const entry = this.list.entry(reply);
     this.navigation.navigate('createNewQuickReply', {
       isCreate: false,
       ...reply,
       title: Strings('edit_quick_reply'),
-      updateQuickReplyCallback: this._updateQuickReplyCallback,
-      deleteQuickReplyCallback: this.onDelete,
+      updateQuickReplyCallback: this.saving(new EntryDraft(this.list, entry)),
+      deleteQuickReplyCallback: () => this.delete(entry),
     });
+  };
 
-  onDelete = ({ id }: QuickReplyRecord): void =>
-    this.change((replies) => replies.filter((reply) => reply.id !== id));
+  onDelete = (reply: QuickReplyRecord): void => this.delete(this.list.entry(reply));
+
+  private delete(entry: Entry<QuickReplyRecord>): void {
+    void whileWaiting(this, () => this.list.changeEntry(entry, () => undefined));
+  }
 
   /** The place is taken now: another reply may have got it while this one was being written. */
-  private readonly _createReplyCallback = ({ replyMsg }: QuickReplyRecord): void =>
-    this.change((replies) => {
-      const id = _getIdleId(replies);
-      return id < 0 ? replies : [...replies, { id, replyMsg }];
-    });
-
-  private readonly _updateQuickReplyCallback = (changed: QuickReplyRecord): void =>
-    this.change((replies) => replies.map((reply) => (reply.id === changed.id ? changed : reply)));
-
-  private change(edit: (replies: QuickReplyRecord[]) => QuickReplyRecord[]): void {
-    void whileWaiting(this, () => this.list.change(edit));
-  }
+  private readonly saving =
+    (draft: EntryDraft<QuickReplyRecord>) =>
+    ({ replyMsg }: QuickReplyRecord) =>
+      draft.save((now, replies) => {
+        const id = now?.id ?? _getIdleId(replies);
+        return id < 0 ? Strings('quick_reply_exceed_hint') : { id, replyMsg };
+      });
 }
 
 /** The first free place; -1 when there is none. */

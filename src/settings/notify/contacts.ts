@@ -1,4 +1,5 @@
 import { WatchAppearanceType } from '../../device/enumerations';
+import { listIn } from '../../device/WatchList';
 import type { WatchContactRecord } from '../../platform/native/watchLists';
 
 /** How many contacts a watch of this product takes. */
@@ -7,13 +8,14 @@ export const contactLimit = (pid: string) => (pid === WatchAppearanceType.square
 export const withoutBlanks = (number: string) => number.replace(/\s/g, '');
 
 /** Whoever has the same number is the same contact, under any name. */
-export const isAmong = (contacts: readonly WatchContactRecord[], { contactNumber }: WatchContactRecord) =>
-  contacts.some((other) => withoutBlanks(other.contactNumber) === withoutBlanks(contactNumber));
+export const identityOf = ({ contactNumber }: WatchContactRecord) => withoutBlanks(contactNumber);
+
+export const isAmong = (contacts: readonly WatchContactRecord[], contact: WatchContactRecord) =>
+  contacts.some((other) => identityOf(other) === identityOf(contact));
 
 /** As the watch and the phone's book tell them. Some entries have no name. */
 export function contactsIn(answer: string): WatchContactRecord[] {
-  const contacts: Partial<WatchContactRecord>[] = JSON.parse(answer) ?? [];
-  return contacts.map(({ contactName, contactNumber }) => ({
+  return listIn<Partial<WatchContactRecord>>(answer).map(({ contactName, contactNumber }) => ({
     contactName: contactName ?? '',
     contactNumber: contactNumber ?? '',
   }));

@@ -59,7 +59,7 @@ async function openPhoneBook({ screen, navigation }: Awaited<ReturnType<typeof o
 it('deletes everybody with the number that was chosen', async () => {
   const { screen } = await openContacts();
   screen._onEditContactsClick();
-  screen._onContactsItemClick(1);
+  screen._onContactsItemClick(screen.state.contactsList?.[1] as WatchContactRecord);
   screen._onDeleteContactsClick();
   await wait(1000);
   expect([names(await onWatch()), names(screen.state.contactsList)]).toEqual([['N3'], ['N3']]);
@@ -115,7 +115,7 @@ it('keeps the replies of a watch that is out of reach', async () => {
   await screen.add();
   const [, editor] = navigation.navigate.mock.lastCall ?? [];
   const { id, createQuickReplyCallback } = editor as Extract<CreateNewQuickReplyParams, { isCreate: true }>;
-  createQuickReplyCallback({ id, replyMsg: 'Later' });
+  void createQuickReplyCallback({ id, replyMsg: 'Later' });
   await wait(1000);
   const kept = [second, third, { id: 0, replyMsg: 'Later' }];
   expect(screen.state.replyDataList).toEqual(kept);

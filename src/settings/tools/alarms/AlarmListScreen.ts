@@ -1,6 +1,7 @@
 import type { ScreenNavigation } from '../../../app/navigation/types';
 import { SwipeRows } from '../../../app/widgets/SwipeRows';
 import { whileWaiting } from '../../../app/widgets/whileWaiting';
+import { EntryDraft } from '../../../device/EntryDraft';
 import { WatchList } from '../../../device/WatchList';
 import { Strings } from '../../../i18n/lookup';
 import { announce } from '../../../platform/announce';
@@ -8,7 +9,7 @@ import { Iot } from '../../../platform/native/Iot';
 import { ScreenModel } from '../../../platform/ScreenModel';
 import { StorageUtils } from '../../../platform/StorageUtils';
 import { CLOCKCONFIGS } from '../../../platform/storageKeys';
-import { type AlarmListItem, alarmRecords, alarmsIn } from './alarms';
+import { type AlarmListItem, alarmRecords, alarmsIn, identityOf } from './alarms';
 
 export { CLOCKCONFIGS } from '../../../platform/storageKeys';
 
@@ -42,6 +43,7 @@ export class AlarmListScreen extends ScreenModel<AlarmListState> {
       mac,
       read: async () => alarmsIn(await Iot.devicesManager.getAlarmClock(mac)),
       write: (alarms) => Iot.devicesManager.setAlarmClock(mac, alarmRecords(alarms)),
+      idOf: identityOf,
       show: (alarmDataList) => {
         this.setState({ alarmDataList });
         StorageUtils.getInstance()._sava(CLOCKCONFIGS, alarmDataList);
@@ -60,42 +62,32 @@ export class AlarmListScreen extends ScreenModel<AlarmListState> {
     const { alarmDataList = [] } = this.state;
     if (alarmDataList.length >= MOST_ALARMS) announce(Strings('five_alarm_clocks'));
     else {
+      const draft = new EntryDraft(this.list);
       this.navigation.navigate('createNewAlarmScreen', {
         title: Strings('create_alarm_clock'),
-        createAlarmCallback: this._createAlarmCallback,
+        createAlarmCallback: (item) =>
+          draft.save((now, alarms) =>
+            now || alarms.length < MOST_ALARMS ? item : Strings('five_alarm_clocks'),
+          ),
       });
     }
   };
 
-  edit = (alarmItem: AlarmListItem, indexAlarmClock: number): void =>
+  edit = (alarmItem: AlarmListItem): void => {
+    const draft = new EntryDraft(this.list, this.list.entry(alarmItem));
     this.navigation.navigate('createNewAlarmScreen', {
       title: Strings('edit_alarm_clock'),
       alarmItem,
-      indexAlarmClock,
-      updateAlarmCallback: this._updateAlarmCallback,
+      updateAlarmCallback: (item) => draft.save(() => item),
     });
+  };
 
-  _onChangeItemValue = (index: number, isOpen: boolean): void =>
-    void this.write((alarms) =>
-      alarms.map((alarm, place) => (place === index ? { ...alarm, isOpen } : alarm)),
-    );
+  _onChangeItemValue = (alarm: AlarmListItem, isOpen: boolean): void =>
+    void this.list.changeEntry(this.list.entry(alarm), (now) => ({ ...now, isOpen }));
 
-  onDelete = (index: number): void => this.change((alarms) => alarms.filter((_, place) => place !== index));
-
-  private readonly _createAlarmCallback = (item: AlarmListItem): void =>
-    this.change((alarms) => [...alarms, item]);
-
-  private readonly _updateAlarmCallback = (item: AlarmListItem, index: number): void =>
-    this.change((alarms) => alarms.map((alarm, place) => (place === index ? item : alarm)));
-
-  /** For changes after which another alarm may stand in the place that the user is about to tap. */
-  private change(edit: (alarms: AlarmListItem[]) => AlarmListItem[]): void {
-    void whileWaiting(this, () => this.write(edit));
-  }
-
-  /** Onto the watch's newest list: an alarm that rings once is off there as soon as it has rung. */
-  private write(edit: (alarms: AlarmListItem[]) => AlarmListItem[]): Promise<boolean> {
-    void this.list.read();
-    return this.list.change(edit);
-  }
+  /** Afterwards another alarm may stand in the place that the user is about to tap. */
+  onDelete = (alarm: AlarmListItem): void => {
+    const entry = this.list.entry(alarm);
+    void whileWaiting(this, () => this.list.changeEntry(entry, () => undefined));
+  };
 }

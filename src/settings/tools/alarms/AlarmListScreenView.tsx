@@ -46,13 +46,13 @@ export function AlarmListScreenView({ navigation, screenProps }: Input) {
           key={index}
           rows={model.rows}
           isPlain={languageId === 'ar'}
-          onPress={() => model.edit(alarm, index)}
-          onDelete={() => model.onDelete(index)}
+          onPress={() => model.edit(alarm)}
+          onDelete={() => model.onDelete(alarm)}
           right={
             <Switch
               accessibilityLabel={`${alarm.title} ${alarm.detailTitle}`}
               value={alarm.isOpen}
-              onValueChange={(isOpen) => model._onChangeItemValue(index, isOpen)}
+              onValueChange={(isOpen) => model._onChangeItemValue(alarm, isOpen)}
             />
           }
         >

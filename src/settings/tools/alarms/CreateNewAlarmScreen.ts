@@ -1,4 +1,5 @@
 import type { ScreenNavigation } from '../../../app/navigation/types';
+import { saveAndClose } from '../../../app/widgets/saveAndClose';
 import { toastShort } from '../../../app/widgets/toast';
 import { Strings } from '../../../i18n/lookup';
 import { onReturnToApp } from '../../../platform/onReturnToApp';
@@ -6,13 +7,12 @@ import { ScreenModel } from '../../../platform/ScreenModel';
 import { chosenDaysInWords } from '../weekdays';
 import { type AlarmListItem, repeatOf } from './alarms';
 
+/** Tells whether the watch has taken the alarm. */
+type Save = (item: AlarmListItem) => Promise<boolean>;
+
 export type CreateNewAlarmParams = { title: string } & (
-  | { alarmItem?: undefined; createAlarmCallback: (item: AlarmListItem) => void }
-  | {
-      alarmItem: AlarmListItem;
-      indexAlarmClock: number;
-      updateAlarmCallback: (item: AlarmListItem, index: number) => void;
-    }
+  | { alarmItem?: undefined; createAlarmCallback: Save }
+  | { alarmItem: AlarmListItem; updateAlarmCallback: Save }
 );
 
 declare module '../../../app/navigation/types' {
@@ -29,14 +29,14 @@ export interface CreateNewAlarmState {
   selectDay: string;
   alarmTag: string;
   picker?: 'time' | 'repeat' | 'label';
+  /** The watch is about to take it. */
+  loading: boolean;
 }
 
 const LONGEST_LABEL = 10;
 
 /** One alarm. The list that has opened it brings the result to the watch. */
 export class CreateNewAlarmScreen extends ScreenModel<CreateNewAlarmState> {
-  private isSaved = false;
-
   constructor(private readonly navigation: ScreenNavigation<CreateNewAlarmParams>) {
     const { alarmItem } = navigation.params;
     super({
@@ -44,6 +44,7 @@ export class CreateNewAlarmScreen extends ScreenModel<CreateNewAlarmState> {
       timeRepeat: alarmItem ? repeatOf(alarmItem) : Strings('only_once'),
       selectDay: alarmItem?.selectDay ?? '',
       alarmTag: alarmItem?.alarmName ?? Strings('Alarm_clock'),
+      loading: false,
     });
   }
 
@@ -69,8 +70,6 @@ export class CreateNewAlarmScreen extends ScreenModel<CreateNewAlarmState> {
 
   /** Who saves an alarm wants it to ring. */
   _onSaveAlarmClick = (): void => {
-    if (this.isSaved) return;
-    this.isSaved = true;
     const { selectTime, timeRepeat, selectDay, alarmTag } = this.state;
     const item: AlarmListItem = {
       title: selectTime,
@@ -80,8 +79,7 @@ export class CreateNewAlarmScreen extends ScreenModel<CreateNewAlarmState> {
       alarmName: alarmTag,
     };
     const { params } = this.navigation;
-    this.navigation.pop();
-    if (params.alarmItem) params.updateAlarmCallback(item, params.indexAlarmClock);
-    else params.createAlarmCallback(item);
+    const save = params.alarmItem ? params.updateAlarmCallback : params.createAlarmCallback;
+    void saveAndClose(this, this.navigation, () => save(item));
   };
 }

@@ -1,5 +1,6 @@
 import { useScreenModel } from '../../../app/context/useScreenModel';
 import type { ScreenInput, ScreenOptions } from '../../../app/navigation/types';
+import { CommonLoadingView } from '../../../app/widgets/CommonLoadingView';
 import { FootButton } from '../../../app/widgets/FootButton';
 import { Page } from '../../../app/widgets/Page';
 import { TimeSheet } from '../../../app/widgets/TimeSheet';
@@ -13,7 +14,7 @@ type Input = ScreenInput<CreateNewAlarmParams>;
 
 export function CreateNewAlarmScreenView({ navigation, screenProps }: Input) {
   const [model, state] = useScreenModel(() => new CreateNewAlarmScreen(navigation));
-  const { selectTime, timeRepeat, selectDay, alarmTag, picker } = state;
+  const { selectTime, timeRepeat, selectDay, alarmTag, picker, loading } = state;
   const { strings } = screenProps.language;
   return (
     <Page
@@ -50,6 +51,7 @@ export function CreateNewAlarmScreenView({ navigation, screenProps }: Input) {
         onConfirmClick={model.chooseLabel}
         onCancelClick={model.closePicker}
       />
+      <CommonLoadingView show={loading} loadindText={strings('loading')} />
     </Page>
   );
 }

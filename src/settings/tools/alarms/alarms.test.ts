@@ -3,7 +3,7 @@ import { clearTable, FakeAccount, linkWatch, press, takeNotice, WATCH } from '..
 import { onAnnouncement } from '../../../platform/announce';
 import { Iot } from '../../../platform/native/Iot';
 import { AlarmListScreen } from './AlarmListScreen';
-import { alarmsIn } from './alarms';
+import { type AlarmListItem, alarmsIn } from './alarms';
 import { type CreateNewAlarmParams, CreateNewAlarmScreen } from './CreateNewAlarmScreen';
 
 const wait = (ms: number) => jest.advanceTimersByTimeAsync(ms);
@@ -26,11 +26,12 @@ async function openAlarms() {
   const screen = new AlarmListScreen(navigation as never);
   screen.open();
   await wait(1000);
+  const at = (place: number) => screen.state.alarmDataList?.[place] as AlarmListItem;
   const editor = () => {
     const [, params] = navigation.navigate.mock.lastCall ?? [];
     return new CreateNewAlarmScreen(testNavigation(params as CreateNewAlarmParams));
   };
-  return { screen, navigation, editor };
+  return { screen, navigation, editor, at };
 }
 
 const onWatch = async () => alarmsIn(await Iot.devicesManager.getAlarmClock(WATCH.mac));
@@ -70,22 +71,20 @@ it('rings once at the chosen time, and is off when the list is opened again', as
 });
 
 it('leaves an alarm off that has rung while the list was open', async () => {
-  const { screen, editor } = await openAlarms();
+  const { screen, editor, at } = await openAlarms();
   await screen.add();
   const creating = editor();
   creating.chooseTime('08:05');
   creating._onSaveAlarmClick();
   await wait(6 * 60_000);
-  screen._onChangeItemValue(0, false);
+  screen._onChangeItemValue(at(0), false);
   await wait(1000);
   expect((await onWatch()).map(({ isOpen }) => isOpen)).toEqual([false, false]);
 });
 
 it('edits, switches and deletes one alarm among others', async () => {
-  const { screen, editor } = await openAlarms();
-  const [first] = screen.state.alarmDataList ?? [];
-  if (!first) throw new Error('A new watch has an alarm.');
-  screen.edit(first, 0);
+  const { screen, editor, at } = await openAlarms();
+  screen.edit(at(0));
   const editing = editor();
   expect(editing.state.timeRepeat).toBe('Mon.、Tue.、Wed.、Thu.、Fri.');
   editing.chooseDays('1000001');
@@ -94,9 +93,9 @@ it('edits, switches and deletes one alarm among others', async () => {
   expect(screen.state.alarmDataList).toMatchObject([{ detailTitle: ' Sun,Mon', isOpen: true }]);
 
   await putOnWatch('06:00', '07:00', '08:00');
-  const { screen: three } = await openAlarms();
-  three._onChangeItemValue(2, false);
-  three.onDelete(0);
+  const three = await openAlarms();
+  three.screen._onChangeItemValue(three.at(2), false);
+  three.screen.onDelete(three.at(0));
   await wait(1000);
   expect(await onWatch()).toMatchObject([
     { title: '07:00', isOpen: true },

@@ -1,6 +1,7 @@
+import { listIn } from '../../../device/WatchList';
 import { Strings } from '../../../i18n/lookup';
 import type { AlarmClockRecord } from '../../../platform/native/watchLists';
-import { daysInWords } from '../weekdays';
+import { daysInWords, daysOf } from '../weekdays';
 
 /** An alarm as the list shows it. */
 export interface AlarmListItem {
@@ -24,14 +25,13 @@ interface IosAlarm {
 
 /** Reads the watch's answer, whose fields differ between the phones. */
 export function alarmsIn(answer: string): AlarmListItem[] {
-  const alarms = JSON.parse(answer) as ((AndroidAlarm | IosAlarm) & { label?: string })[];
-  return alarms.map((alarm) => {
-    const { time, label } = alarm;
+  return listIn<(AndroidAlarm | IosAlarm) & { label?: string | null }>(answer).map((alarm) => {
     const isIos = 'onOff' in alarm;
     const selectDay = isIos ? alarm.repeat : alarm.repeatPriod;
     const repeat = daysInWords(selectDay) || Strings('only_once');
+    const label = alarm.label ?? undefined;
     return {
-      title: time,
+      title: alarm.time,
       detailTitle: label === undefined ? repeat : `${label} ${repeat}`,
       isOpen: isIos ? alarm.onOff : alarm.switcher,
       selectDay,
@@ -39,6 +39,10 @@ export function alarmsIn(answer: string): AlarmListItem[] {
     };
   });
 }
+
+/** An alarm is known by what it says: its number is only its place. */
+export const identityOf = ({ title, alarmName, selectDay }: AlarmListItem) =>
+  JSON.stringify([title, alarmName, daysOf(selectDay)]);
 
 /** The watch numbers its alarms anew each time it gets them. */
 export const alarmRecords = (alarms: readonly AlarmListItem[]): AlarmClockRecord[] =>

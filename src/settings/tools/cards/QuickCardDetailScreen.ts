@@ -1,6 +1,6 @@
 import { guardChanges } from '../../../app/navigation/guardChanges';
 import type { ScreenNavigation } from '../../../app/navigation/types';
-
+import { saveAndClose } from '../../../app/widgets/saveAndClose';
 import type { LoginInfo } from '../../../cloud/loginInfo';
 import { Strings } from '../../../i18n/lookup';
 import { announce } from '../../../platform/announce';
@@ -18,7 +18,8 @@ import type { QuickCardSportItem } from './QuickCardCommonSportScreen';
 export interface QuickCardDetailParams {
   /** Without one, a new page. */
   editCardData?: QuickCardPage;
-  updateQuickCardCallback?: (page: QuickCardPage) => void;
+  /** Tells whether the watch has taken the page, where that is what it is for. */
+  updateQuickCardCallback?: (page: QuickCardPage) => Promise<boolean> | undefined;
   loginInfo: LoginInfo;
   /** For the header. */
   save?: () => void;
@@ -34,6 +35,8 @@ export interface QuickCardDetailState {
   selectedDataList: readonly QuickCardSlot[];
   /** The cards to choose from; sport cards with the sport that the next one will show. */
   detailDataList: readonly QuickCardCatalogueSection[];
+  /** The watch is about to take the page. */
+  loading: boolean;
 }
 
 const NEW_PAGE = { id: -1, key: '-1' };
@@ -47,15 +50,18 @@ export class QuickCardDetailScreen extends ScreenModel<QuickCardDetailState> {
   constructor(private readonly navigation: ScreenNavigation<QuickCardDetailParams>) {
     const { editCardData } = navigation.params;
     const before = editCardData?.imageList ?? Array.from({ length: PLACES }, (_, place) => emptySlot(place));
-    super({ selectedDataList: before, detailDataList: catalogue(Strings) });
+    super({ selectedDataList: before, detailDataList: catalogue(Strings), loading: false });
     this.before = before;
   }
 
   override open(): void {
     this.navigation.setParams({ save: this._onClickEdit });
-    guardChanges(this.navigation, () =>
-      this.state.selectedDataList.some((slot, place) => cardIn(slot) !== cardIn(this.before[place] ?? slot)),
-    );
+    guardChanges(this.navigation, () => {
+      const { selectedDataList, loading } = this.state;
+      const isOther = (slot: QuickCardSlot, place: number) =>
+        cardIn(slot) !== cardIn(this.before[place] ?? slot);
+      return !loading && selectedDataList.some(isOther);
+    });
   }
 
   _onClickAddQuickCard = (card: QuickCardCatalogueEntry): void => {
@@ -92,7 +98,7 @@ export class QuickCardDetailScreen extends ScreenModel<QuickCardDetailState> {
 
   private readonly _onClickEdit = (): void => {
     // The header can still be tapped while the screen slides away.
-    if (!this.navigation.isFocused()) return;
+    if (!this.navigation.isFocused() || this.state.loading) return;
     const { selectedDataList } = this.state;
     if (selectedDataList.every(isEmpty)) {
       announce(Strings('select_more_widget'));
@@ -101,7 +107,8 @@ export class QuickCardDetailScreen extends ScreenModel<QuickCardDetailState> {
     const { editCardData, updateQuickCardCallback } = this.navigation.params;
     const { id, key } = editCardData ?? NEW_PAGE;
     const imageList = selectedDataList.map((slot) => ({ ...slot, index: cardIn(slot) }));
-    updateQuickCardCallback?.({ id, key, imageList });
-    this.navigation.pop();
+    const saved = updateQuickCardCallback?.({ id, key, imageList });
+    if (saved) void saveAndClose(this, this.navigation, () => saved);
+    else this.navigation.pop();
   };
 }

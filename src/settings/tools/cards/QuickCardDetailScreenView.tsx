@@ -3,6 +3,7 @@ import { useDynamicsContext } from '../../../app/context/dynamics';
 import { useScreenModel } from '../../../app/context/useScreenModel';
 import { HeaderButton } from '../../../app/navigation/ScreenHeader';
 import type { ScreenInput, ScreenOptions } from '../../../app/navigation/types';
+import { CommonLoadingView } from '../../../app/widgets/CommonLoadingView';
 import { Page } from '../../../app/widgets/Page';
 import { ScrollArea } from '../../../app/widgets/ScrollArea';
 import { SideScroll } from '../../../app/widgets/SideScroll';
@@ -17,7 +18,7 @@ type Input = ScreenInput<QuickCardDetailParams>;
 
 const SIZE = { height: 80, imageSize: 17, fontSize: 10 };
 
-export function QuickCardDetailScreenView({ navigation }: Input) {
+export function QuickCardDetailScreenView({ navigation, screenProps }: Input) {
   const [model, state] = useScreenModel(() => new QuickCardDetailScreen(navigation));
   return (
     <Page isScrolled={false}>
@@ -27,6 +28,7 @@ export function QuickCardDetailScreenView({ navigation }: Input) {
           <Section key={section.key} section={section} model={model} />
         ))}
       </ScrollArea>
+      <CommonLoadingView show={state.loading} loadindText={screenProps.language.strings('loading')} />
     </Page>
   );
 }

@@ -1,5 +1,6 @@
 import { guardChanges } from '../../../app/navigation/guardChanges';
 import type { ScreenNavigation } from '../../../app/navigation/types';
+import { saveAndClose } from '../../../app/widgets/saveAndClose';
 import type { LoginInfo } from '../../../cloud/loginInfo';
 import { ScreenModel } from '../../../platform/ScreenModel';
 import type { QuickCardPage } from './pages';
@@ -7,7 +8,8 @@ import { maxQuickCardLength } from './QuickCardUtil';
 
 export interface QuickCardListEditParams {
   editDataList?: readonly QuickCardPage[];
-  updateEditCallback?: (pages: readonly QuickCardPage[]) => void;
+  /** Tells whether the watch has taken the pages. */
+  updateEditCallback: (pages: readonly QuickCardPage[]) => Promise<boolean>;
   loginInfo: LoginInfo;
   /** For the header. */
   save?: () => void;
@@ -23,19 +25,22 @@ export interface QuickCardListEditState {
   cardDataLists: readonly QuickCardPage[];
   /** The page that the user is asked about, by its key. */
   deleteKey?: string;
+  /** The watch is about to take the pages. */
+  loading: boolean;
 }
 
 /** Puts the pages in order, deletes and adds some. Nothing of it counts before the user confirms. */
 export class QuickCardListEditScreen extends ScreenModel<QuickCardListEditState> {
   constructor(private readonly navigation: ScreenNavigation<QuickCardListEditParams>) {
-    super({ cardDataLists: navigation.params.editDataList ?? [] });
+    super({ cardDataLists: navigation.params.editDataList ?? [], loading: false });
   }
 
   override open(): void {
     this.navigation.setParams({ save: this._onClickEdit });
     const { cardDataLists: before } = this.state;
     guardChanges(this.navigation, () => {
-      const { cardDataLists: pages } = this.state;
+      const { cardDataLists: pages, loading } = this.state;
+      if (loading) return false;
       return pages.length !== before.length || pages.some((page, place) => page !== before[place]);
     });
   }
@@ -62,7 +67,7 @@ export class QuickCardListEditScreen extends ScreenModel<QuickCardListEditState>
       loginInfo: this.navigation.params.loginInfo,
     });
 
-  private readonly crateQuickCardCallback = ({ imageList }: QuickCardPage): void => {
+  private readonly crateQuickCardCallback = ({ imageList }: QuickCardPage): undefined => {
     const { cardDataLists } = this.state;
     let id = 0;
     while (cardDataLists.some(({ key }) => key === String(id))) id++;
@@ -72,7 +77,7 @@ export class QuickCardListEditScreen extends ScreenModel<QuickCardListEditState>
   private readonly _onClickEdit = (): void => {
     // The header can still be tapped while the screen slides away.
     if (!this.navigation.isFocused()) return;
-    this.navigation.params.updateEditCallback?.(this.state.cardDataLists);
-    this.navigation.pop();
+    const { updateEditCallback } = this.navigation.params;
+    void saveAndClose(this, this.navigation, () => updateEditCallback(this.state.cardDataLists));
   };
 }

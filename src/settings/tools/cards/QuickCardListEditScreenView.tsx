@@ -4,6 +4,7 @@ import { useScreenModel } from '../../../app/context/useScreenModel';
 import { HeaderButton } from '../../../app/navigation/ScreenHeader';
 import type { ScreenInput, ScreenOptions } from '../../../app/navigation/types';
 import { CommonDialog } from '../../../app/widgets/CommonDialog';
+import { CommonLoadingView } from '../../../app/widgets/CommonLoadingView';
 import { DragHandle } from '../../../app/widgets/dragList/DragHandle';
 import { DragList } from '../../../app/widgets/dragList/DragList';
 import { Page } from '../../../app/widgets/Page';
@@ -18,7 +19,7 @@ type Input = ScreenInput<QuickCardListEditParams>;
 
 export function QuickCardListEditScreenView({ navigation, screenProps }: Input) {
   const [model, state] = useScreenModel(() => new QuickCardListEditScreen(navigation));
-  const { cardDataLists: pages, deleteKey } = state;
+  const { cardDataLists: pages, deleteKey, loading } = state;
   const { colorTheme, textTheme } = screenProps.theme.theme;
   const { strings } = screenProps.language;
   return (
@@ -57,6 +58,7 @@ export function QuickCardListEditScreenView({ navigation, screenProps }: Input) 
         leftButFunc={model.keep}
         rightButFunc={model.delete}
       />
+      <CommonLoadingView show={loading} loadindText={strings('loading')} />
     </Page>
   );
 }

@@ -1,11 +1,13 @@
 import type { ScreenNavigation } from '../../../app/navigation/types';
 import { whileWaiting } from '../../../app/widgets/whileWaiting';
 import type { LoginInfo } from '../../../cloud/loginInfo';
-import { WatchList } from '../../../device/WatchList';
-import { fromPlatformForm } from '../../../platform/native/conventions';
+import { EntryDraft } from '../../../device/EntryDraft';
+import { listIn, WatchList } from '../../../device/WatchList';
+import { Strings } from '../../../i18n/lookup';
 import { Iot } from '../../../platform/native/Iot';
 import { ScreenModel } from '../../../platform/ScreenModel';
-import { numbered, pagesOnWatch, pagesToSend, type QuickCardPage } from './pages';
+import { identityOf, numbered, pagesOnWatch, pagesToSend, type QuickCardPage } from './pages';
+import { maxQuickCardLength } from './QuickCardUtil';
 
 export interface QuickCardParams {
   mac: string;
@@ -36,8 +38,9 @@ export class QuickCardScreen extends ScreenModel<QuickCardState> {
     const { mac } = navigation.params;
     this.list = new WatchList({
       mac,
-      read: async () => pagesOnWatch(fromPlatformForm(await Iot.devicesManager.getQuickCardList(mac))),
+      read: async () => pagesOnWatch(listIn(await Iot.devicesManager.getQuickCardList(mac))),
       write: (pages) => Iot.devicesManager.setQuickCardList(mac, pagesToSend(pages)),
+      idOf: identityOf,
       show: (cardDataLists) => this.setState({ cardDataLists }),
     });
   }
@@ -49,9 +52,14 @@ export class QuickCardScreen extends ScreenModel<QuickCardState> {
 
   _onClickQuickCardDetail = (page: QuickCardPage): void => {
     const { loginInfo } = this.navigation.params;
+    const draft = new EntryDraft(this.list, this.list.entry(page));
     this.navigation.navigate('quickCardDetailScreen', {
       editCardData: page,
-      updateQuickCardCallback: this.updateQuickCardCallback,
+      updateQuickCardCallback: ({ imageList }) =>
+        draft.save((now, { length: id }) => {
+          if (now) return { ...now, imageList };
+          return id < maxQuickCardLength ? { id, key: String(id), imageList } : noRoom();
+        }),
       loginInfo,
     });
   };
@@ -60,23 +68,34 @@ export class QuickCardScreen extends ScreenModel<QuickCardState> {
   _onClickPushToListEdit = async (): Promise<void> => {
     if (!this.list.value && !(await this.read())) return;
     const { loginInfo } = this.navigation.params;
+    const before = this.list.value ?? [];
     this.navigation.navigate('quickCardListEditScreen', {
-      editDataList: this.list.value,
-      updateEditCallback: this.updateEditCallback,
+      editDataList: before,
+      updateEditCallback: (wanted) => this.list.change((pages) => this.arranged(pages, before, wanted)),
       loginInfo,
     });
   };
 
-  private readonly updateQuickCardCallback = (page: QuickCardPage): void =>
-    void this.list.change((pages) => {
-      const isKnown = pages.some(({ id }) => id === page.id);
-      return isKnown ? pages.map((one) => (one.id === page.id ? page : one)) : numbered([...pages, page]);
-    });
-
-  private readonly updateEditCallback = (pages: readonly QuickCardPage[]): void =>
-    void this.list.change(() => numbered(pages));
+  /** As the user wants the pages, but for what the wearer has deleted, and with what he has added. */
+  private arranged(
+    pages: readonly QuickCardPage[],
+    before: readonly QuickCardPage[],
+    wanted: readonly QuickCardPage[],
+  ): QuickCardPage[] | string {
+    const kept = new Map(
+      before.map((page, place) => [page, this.list.find(pages, { among: before, place })]),
+    );
+    const known = [...kept.values()];
+    const composed = wanted.filter((page) => !kept.has(page)).map(identityOf);
+    // What was composed here may have arrived with an attempt that seemed to fail.
+    const added = pages.filter((page) => !known.includes(page) && !composed.includes(identityOf(page)));
+    const all = [...wanted.flatMap((page) => (kept.has(page) ? (kept.get(page) ?? []) : page)), ...added];
+    return all.length > Math.max(maxQuickCardLength, pages.length) ? noRoom() : numbered(all);
+  }
 
   private read(): Promise<boolean> {
     return whileWaiting(this, () => this.list.read());
   }
 }
+
+const noRoom = () => Strings('quick_card_error_tips2');

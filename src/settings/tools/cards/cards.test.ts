@@ -33,7 +33,7 @@ beforeEach(async () => {
 afterEach(() => press('Phone settings', 'Fails to do', 'nothing'));
 
 function compose(params: Partial<QuickCardDetailParams> = {}) {
-  const saved = jest.fn<void, [QuickCardPage]>();
+  const saved = jest.fn<undefined, [QuickCardPage]>();
   const navigation = testNavigation<QuickCardDetailParams>({
     loginInfo: LOGIN,
     updateQuickCardCallback: saved,
@@ -124,18 +124,18 @@ it('keeps empty places where they are, and both of two quick edits', async () =>
   expect(shown()).toEqual(['93 0 29 52', '48 36 42 61']);
   for (const page of screen.state.cardDataLists ?? []) {
     screen._onClickQuickCardDetail(page);
-    opened()[1].updateQuickCardCallback?.(withSteps(page));
+    void opened()[1].updateQuickCardCallback?.(withSteps(page));
   }
   await wait(1000);
   expect(await onWatch()).toEqual(['2 0 29 52', '2 36 42 61']);
-  expect((await openPages()).shown()).toEqual(['2 -1 29 52', '2 36 42 61']);
+  expect((await openPages()).shown()).toEqual(['2 0 29 52', '2 36 42 61']);
 });
 
 it('shows the pages of the watch again when it refuses others', async () => {
   const { screen, opened, shown } = await openPages();
   press('Phone settings', 'Fails to do', 'setQuickCardList');
   await screen._onClickPushToListEdit();
-  opened()[1].updateEditCallback?.([]);
+  void opened()[1].updateEditCallback([]);
   await wait(1000);
   expect([told, shown()]).toEqual([['Syncing failed'], ['93 0 29 52', '48 36 42 61']]);
 });
@@ -155,7 +155,7 @@ function pagesNamed(...keys: string[]): QuickCardPage[] {
 }
 
 it('tells a new page from all others, and loses none that it does not show', () => {
-  const updateEditCallback = jest.fn();
+  const updateEditCallback = jest.fn(async (_: readonly QuickCardPage[]) => true);
   const navigation = testNavigation<QuickCardListEditParams>({
     loginInfo: LOGIN,
     editDataList: pagesNamed('0', '1', '2', '3', '4'),
@@ -171,7 +171,7 @@ it('tells a new page from all others, and loses none that it does not show', () 
   }
   editor._onClickPushToDetailScreen();
   const [, params] = navigation.navigate.mock.lastCall as [string, QuickCardDetailParams];
-  params.updateQuickCardCallback?.({ id: -1, key: '-1', imageList: [] });
+  void params.updateQuickCardCallback?.({ id: -1, key: '-1', imageList: [] });
   navigation.params.save?.();
   expect(updateEditCallback.mock.lastCall?.[0].map(({ key }: QuickCardPage) => key)).toEqual([
     '3',

@@ -11,7 +11,7 @@ export interface QuickCardSlot {
   /** False for the place that the rectangle beside it covers. */
   isShow: boolean;
   type: QuickCardType;
-  /** The card's id on the watch; 0 for an empty place, -1 for a card that the app doesn't know. */
+  /** The card's id on the watch, also of one that the app doesn't know; 0 for an empty place. */
   index: number;
   /** The card's family; empty where there is no card. */
   title: string;
@@ -53,7 +53,10 @@ export function pagesOnWatch(pages: readonly WatchQuickCardPage[]): QuickCardPag
   return pages.map(({ assemblyList }, id) => {
     const imageList = assemblyList.flatMap(({ assemblyId, sportId }, position) => {
       const card = cardWithId(Number(assemblyId));
-      if (!card) return [emptySlot(position, { index: -1 })];
+      if (!card) {
+        const unknown = emptySlot(position, { index: Math.max(0, Number(assemblyId)) });
+        return [{ ...unknown, sportId: Number(sportId) }];
+      }
       const slot = slotOf({ ...card, sportId: Number(sportId) });
       return slot.type === QuickCardType.rectangle
         ? [slot, emptySlot(position + 1, { isShow: false })]
@@ -66,12 +69,19 @@ export function pagesOnWatch(pages: readonly WatchQuickCardPage[]): QuickCardPag
 
 /** The pages as the watch takes them: the places that a rectangle covers are its own business. */
 export function pagesToSend(pages: readonly QuickCardPage[]): SentQuickCardPage[] {
-  return pages.map(({ key, id, imageList }) => ({
-    key,
-    id,
-    imageList: imageList.filter(({ isShow }) => isShow),
-  }));
+  return pages.map(({ key, id, imageList }) => {
+    const shown = imageList.filter(({ isShow }) => isShow);
+    // A card that the app doesn't know may be a rectangle, and leave less room than the page seems to have.
+    const last = shown.some(isUnknown) ? shown.findLastIndex((slot) => !isEmpty(slot)) : shown.length;
+    return { key, id, imageList: shown.slice(0, last + 1) };
+  });
 }
+
+const isUnknown = (slot: QuickCardSlot) => !isEmpty(slot) && !slot.title;
+
+/** A page is known by its cards: its number is only its place. */
+export const identityOf = ({ imageList }: QuickCardPage) =>
+  JSON.stringify(imageList.filter(({ isShow }) => isShow).map(({ index, sportId }) => [index, sportId]));
 
 /** Every page knows its place. */
 export function numbered(pages: readonly QuickCardPage[]): QuickCardPage[] {

@@ -1,10 +1,9 @@
 import type { ScreenNavigation } from '../../../app/navigation/types';
 import { SwipeRows } from '../../../app/widgets/SwipeRows';
 import { whileWaiting } from '../../../app/widgets/whileWaiting';
-import { WatchList } from '../../../device/WatchList';
+import { listIn, WatchList } from '../../../device/WatchList';
 import { Strings } from '../../../i18n/lookup';
 import { announce } from '../../../platform/announce';
-import { fromPlatformForm } from '../../../platform/native/conventions';
 import { Iot } from '../../../platform/native/Iot';
 import { ScreenModel } from '../../../platform/ScreenModel';
 import { type WorldCity, worldClockDataList } from './worldClockDataList';
@@ -29,23 +28,27 @@ export interface WorldClockState {
 
 const MOST_CLOCKS = 20;
 
+/** The watch may know cities that the app doesn't: they keep their places, unseen. */
+type WatchClock = WorldCity | { id: string; city?: undefined };
+
 /** The cities whose time the watch shows. */
 export class WorldClockScreen extends ScreenModel<WorldClockState> {
   readonly rows = new SwipeRows(this.clock);
-  private readonly list: WatchList<WorldCity>;
+  private readonly list: WatchList<WatchClock>;
 
   constructor(private readonly navigation: ScreenNavigation<WorldClockParams>) {
     super({ nowDate: new Date(), loading: true });
     const { mac } = navigation.params;
     this.list = new WatchList({
       mac,
-      read: async () => citiesOf(fromPlatformForm(await Iot.devicesManager.getWorldClock(mac))),
-      write: (cities) =>
+      read: async () => listIn<string | number>(await Iot.devicesManager.getWorldClock(mac)).map(clockOf),
+      write: (clocks) =>
         Iot.devicesManager.setWorldClock(
           mac,
-          cities.map(({ id }) => String(id)),
+          clocks.map(({ id }) => String(id)),
         ),
-      show: (worldClockList) => this.setState({ worldClockList }),
+      idOf: ({ id }) => Number(id),
+      show: (clocks) => this.setState({ worldClockList: clocks.filter((clock) => clock.city !== undefined) }),
     });
   }
 
@@ -58,22 +61,24 @@ export class WorldClockScreen extends ScreenModel<WorldClockState> {
     this.rows.close();
     if (!this.list.value && !(await whileWaiting(this, () => this.list.read()))) return;
     if (this.isClosed) return;
-    const { worldClockList = [] } = this.state;
-    if (worldClockList.length >= MOST_CLOCKS) announce(Strings('world_clock_tips'));
+    if (isFull(this.list.value)) announce(Strings('world_clock_tips'));
     else {
       this.navigation.navigate('addWorldClockScreen', { addNewClockCallback: this._addNewClockCallback });
     }
   };
 
-  onDelete = (index: number): void => this.change((cities) => cities.filter((_, place) => place !== index));
-
-  private readonly _addNewClockCallback = (city: WorldCity): void => {
-    if (!this.state.worldClockList?.includes(city)) this.change((cities) => [...cities, city]);
+  onDelete = (city: WorldCity): void => {
+    const entry = this.list.entry(city);
+    void whileWaiting(this, () => this.list.changeEntry(entry, () => undefined));
   };
 
-  private change(edit: (cities: WorldCity[]) => WorldCity[]): void {
-    void whileWaiting(this, () => this.list.change(edit));
-  }
+  private readonly _addNewClockCallback = (city: WorldCity): void => {
+    const add = (clocks: WatchClock[]) => {
+      if (clocks.some(({ id }) => Number(id) === city.id)) return clocks;
+      return isFull(clocks) ? Strings('world_clock_tips') : [...clocks, city];
+    };
+    void whileWaiting(this, () => this.list.change(add));
+  };
 
   /** The phone tells of each new minute, and of a change of its own time. */
   private followTime(): void {
@@ -86,7 +91,10 @@ export class WorldClockScreen extends ScreenModel<WorldClockState> {
   }
 }
 
-/** Cities that the watch knows and the app doesn't are left out. */
-function citiesOf(ids: readonly (string | number)[]): WorldCity[] {
-  return ids.flatMap((id) => worldClockDataList.filter((city) => city.id === Number(id)));
+const isFull = (clocks: readonly WatchClock[] = []) => clocks.length >= MOST_CLOCKS;
+
+/** A copy, since a watch may have a city twice. */
+function clockOf(id: string | number): WatchClock {
+  const city = worldClockDataList.find((each) => each.id === Number(id));
+  return city ? { ...city } : { id: String(id) };
 }

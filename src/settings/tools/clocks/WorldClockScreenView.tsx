@@ -31,18 +31,18 @@ export function WorldClockScreenView({ navigation, screenProps }: Input) {
           title={strings(worldClockList ? 'no_world_clock' : 'sync_alarm_fail').toUpperCase()}
         />
       )}
-      {worldClockList?.map(({ id, city, timeSet }, index) => (
+      {worldClockList?.map((clock, index) => (
         <SwipeRow
           // biome-ignore lint/suspicious/noArrayIndexKey: a watch may have a city twice
-          key={`${id} ${index}`}
+          key={`${clock.id} ${index}`}
           rows={model.rows}
-          onDelete={() => model.onDelete(index)}
+          onDelete={() => model.onDelete(clock)}
         >
           <View style={styles.texts}>
-            <Text style={textTheme.flatListItemTitle}>{strings(city)}</Text>
-            <Text style={textTheme.flatListItemSectionTitle}>{zoneLabel(timeSet, languageId)}</Text>
+            <Text style={textTheme.flatListItemTitle}>{strings(clock.city)}</Text>
+            <Text style={textTheme.flatListItemSectionTitle}>{zoneLabel(clock.timeSet, languageId)}</Text>
           </View>
-          <ClockTime time={zoneTimeText(timeSet, nowDate)} />
+          <ClockTime time={zoneTimeText(clock.timeSet, nowDate)} />
         </SwipeRow>
       ))}
       <CommonLoadingView show={loading} loadindText={strings('loading')} />

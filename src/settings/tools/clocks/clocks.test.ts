@@ -5,7 +5,7 @@ import { onAnnouncement } from '../../../platform/announce';
 import { Iot } from '../../../platform/native/Iot';
 import { type AddWorldClockParams, AddWorldClockScreen } from './AddWorldClockScreen';
 import { WorldClockScreen } from './WorldClockScreen';
-import { worldClockDataList } from './worldClockDataList';
+import { type WorldCity, worldClockDataList } from './worldClockDataList';
 
 const { mac } = OTHER_WATCH;
 const wait = (ms: number) => jest.advanceTimersByTimeAsync(ms);
@@ -28,6 +28,7 @@ async function openClocks() {
   const screen = new WorldClockScreen(navigation);
   screen.open();
   await wait(1000);
+  const remove = () => screen.onDelete(screen.state.worldClockList?.[0] as WorldCity);
   const choose = async (name: string) => {
     await screen.add();
     const [, params] = navigation.navigate.mock.lastCall ?? [];
@@ -37,28 +38,28 @@ async function openClocks() {
     for (const city of search.state.searchRecords) search._onWorldClockItem(city);
     await wait(1000);
   };
-  return { screen, navigation, choose };
+  return { screen, navigation, choose, remove };
 }
 
 const onWatch = async () => JSON.parse((await Iot.devicesManager.getWorldClock(mac)) as string);
 
-it('adds each city once, and leaves none that is deleted', async () => {
-  const { screen, choose } = await openClocks();
+it('adds each city once, deletes all, and keeps one that it does not know', async () => {
+  const { screen, choose, remove } = await openClocks();
   expect(screen.state.worldClockList?.map(({ city }) => city)).toEqual(['city16', 'city84']);
   await choose('Lima');
   await choose('New York');
-  expect(await onWatch()).toEqual(['16', '84', '63']);
+  expect(await onWatch()).toEqual(['16', '126', '84', '63']);
   for (let count = 0; count < 3; count++) {
-    screen.onDelete(0);
+    remove();
     await wait(1000);
   }
-  expect([await onWatch(), screen.state.worldClockList]).toEqual([[], []]);
+  expect([await onWatch(), screen.state.worldClockList]).toEqual([['126'], []]);
 });
 
 it('shows again what the watch has when it refuses a change', async () => {
-  const { screen } = await openClocks();
+  const { screen, remove } = await openClocks();
   press('Phone settings', 'Fails to do', 'setWorldClock');
-  screen.onDelete(0);
+  remove();
   expect(screen.state.worldClockList).toHaveLength(1);
   await wait(1000);
   expect([screen.state.worldClockList?.length, told]).toEqual([2, ['Syncing failed']]);

@@ -1,5 +1,6 @@
 import { guardChanges } from '../../../app/navigation/guardChanges';
 import type { ScreenNavigation } from '../../../app/navigation/types';
+import { saveAndClose } from '../../../app/widgets/saveAndClose';
 import { Strings } from '../../../i18n/lookup';
 import { formatDate, moveDays, toDate } from '../../../platform/dates/calendar';
 import { onReturnToApp } from '../../../platform/onReturnToApp';
@@ -7,13 +8,16 @@ import { ScreenModel } from '../../../platform/ScreenModel';
 import { chosenDaysInWords, daysOf } from '../weekdays';
 import { type Repeat, repeatOf, repeats, type TaskReminderItem } from './tasks';
 
+/** Tells whether the watch has taken the task. */
+type Save = (item: TaskReminderItem) => Promise<boolean>;
+
 export type AddNewTaskReminderParams = {
   title: string;
   /** For the header, as soon as there is something to save. */
   save?: () => void;
 } & (
-  | { alarmItem?: undefined; createAlarmCallback: (item: TaskReminderItem) => void }
-  | { alarmItem: TaskReminderItem; updateAlarmCallback: (item: TaskReminderItem) => void }
+  | { alarmItem?: undefined; createAlarmCallback: Save }
+  | { alarmItem: TaskReminderItem; updateAlarmCallback: Save }
 );
 
 declare module '../../../app/navigation/types' {
@@ -33,6 +37,8 @@ export interface AddNewTaskReminderState {
   repeat: Repeat;
   selectDay: string;
   picker?: 'date' | 'time' | 'repeat' | 'weekdays';
+  /** The watch is about to take it. */
+  loading: boolean;
 }
 
 const DAY = 'YYYY-MM-DD';
@@ -41,7 +47,8 @@ const SHEET_GONE_MS = 400;
 
 /** One task. The list that has opened it brings the result to the watch. */
 export class AddNewTaskReminderScreen extends ScreenModel<AddNewTaskReminderState> {
-  private isSaved = false;
+  /** As it was opened. */
+  private readonly before: string;
 
   constructor(private readonly navigation: ScreenNavigation<AddNewTaskReminderParams>) {
     const { alarmItem } = navigation.params;
@@ -53,11 +60,13 @@ export class AddNewTaskReminderScreen extends ScreenModel<AddNewTaskReminderStat
       selectTime: formatDate(start, 'HH:mm'),
       repeat: repeatOf(alarmItem?.repeatType ?? ''),
       selectDay: alarmItem?.selectDay ?? '',
+      loading: false,
     });
+    this.before = JSON.stringify(this.item);
   }
 
   override open(): void {
-    guardChanges(this.navigation, () => this.hasChanges);
+    guardChanges(this.navigation, () => !this.state.loading && JSON.stringify(this.item) !== this.before);
     this.offerSaving(this.state.taskMsg !== '');
     onReturnToApp(this, () => {
       if (this.state.picker !== 'time') this.closePicker();
@@ -74,7 +83,8 @@ export class AddNewTaskReminderScreen extends ScreenModel<AddNewTaskReminderStat
   openPicker = (picker: AddNewTaskReminderState['picker']): void => this.setState({ picker });
   closePicker = (): void => this.setState({ picker: undefined });
 
-  chooseDate = (day: string): void => this.setState({ day });
+  chooseDate = (day: string): void =>
+    this.setState({ day: this.state.repeat === 'custom' ? firstOf(this.state.selectDay, day) : day });
   chooseTime = (selectTime: string): void => this.setState({ selectTime });
 
   /** On chosen days: which ones comes next, and until then the earlier repeat stays. */
@@ -83,56 +93,46 @@ export class AddNewTaskReminderScreen extends ScreenModel<AddNewTaskReminderStat
     else this.setState({ repeat });
   };
 
-  /** A task for one day of the week begins on the first such day. */
-  chooseDays = (selectDay: string): void => {
-    const [weekday, ...others] = daysOf(selectDay);
-    const { day } = this.state;
-    const isForOneDay = weekday !== undefined && others.length === 0;
-    this.setState({
-      repeat: 'custom',
-      selectDay,
-      day: isForOneDay ? formatDate(moveDays(day, (weekday - toDate(day).getDay() + 7) % 7), DAY) : day,
-    });
-  };
+  chooseDays = (selectDay: string): void =>
+    this.setState({ repeat: 'custom', selectDay, day: firstOf(selectDay, this.state.day) });
 
   private readonly _onSaveAlarmClick = (): void => {
-    if (this.isSaved) return;
-    this.isSaved = true;
     const { params } = this.navigation;
-    this.navigation.pop();
-    if (params.alarmItem) params.updateAlarmCallback(this.item);
-    else params.createAlarmCallback(this.item);
+    const save = params.alarmItem ? params.updateAlarmCallback : params.createAlarmCallback;
+    void saveAndClose(this, this.navigation, () => save(this.item));
   };
 
   private get item(): TaskReminderItem {
-    const { taskMsg, isOpen, day, selectTime, repeat, selectDay } = this.state;
+    const { taskMsg, isOpen } = this.state;
     const { id = '', isComplete = false } = this.navigation.params.alarmItem ?? {};
     const reminder = isOpen
-      ? {
-          selectDate: `${day} ${selectTime}:00`,
-          repeatType: String(repeats.indexOf(repeat)),
-          selectDay,
-          detailTitle: repeatInWords(this.state),
-        }
+      ? this.reminder
       : { selectDate: '', repeatType: '0', selectDay: '', detailTitle: '' };
     return { id, taskMsg, isComplete, isOpen, ...reminder };
   }
 
-  private get hasChanges(): boolean {
-    const { alarmItem } = this.navigation.params;
-    const { taskMsg, isOpen, selectDate, repeatType, selectDay } = this.item;
-    if (!alarmItem) return taskMsg !== '' || isOpen;
-    if (taskMsg !== alarmItem.taskMsg || isOpen !== alarmItem.isOpen) return true;
-    const isSameReminder =
-      selectDate === alarmItem.selectDate &&
-      repeatType === alarmItem.repeatType &&
-      selectDay === alarmItem.selectDay;
-    return isOpen && !isSameReminder;
+  /** Days belong to a task that repeats on chosen ones. Without any it reminds once. */
+  private get reminder() {
+    const { day, selectTime, repeat, selectDay } = this.state;
+    const isOnDays = repeat === 'custom' && daysOf(selectDay).length > 0;
+    return {
+      selectDate: `${day} ${selectTime}:00`,
+      repeatType: String(repeats.indexOf(repeat === 'custom' && !isOnDays ? 'one_time' : repeat)),
+      selectDay: isOnDays ? selectDay : '',
+      detailTitle: repeatInWords(this.state),
+    };
   }
 
   private offerSaving(canInput: boolean): void {
     this.navigation.setParams({ save: canInput ? this._onSaveAlarmClick : undefined });
   }
+}
+
+/** The first of the chosen days of the week on or after that date. */
+function firstOf(selectDay: string, day: string): string {
+  const weekday = toDate(day).getDay();
+  const daysUntil = daysOf(selectDay).map((chosen) => (chosen - weekday + 7) % 7);
+  return formatDate(moveDays(day, daysUntil.length > 0 ? Math.min(...daysUntil) : 0), DAY);
 }
 
 /** Shortly before midnight that is today's, which has passed: the user chooses the day himself. */

@@ -2,6 +2,7 @@ import { StyleSheet } from 'react-native';
 import { useScreenModel } from '../../../app/context/useScreenModel';
 import { HeaderButton } from '../../../app/navigation/ScreenHeader';
 import type { ScreenInput, ScreenOptions } from '../../../app/navigation/types';
+import { CommonLoadingView } from '../../../app/widgets/CommonLoadingView';
 import { DateSheet } from '../../../app/widgets/DateSheet';
 import { ListCard } from '../../../app/widgets/ListCard';
 import { SwitchRow } from '../../../app/widgets/ListRow';
@@ -26,7 +27,7 @@ const LONGEST_TASK = 50;
 
 export function AddNewTaskReminderScreenView({ navigation, screenProps }: Input) {
   const [model, state] = useScreenModel(() => new AddNewTaskReminderScreen(navigation));
-  const { taskMsg, isOpen, day, selectTime, repeat, selectDay, picker } = state;
+  const { taskMsg, isOpen, day, selectTime, repeat, selectDay, picker, loading } = state;
   const { colorTheme, textTheme } = screenProps.theme.theme;
   const { strings } = screenProps.language;
   return (
@@ -98,6 +99,7 @@ export function AddNewTaskReminderScreenView({ navigation, screenProps }: Input)
         onConfirm={model.chooseDays}
         onCancel={model.closePicker}
       />
+      <CommonLoadingView show={loading} loadindText={strings('loading')} />
     </Page>
   );
 }

@@ -2,11 +2,11 @@ import type { ScreenNavigation } from '../../../app/navigation/types';
 import { SwipeRows } from '../../../app/widgets/SwipeRows';
 import { TouchFilter } from '../../../app/widgets/TouchFilter';
 import { whileWaiting } from '../../../app/widgets/whileWaiting';
-import { WatchList } from '../../../device/WatchList';
+import { EntryDraft } from '../../../device/EntryDraft';
+import { listIn, WatchList } from '../../../device/WatchList';
 import { Strings } from '../../../i18n/lookup';
 import { announce } from '../../../platform/announce';
 import { ConsoleLog } from '../../../platform/ConsoleLog';
-import { fromPlatformForm } from '../../../platform/native/conventions';
 import { Iot } from '../../../platform/native/Iot';
 import { ScreenModel } from '../../../platform/ScreenModel';
 import { StorageUtils } from '../../../platform/StorageUtils';
@@ -18,7 +18,7 @@ import {
   taskOf,
   taskRecords,
   toDo,
-  withTask,
+  withoutSurplus,
 } from './tasks';
 
 export { TASKCONFIGS } from '../../../platform/storageKeys';
@@ -51,10 +51,16 @@ export class TaskRemindersScreen extends ScreenModel<TaskRemindersState> {
     const { mac } = navigation.params;
     this.list = new WatchList({
       mac,
-      read: async () => fromPlatformForm(await Iot.devicesManager.getTaskReminder(mac)).map(taskOf),
-      write: (tasks) => Iot.devicesManager.setTaskReminder(mac, taskRecords(tasks)),
-      show: (tasks) => {
+      read: async () => {
+        const tasks = listIn(await Iot.devicesManager.getTaskReminder(mac)).map(taskOf);
         for (const { id } of tasks) this.knownIds.add(Number(id));
+        return tasks;
+      },
+      write: (tasks) => Iot.devicesManager.setTaskReminder(mac, taskRecords(tasks)),
+      // A watch may have given several tasks one number, or none.
+      idOf: ({ id, taskMsg }) => id || taskMsg,
+      textOf: ({ taskMsg }) => taskMsg,
+      show: (tasks) => {
         this.setState({ tasks });
         StorageUtils.getInstance()._sava(TASKCONFIGS, tasks);
       },
@@ -68,18 +74,21 @@ export class TaskRemindersScreen extends ScreenModel<TaskRemindersState> {
   add = async (): Promise<void> => {
     this.rows.close();
     if (!this.list.value && !(await whileWaiting(this, () => this.list.read()))) return;
-    if (this.isClosed || !this.hasRoom()) return;
-    this.navigation.navigate('addNewTaskReminderScreen', {
-      title: Strings('create_task_reminder'),
-      createAlarmCallback: this._createAlarmCallback,
-    });
+    if (this.isClosed) return;
+    if (!hasRoom(this.state.tasks)) announce(Strings('task_count_tips'));
+    else {
+      this.navigation.navigate('addNewTaskReminderScreen', {
+        title: Strings('create_task_reminder'),
+        createAlarmCallback: this.saving(new EntryDraft(this.list)),
+      });
+    }
   };
 
   edit = (alarmItem: TaskReminderItem): void =>
     this.navigation.navigate('addNewTaskReminderScreen', {
       title: Strings('edit_task_reminder'),
       alarmItem,
-      updateAlarmCallback: this._updateAlarmCallback,
+      updateAlarmCallback: this.saving(new EntryDraft(this.list, this.list.entry(alarmItem))),
     });
 
   /** Ticks a task as done, or as still to do. */
@@ -88,30 +97,34 @@ export class TaskRemindersScreen extends ScreenModel<TaskRemindersState> {
     if (!TouchFilter.filter(1000)) {
       ConsoleLog._onConsoleLog('TaskRemindersScreen', 'a tap came too fast');
       announce(Strings('click_too_fast'));
-    } else if (!task.isComplete || this.hasRoom()) {
-      this.change((tasks) => withTask(tasks, { ...task, isComplete: !task.isComplete }));
+      return;
     }
+    const entry = this.list.entry(task);
+    const isComplete = !task.isComplete;
+    const tick = (tasks: TaskReminderItem[]) => {
+      const now = this.list.find(tasks, entry);
+      if (!now) return Strings('entry_is_gone');
+      if (now.isComplete === isComplete) return tasks;
+      if (!isComplete && !hasRoom(tasks)) return Strings('task_count_tips');
+      return withoutSurplus([...tasks.filter((other) => other !== now), { ...now, isComplete }]);
+    };
+    void whileWaiting(this, () => this.list.change(tick));
   };
 
-  onDelete = (task: TaskReminderItem): void =>
-    this.change((tasks) => tasks.filter(({ id }) => id !== task.id));
-
-  private readonly _createAlarmCallback = (item: TaskReminderItem): void => {
-    const id = _onGetListId(this.knownIds);
-    this.change((tasks) => withTask(tasks, { ...item, id }));
+  onDelete = (task: TaskReminderItem): void => {
+    const entry = this.list.entry(task);
+    void whileWaiting(this, () => this.list.changeEntry(entry, () => undefined));
   };
 
-  private readonly _updateAlarmCallback = (item: TaskReminderItem): void =>
-    this.change((tasks) => tasks.map((task) => (task.id === item.id ? item : task)));
-
-  /** For one more task that is still to do. */
-  private hasRoom(): boolean {
-    const hasRoom = toDo(this.state.tasks).length < MOST_TASKS;
-    if (!hasRoom) announce(Strings('task_count_tips'));
-    return hasRoom;
-  }
-
-  private change(edit: (tasks: TaskReminderItem[]) => TaskReminderItem[]): void {
-    void whileWaiting(this, () => this.list.change(edit));
-  }
+  /** The wearer may have ticked the task meanwhile. */
+  private readonly saving = (draft: EntryDraft<TaskReminderItem>) => (item: TaskReminderItem) =>
+    draft.save((now, tasks) => {
+      if (now) return { ...item, id: now.id, isComplete: now.isComplete };
+      if (!item.isComplete && !hasRoom(tasks)) return Strings('task_count_tips');
+      const taken = new Set([...this.knownIds, ...tasks.map(({ id }) => Number(id))]);
+      return { ...item, id: _onGetListId(taken) };
+    }, withoutSurplus);
 }
+
+/** For one more task that is still to do. */
+const hasRoom = (tasks?: readonly TaskReminderItem[]) => toDo(tasks).length < MOST_TASKS;

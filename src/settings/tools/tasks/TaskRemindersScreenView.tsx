@@ -50,9 +50,10 @@ function Section({ heading, tasks, model }: SectionProps) {
   return (
     <>
       <Text style={[textTheme.flatListItemSectionTitle, styles.heading]}>{heading}</Text>
-      {tasks.map((task) => (
+      {tasks.map((task, index) => (
         <SwipeRow
-          key={task.id}
+          // biome-ignore lint/suspicious/noArrayIndexKey: a watch may give two tasks the same number
+          key={`${task.id} ${index}`}
           rows={model.rows}
           onPress={() => model.edit(task)}
           onDelete={() => model.onDelete(task)}

@@ -10,7 +10,7 @@ import {
   repeatInWords,
 } from './AddNewTaskReminderScreen';
 import { TaskRemindersScreen } from './TaskRemindersScreen';
-import { reminderInWords, type TaskReminderItem, taskOf, withTask } from './tasks';
+import { reminderInWords, type TaskReminderItem, taskOf, withoutSurplus } from './tasks';
 
 const { mac } = OTHER_WATCH;
 const wait = (ms: number) => jest.advanceTimersByTimeAsync(ms);
@@ -128,13 +128,13 @@ it.each([
 ])('gives up one of 21 tasks that are done: %s', (_, last, id) => {
   const tasks = [...records(1, 19, doneOn('2024-05-01 09:00:00')), ...last].map(taskOf);
   const newest = tasks.pop() as TaskReminderItem;
-  const left = withTask(tasks, newest);
+  const left = withoutSurplus([...tasks, newest]);
   expect([...tasks, newest].filter((task) => !left.includes(task)).map((task) => task.id)).toEqual([id]);
 });
 
 it('proposes the next full hour of today', () => {
   jest.setSystemTime(new Date(2024, 4, 3, 23, 40));
-  const created = jest.fn();
+  const created = jest.fn(async () => true);
   const { editor, save } = edit({ title: '', createAlarmCallback: created });
   editor._onGetTaskMsg('  ');
   save();
@@ -153,26 +153,66 @@ it('proposes the next full hour of today', () => {
   expect(created.mock.calls).toEqual([[expect.objectContaining(milk)]]);
 });
 
-it('begins a task for one day of the week on the first such day, as shown', () => {
+const MONDAY = '0000001';
+const MONDAY_AND_WEDNESDAY = '0000101';
+type Editor = AddNewTaskReminderScreen;
+
+it.each<[string, (editor: Editor) => void, string, string, string, string]>([
+  ['on one day', (editor) => editor.chooseDays(MONDAY), '06', '5', MONDAY, 'Mon'],
+  [
+    'on several',
+    (editor) => editor.chooseDays(MONDAY_AND_WEDNESDAY),
+    '06',
+    '5',
+    MONDAY_AND_WEDNESDAY,
+    'Mon,Wed',
+  ],
+  [
+    'on chosen days from a later date on',
+    (editor) => {
+      editor.chooseDays(MONDAY_AND_WEDNESDAY);
+      editor.chooseDate('2024-05-07');
+    },
+    '08',
+    '5',
+    MONDAY_AND_WEDNESDAY,
+    'Mon,Wed',
+  ],
+  ['once, since no day was chosen', (editor) => editor.chooseDays('0000000'), '03', '0', '', 'Only once'],
+  [
+    'daily, although days were chosen before',
+    (editor) => {
+      editor.chooseDays('0100000');
+      editor._onSureRepeat('daily');
+    },
+    '04',
+    '1',
+    '',
+    'Daily',
+  ],
+])('reminds %s', (_, choose, day, repeatType, selectDay, inWords) => {
   const friday = taskOf(record(1, { ...reminding, selectDate: '2024-05-03 09:00:00' }));
-  const updateAlarmCallback = jest.fn();
+  const updateAlarmCallback = jest.fn(async () => true);
   const { editor, save } = edit({ title: '', alarmItem: friday, updateAlarmCallback });
-  editor.chooseDays('0000001');
-  expect([editor.state.day, repeatInWords(editor.state)]).toEqual(['2024-05-06', 'Mon']);
+  choose(editor);
+  expect([editor.state.day, repeatInWords(editor.state)]).toEqual([`2024-05-${day}`, inWords]);
   save();
   expect(updateAlarmCallback).toHaveBeenCalledWith(
-    expect.objectContaining({
-      id: '1',
-      selectDate: '2024-05-06 09:00:00',
-      repeatType: '5',
-      selectDay: '0000001',
-    }),
+    expect.objectContaining({ id: '1', selectDate: `2024-05-${day} 09:00:00`, repeatType, selectDay }),
   );
 });
 
 it('asks before leaving only when something differs', async () => {
-  const everyDay = taskOf(record(1, { ...reminding, repeatType: '5', repeatPriod: '1111111' }));
-  const { editor, navigation } = edit({ title: '', alarmItem: everyDay, updateAlarmCallback: () => {} });
+  const editTask = (changes: Partial<TaskReminderRecord>) => {
+    const alarmItem = taskOf(record(1, { ...reminding, ...changes }));
+    return edit({ title: '', alarmItem, updateAlarmCallback: async () => true });
+  };
+  const daily = editTask({ repeatType: '1', repeatPriod: '0000000' });
+  daily.navigation.params.back?.();
+  await wait(0);
+  expect(daily.navigation.pop).toHaveBeenCalled();
+
+  const { editor, navigation } = editTask({ repeatType: '5', repeatPriod: '1111111' });
   editor.chooseDays(editor.state.selectDay);
   expect(repeatInWords(editor.state)).toBe('Every day');
   editor.chooseTime('10:00');
@@ -191,6 +231,7 @@ it.each([
   [{ repeatType: '5', repeatPriod: '1111111' }, 'en', 'Custom Every day at 09:00'],
   [{ isComplete: true }, 'en', 'May 01 2024 at 09:00 Completed'],
   [{ isComplete: true }, 'zh-CN', '2024/05/01 at 09:00 Completed'],
+  [{ isComplete: true, selectDate: '' }, 'en', 'Completed'],
 ])('says when a task from the watch reminds: %j', (fields, languageId, text) => {
   expect(reminderInWords(taskOf(record(1, { ...reminding, ...fields })), languageId)).toBe(text);
 });

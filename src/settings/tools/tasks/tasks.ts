@@ -76,11 +76,10 @@ export const done = (tasks: readonly TaskReminderItem[] = []) => tasks.filter(({
 
 export const MOST_TASKS = 20;
 
-/** Adds a task, or moves it to the end. The watch has no room for many that are done: one of them makes place. */
-export function withTask(tasks: readonly TaskReminderItem[], task: TaskReminderItem): TaskReminderItem[] {
-  const all = [...tasks.filter(({ id }) => id !== task.id), task];
-  const unwanted = done(all).length > MOST_TASKS ? _completedListDelete(done(all)) : undefined;
-  return all.filter((each) => each !== unwanted);
+/** The watch has no room for many that are done: one of them makes place. */
+export function withoutSurplus(tasks: readonly TaskReminderItem[]): TaskReminderItem[] {
+  const unwanted = done(tasks).length > MOST_TASKS ? _completedListDelete(done(tasks)) : undefined;
+  return tasks.filter((task) => task !== unwanted);
 }
 
 /** The task that is missed least: one without a reminder, else the one whose reminder is oldest. */
@@ -101,6 +100,7 @@ export function _onGetListId(taken: ReadonlySet<number>): string {
 /** When the task reminds; once it is done, when it did. */
 export function reminderInWords(task: TaskReminderItem, languageId: string): string {
   const { selectDate, isComplete, detailTitle } = task;
+  if (!selectDate) return isComplete ? Strings('completed') : detailTitle;
   const time = timeForUser(formatDate(selectDate, 'HH:mm'));
   if (!isComplete) return `${detailTitle} at ${time}`;
   const month = translated(DateTimeChangeTool.instance._onChangeMonths(toDate(selectDate).getMonth() + 1));
