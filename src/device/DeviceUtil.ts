@@ -82,7 +82,7 @@ export class DeviceUtil {
       const stored = await loadMsgToggle();
       log(stored ? 'send the message switches' : 'no message switches are stored yet');
       if (stored) sendMsgToggle(mac, stored);
-      else saveMsgToggle(mac, usualMsgToggle);
+      else await saveMsgToggle(mac, usualMsgToggle).catch(() => sendMsgToggle(mac, usualMsgToggle));
     } catch {
       log('the message switches could not be read: the watch keeps what it has');
     }

@@ -53,10 +53,10 @@ export function loadMsgToggle(): Promise<Partial<MsgToggle> | undefined> {
   );
 }
 
-/** A watch that is away hears of the choice when it connects again. */
-export function saveMsgToggle(mac: string, { totalToggle, screenOnOff, packageName }: MsgToggle): void {
+/** It fails when the phone can't store the choice. A watch that is away hears of it when it connects again. */
+export async function saveMsgToggle(mac: string, { totalToggle, screenOnOff, packageName }: MsgToggle) {
   const choice = { totalToggle, screenOnOff, packageName };
-  void StorageUtils.getInstance()._sava3(MSGTOGGLE, choice, null);
+  await StorageUtils.getInstance()._sava3(MSGTOGGLE, choice, null);
   sendMsgToggle(mac, choice);
 }
 

@@ -2,6 +2,7 @@ import { NativeModules as installedModules, Platform } from 'react-native';
 import { type SimulatedLayer, simulateLayer } from '../../../sim/phone';
 import { createSimulatedPhone } from '../../../sim/phone/simulatedPhone';
 import type { Phone } from '../PhoneApi';
+import type { InstalledAppsModule } from './InstalledAppsModule';
 import type { NativeModules } from './NativeModules';
 import { network } from './network';
 import type { SystemServices } from './SystemServices';
@@ -35,6 +36,9 @@ export const nativeModules: NativeModules = {
   SignWithApple: moduleNamed('SignWithApple'),
 };
 
+/** Where no phone project has linked it, apps have no names. */
+const appNames: InstalledAppsModule | undefined = installedModules.InstalledApps;
+
 export const systemServices: SystemServices =
   Platform.OS === 'web'
     ? simulated().system
@@ -42,7 +46,7 @@ export const systemServices: SystemServices =
         ...systemPermissions,
         ...network,
         textToSpeech,
-        installedApps: async () => [],
+        installedApps: async () => (await appNames?.installedApps()) ?? [],
         onCodeShown: () => ({ remove: () => undefined }),
       };
 

@@ -1,12 +1,12 @@
 import type { ScreenNavigation } from '../../app/navigation/types';
 import { NoticeNames } from '../../device/enumerations';
-import { type MsgToggle, requestSmsPermissions, saveMsgToggle } from '../../device/msgToggle';
+import type { MsgToggle } from '../../device/msgToggle';
 import { Strings } from '../../i18n/lookup';
 import { announce } from '../../platform/announce';
 import { ConsoleLog } from '../../platform/ConsoleLog';
 import { ScreenModel } from '../../platform/ScreenModel';
 import { type InstalledAppInfo, systemServices } from '../../platform/systemServices';
-import { builtInSources, forward, isForwarded, newApps } from './forwardedApps';
+import { builtInSources, forward, isForwarded, knownApps, newApps, turnAndKeep } from './forwardedApps';
 
 export interface MoreNotifyMessageParams {
   mac: string;
@@ -58,20 +58,21 @@ export class MoreNotifyMessageScreen extends ScreenModel<MoreNotifyMessageState>
 
   _onChangeNotificationItemValue = (id: string, value: boolean): void => {
     const { mac, msgToggle } = this.navigation.params;
-    forward(msgToggle, id, value);
-    this.setState({
-      msgRenderConfigs: this.state.msgRenderConfigs.map((row) =>
-        row.packageName === id ? { ...row, switchValue: value } : row,
-      ),
+    void turnAndKeep(mac, msgToggle, value, (isOn) => {
+      forward(msgToggle, id, isOn);
+      this.setState({
+        msgRenderConfigs: this.state.msgRenderConfigs.map((row) =>
+          row.packageName === id ? { ...row, switchValue: isOn } : row,
+        ),
+      });
     });
-    saveMsgToggle(mac, msgToggle);
-    if (msgToggle.totalToggle) requestSmsPermissions();
+    if (msgToggle.totalToggle) systemServices.requestPermissions(['READ_SMS']).catch(() => {});
   };
 
   private async _onGetApps(): Promise<void> {
     this.setState({ loading: true });
     try {
-      this._onGetOtherApps(await systemServices.installedApps());
+      this._onGetOtherApps(await knownApps());
     } catch {
       if (!this.isClosed) announce(Strings('device_gallery_error'));
     }

@@ -1,5 +1,6 @@
 import type { ScreenNavigation } from '../../app/navigation/types';
 import { TouchFilter } from '../../app/widgets/TouchFilter';
+import { WatchSetting } from '../../device/WatchSetting';
 import { Strings } from '../../i18n/lookup';
 import { announce } from '../../platform/announce';
 import { ConsoleLog } from '../../platform/ConsoleLog';
@@ -9,7 +10,7 @@ import type { PairedState } from '../../platform/native/watchConnection';
 import { ScreenModel } from '../../platform/ScreenModel';
 import { StorageUtils } from '../../platform/StorageUtils';
 import { NOTIFICATIONVALUE } from '../../platform/storageKeys';
-import { _onGetDefaultDataList, type IosNotifyItem, switchText } from './iosNotifyItems';
+import { type IosNotifyItem, itemsIn, switchText } from './iosNotifyItems';
 
 export interface NotifyMessageParams {
   mac: string;
@@ -26,7 +27,8 @@ declare module '../../app/navigation/types' {
 
 export interface NotifyMessageState {
   toggle: boolean;
-  listData: readonly IosNotifyItem[];
+  /** None until the watch has told how its switches stand. */
+  listData?: readonly IosNotifyItem[];
   showTip: boolean;
 }
 
@@ -38,10 +40,21 @@ const OFF = 2;
 /** iOS: the phone hands its notices to a paired watch by itself, and the watch shows those that are chosen here. */
 export class NotifyMessageScreen extends ScreenModel<NotifyMessageState> {
   private pairInfo: PairedState;
+  private readonly setting: WatchSetting<IosNotifyItem[]>;
 
   constructor(private readonly navigation: ScreenNavigation<NotifyMessageParams>) {
-    super({ toggle: true, listData: _onGetDefaultDataList(), showTip: false });
-    this.pairInfo = navigation.params.pairInfo;
+    const { mac, pairInfo } = navigation.params;
+    super({ toggle: isAllowed(pairInfo), showTip: false });
+    this.pairInfo = pairInfo;
+    this.setting = new WatchSetting({
+      mac,
+      isShared: true,
+      show: (listData) => this.setState({ listData }),
+      read: async () => this.take(await this.readTable()),
+      write: (items) => Iot.devicesManager.setMsgSwitch(mac, switchText(items), true),
+      refused: 'device_gallery_error',
+      unread: 'device_gallery_error',
+    });
   }
 
   override open(): void {
@@ -50,7 +63,7 @@ export class NotifyMessageScreen extends ScreenModel<NotifyMessageState> {
         this.pairInfo = event.pairInfo;
         void this._onCheckIosNotificationState();
       } else if (event.category === 'ConfirmNotifySwitch' && this.pairInfo.ancsState) {
-        this._onGetIosSingleNotification(event);
+        this.setting.hear(this.take(event));
       }
     });
     void this._onCheckIosNotificationState();
@@ -59,67 +72,57 @@ export class NotifyMessageScreen extends ScreenModel<NotifyMessageState> {
   /** Only the system's own settings can turn it: the switch follows them. */
   _onChangeNotificationValue = (value: boolean): void => {
     if (value && !this.pairInfo.isPaired) void this._onShowBtConnectView();
+    else if (this.state.toggle && !this.state.listData) void this.setting.read();
     else this.setState({ showTip: true });
   };
 
   closeTip = (): void => this.setState({ showTip: false });
 
-  _onChangeNotificationItemValue = (value: boolean, position: number): void => {
+  _onChangeNotificationItemValue = async (value: boolean, position: number): Promise<void> => {
     if (!TouchFilter.filter()) {
       announce(Strings('click_too_fast'));
       return;
     }
-    this.turn(position, value);
-    Iot.devicesManager.setMsgSwitch(this.mac, switchText(this.state.listData), true).catch(() => {
-      this.turn(position, !value);
-      announce(Strings('device_gallery_error'));
-    });
+    await this.setting.change((items) =>
+      items.map((item, index) => (index === position ? { ...item, switchValue: value } : item)),
+    );
+    void StorageUtils.getInstance()._sava3(NOTIFICATIONVALUE, this.state.listData, null);
   };
 
-  private turn(position: number, switchValue: boolean): void {
-    const listData = this.state.listData.map((item, index) =>
-      index === position ? { ...item, switchValue } : item,
-    );
-    this.setState({ listData });
-    void StorageUtils.getInstance()._sava3(NOTIFICATIONVALUE, listData, null);
-  }
-
-  private get mac(): string {
-    return this.navigation.params.mac;
-  }
-
   private async _onCheckIosNotificationState(): Promise<void> {
-    const { ancsState, isPaired } = this.pairInfo;
-    this.setState({ toggle: ancsState && isPaired });
-    if (!ancsState || !isPaired) return this._onShowBtConnectView();
-    try {
-      const table = await Iot.devicesManager.isNotificationOpenning(this.mac);
-      if (typeof table === 'object') this._onGetIosSingleNotification(table);
-    } catch {
-      log('the watch did not tell its switches');
-    }
+    this.setState({ toggle: isAllowed(this.pairInfo) });
+    if (isAllowed(this.pairInfo)) await this.setting.read();
+    else await this._onShowBtConnectView();
   }
 
-  /** The system asks the user to pair; then the watch starts with what is usual. */
+  /** The system asks the user to pair. A watch whose switches are still untouched then starts with what is usual. */
   private async _onShowBtConnectView(): Promise<void> {
+    const { mac } = this.navigation.params;
+    const wasPaired = this.pairInfo.isPaired;
     try {
-      await Iot.devicesManager.setMsgSwitch(this.mac, '', false);
-      const table = await Iot.devicesManager.setMsgSwitch(this.mac, '', true);
-      if (table) this._onGetIosSingleNotification(table);
+      await Iot.devicesManager.setMsgSwitch(mac, '', false);
+      this.pairInfo = await Iot.devicesManager.getDevicePairedState(mac);
+      let table = await this.readTable();
+      const isUntouched = !wasPaired && !table.single?.some((isOn) => Number(isOn) === 1);
+      if (this.pairInfo.isPaired && isUntouched) {
+        table = (await Iot.devicesManager.setMsgSwitch(mac, '', true)) ?? table;
+      }
+      this.setting.hear(this.take(table));
     } catch {
-      log('the watch was not paired');
+      ConsoleLog._onConsoleLog('NotifyMessageScreen', 'the watch was not paired');
     }
   }
 
-  private _onGetIosSingleNotification({ main, single = [] }: SwitchTable): void {
-    this.setState({
-      toggle: main !== OFF,
-      listData: this.state.listData.map((item) => ({
-        ...item,
-        switchValue: Number(single[item.index]) === 1,
-      })),
-    });
+  private async readTable(): Promise<SwitchTable> {
+    const table = await Iot.devicesManager.isNotificationOpenning(this.navigation.params.mac);
+    if (typeof table !== 'object') throw new Error('The watch did not tell its switches.');
+    return table;
+  }
+
+  private take({ main, single = [] }: SwitchTable): IosNotifyItem[] {
+    this.setState({ toggle: main !== OFF });
+    return itemsIn(single);
   }
 }
 
-const log = (message: string) => ConsoleLog._onConsoleLog('NotifyMessageScreen', message);
+const isAllowed = ({ ancsState, isPaired }: PairedState) => ancsState && isPaired;

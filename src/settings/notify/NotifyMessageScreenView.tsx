@@ -23,7 +23,7 @@ export function NotifyMessageScreenView({ navigation, screenProps }: Input) {
           onChange={model._onChangeNotificationValue}
         />
       </ListCard>
-      {state.toggle && (
+      {state.toggle && state.listData && (
         <ListCard>
           {state.listData.map(({ source, switchValue }, position) => (
             <SwitchRow
@@ -31,7 +31,7 @@ export function NotifyMessageScreenView({ navigation, screenProps }: Input) {
               icon={imageTheme[noticeSources[source].icon]}
               title={titleOfSource(source)}
               isOn={switchValue}
-              onChange={(isOn) => model._onChangeNotificationItemValue(isOn, position)}
+              onChange={(isOn) => void model._onChangeNotificationItemValue(isOn, position)}
             />
           ))}
         </ListCard>

@@ -1,8 +1,9 @@
 import type { ScreenNavigation } from '../../app/navigation/types';
 import { NoticeNames, WatchAppearanceType } from '../../device/enumerations';
-import { loadMsgToggle, type MsgToggle, requestSmsPermissions, saveMsgToggle } from '../../device/msgToggle';
+import { loadMsgToggle, type MsgToggle, requestSmsPermissions } from '../../device/msgToggle';
 import { Strings } from '../../i18n/lookup';
 import { announce } from '../../platform/announce';
+import { inTime, PATIENCE } from '../../platform/inTime';
 import { Iot } from '../../platform/native/Iot';
 import { unanswered } from '../../platform/native/manager';
 import { onReturnToApp } from '../../platform/onReturnToApp';
@@ -15,6 +16,7 @@ import {
   isForwarded,
   knownApps,
   newApps,
+  turnAndKeep,
 } from './forwardedApps';
 
 export { MSGTOGGLE } from '../../platform/storageKeys';
@@ -26,8 +28,6 @@ export interface NotifyMsgParams {
   mac: string;
   pid: string;
   userId: string;
-  /** As it was stored when the screen was asked for. */
-  msgToggle: Partial<MsgToggle>;
 }
 
 declare module '../../app/navigation/types' {
@@ -45,7 +45,8 @@ export interface NotifyMsgState {
 
 /** Android: which notices reach the watch. */
 export class NotifyMsgScreen extends ScreenModel<NotifyMsgState> {
-  private msgToggle: MsgToggle = { totalToggle: true, screenOnOff: false, packageName: [] };
+  /** Nothing can be changed before the phone has told it: the user's choice would be overwritten. */
+  private msgToggle: MsgToggle | undefined;
   /** None when the phone does not tell. */
   private allApps: InstalledAppInfo[] | undefined;
   private hasAccess = false;
@@ -69,31 +70,40 @@ export class NotifyMsgScreen extends ScreenModel<NotifyMsgState> {
   }
 
   _onSwitchValue = (name: 'totalToggle' | 'screenOnOff', value: boolean): void => {
-    this.msgToggle[name] = value;
+    const choice = this.msgToggle;
+    if (!choice) {
+      void this._onGetMsgValue();
+      return;
+    }
     if (name === 'totalToggle' && value) requestSmsPermissions();
-    this.setState(name === 'totalToggle' ? { totalToggle: value } : { screenOnOff: value });
-    this.save();
+    this.keep(choice, value, (isOn) => {
+      choice[name] = isOn;
+      this.setState(name === 'totalToggle' ? { totalToggle: isOn } : { screenOnOff: isOn });
+    });
   };
 
   _onChangeNoticeSwitchValue = (source: BuiltInSource, value: boolean): void => {
-    forward(this.msgToggle, NoticeNames[source], value);
+    const choice = this.msgToggle;
+    if (!choice) return;
     if (source === 'sms' && value) requestSmsPermissions();
-    this.setState({
-      renderMsgList: this.state.renderMsgList.map((row) =>
-        row.source === source ? { source, switchValue: value } : row,
-      ),
+    this.keep(choice, value, (isOn) => {
+      forward(choice, NoticeNames[source], isOn);
+      this.setState({
+        renderMsgList: this.state.renderMsgList.map((row) =>
+          row.source === source ? { source, switchValue: isOn } : row,
+        ),
+      });
     });
-    this.save();
   };
 
   openMoreApps = (): void => {
     const { mac, pid, userId } = this.navigation.params;
     const { msgToggle, allApps } = this;
-    this.navigation.navigate('moreNotifyMessage', { mac, pid, userId, msgToggle, allApps });
+    if (msgToggle) this.navigation.navigate('moreNotifyMessage', { mac, pid, userId, msgToggle, allApps });
   };
 
-  private save(): void {
-    saveMsgToggle(this.navigation.params.mac, this.msgToggle);
+  private keep(choice: MsgToggle, value: boolean, turn: (isOn: boolean) => void): void {
+    void turnAndKeep(this.navigation.params.mac, choice, value, turn);
   }
 
   /** Without the phone's consent no app's notice ever arrives: the user is led to where he gives it. */
@@ -129,10 +139,14 @@ export class NotifyMsgScreen extends ScreenModel<NotifyMsgState> {
   }
 
   private async _onGetMsgValue(): Promise<void> {
-    const stored = await loadMsgToggle().catch(() => this.navigation.params.msgToggle);
-    if (stored?.packageName) this.msgToggle = { ...this.msgToggle, ...stored };
-    else this.msgToggle.packageName = this.usualSources();
-
+    try {
+      const stored = await inTime(PATIENCE, loadMsgToggle());
+      const usual = { totalToggle: true, screenOnOff: false, packageName: this.usualSources() };
+      this.msgToggle = stored?.packageName ? { ...usual, ...stored } : usual;
+    } catch {
+      announce(Strings('device_gallery_error'));
+      return;
+    }
     const { totalToggle, screenOnOff } = this.msgToggle;
     if (totalToggle || isForwarded(this.msgToggle, NoticeNames.sms)) requestSmsPermissions();
     const rows = builtInSources.filter(
@@ -155,7 +169,7 @@ export class NotifyMsgScreen extends ScreenModel<NotifyMsgState> {
   }
 
   private isOn(source: BuiltInSource): boolean {
-    return isForwarded(this.msgToggle, NoticeNames[source]) && this.isInstalled(source);
+    return isForwarded(this.msgToggle ?? {}, NoticeNames[source]) && this.isInstalled(source);
   }
 
   private isInstalled(source: BuiltInSource): boolean {

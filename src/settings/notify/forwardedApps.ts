@@ -1,5 +1,8 @@
 import { NoticeNames } from '../../device/enumerations';
-import type { MsgToggle } from '../../device/msgToggle';
+import { type MsgToggle, saveMsgToggle } from '../../device/msgToggle';
+import { Strings } from '../../i18n/lookup';
+import { announce } from '../../platform/announce';
+import { inTime, PATIENCE } from '../../platform/inTime';
 import { Iot } from '../../platform/native/Iot';
 import { type InstalledAppInfo, systemServices } from '../../platform/systemServices';
 
@@ -45,12 +48,29 @@ export function forward(choice: MsgToggle, id: string, isOn: boolean): void {
   else if (!isForwarded(choice, id)) choice.packageName = [...forwarded, id.toLowerCase()];
 }
 
+/** Turns a part of the choice and keeps it. What the phone can't keep is told, and turned back. */
+export async function turnAndKeep(
+  mac: string,
+  choice: MsgToggle,
+  isOn: boolean,
+  turn: (isOn: boolean) => void,
+): Promise<void> {
+  turn(isOn);
+  try {
+    await saveMsgToggle(mac, choice);
+  } catch {
+    turn(!isOn);
+    announce(Strings('set_fail'));
+  }
+}
+
 /** The apps that the user knows. Gmail is one of them, also where it came with the phone. */
 export async function knownApps(): Promise<InstalledAppInfo[]> {
-  const apps = await systemServices.installedApps();
+  const apps = await inTime(PATIENCE, systemServices.installedApps());
+  if (apps.length === 0) throw new Error('The phone names no apps.');
   const gmail = NoticeNames.google_mail;
   if (apps.some(({ packageName }) => isSame(packageName, gmail))) return apps;
-  const isPartOfSystem = await Iot.appManager.isSystemHasApp(gmail).catch(() => false);
+  const isPartOfSystem = await inTime(PATIENCE, Iot.appManager.isSystemHasApp(gmail)).catch(() => false);
   if (!isPartOfSystem) return apps;
   return [...apps, { packageName: gmail, versionName: '1.0', appName: 'Gmail', icon: '' }];
 }

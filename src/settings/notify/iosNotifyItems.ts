@@ -33,10 +33,9 @@ const places: readonly (readonly [source: NoticeSourceName, index: number])[] = 
   ['other', OTHERS],
 ];
 
-/** The rows before the watch has told how its switches stand. */
-export function _onGetDefaultDataList(): IosNotifyItem[] {
-  return places.map(([source, index]) => ({ source, index, switchValue: source === 'sms' }));
-}
+/** The rows as they stand in the watch's table. */
+export const itemsIn = (table: readonly (number | string)[]): IosNotifyItem[] =>
+  places.map(([source, index]) => ({ source, index, switchValue: Number(table[index]) === 1 }));
 
 /** The watch's whole table, its last switch first. Whatever has no row of its own follows the row "other". */
 export function switchText(items: readonly IosNotifyItem[]): string {

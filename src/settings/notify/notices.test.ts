@@ -9,7 +9,7 @@ import { StorageUtils } from '../../platform/StorageUtils';
 import { MSGTOGGLE } from '../../platform/storageKeys';
 import { type InstalledAppInfo, systemServices } from '../../platform/systemServices';
 import { forward } from './forwardedApps';
-import { _onGetDefaultDataList, switchText } from './iosNotifyItems';
+import { itemsIn, switchText } from './iosNotifyItems';
 import { MoreNotifyMessageScreen } from './MoreNotifyMessageScreen';
 import { NotifyMessageScreen } from './NotifyMessageScreen';
 import { NotifyMsgScreen } from './NotifyMsgScreen';
@@ -32,17 +32,18 @@ const app = (packageName: string) => ({ packageName, appName: packageName, versi
 
 async function openNotices(
   stored: Partial<MsgToggle> | undefined,
-  apps: InstalledAppInfo[] | Error,
+  apps: InstalledAppInfo[] | Error | 'never',
   { mac, pid } = WATCH,
 ) {
   const storage = StorageUtils.getInstance();
   if (stored) void storage._sava3(MSGTOGGLE, stored, null);
   else storage._remove(MSGTOGGLE);
   const installed = jest.spyOn(systemServices, 'installedApps');
-  if (apps instanceof Error) installed.mockRejectedValue(apps);
+  if (apps === 'never') installed.mockReturnValue(new Promise(() => {}));
+  else if (apps instanceof Error) installed.mockRejectedValue(apps);
   else installed.mockResolvedValue(apps);
   jest.spyOn(Iot.appManager, 'isSystemHasApp').mockResolvedValue(false);
-  const params = { mac, pid, userId: '7', msgToggle: stored ?? {} };
+  const params = { mac, pid, userId: '7' };
   const navigation = testNavigation(params);
   const screen = new NotifyMsgScreen(navigation as never);
   screen.open();
@@ -91,10 +92,38 @@ describe('Android', () => {
     expect(before).not.toContain('x');
   });
 
-  it('shows the choice also when the phone does not name its apps', async () => {
-    const { screen, on } = await openNotices(usualMsgToggle, new Error('no'));
+  it.each([
+    ['does not name its apps', new Error('no')],
+    ['names none, as one without a module for it', []],
+    ['never answers', 'never' as const],
+  ])('shows the choice also when the phone %s', async (_, apps) => {
+    const { screen, on } = await openNotices(usualMsgToggle, apps);
+    await wait(15_000);
     expect([screen.state.loading, told]).toEqual([false, ['Other errors']]);
     expect(on()).toHaveLength(18);
+  });
+
+  it('replaces no choice that the phone could not read, and takes a later one back that it can not keep', async () => {
+    jest.spyOn(console, 'warn').mockImplementation();
+    const store = StorageUtils.getInstance()._getStorage();
+    const read = jest.spyOn(store, 'load').mockRejectedValue(new Error('busy'));
+    const { screen, on } = await openNotices({ ...usualMsgToggle, packageName: ['sms'] }, [
+      app('com.whatsapp'),
+    ]);
+    screen._onSwitchValue('totalToggle', true);
+    await wait(10);
+    expect([screen.state.totalToggle, on(), told]).toEqual([false, [], ['Other errors', 'Other errors']]);
+    read.mockRestore();
+    expect(await loadMsgToggle()).toMatchObject({ packageName: ['sms'] });
+
+    screen._onSwitchValue('totalToggle', true);
+    await wait(10);
+    expect(on()).toEqual(['sms']);
+    jest.spyOn(store, 'save').mockRejectedValue(new Error('full'));
+    screen._onChangeNoticeSwitchValue('whatsapp', true);
+    expect(on()).toEqual(['sms', 'whatsapp']);
+    await wait(10);
+    expect([on(), told.at(-1)]).toEqual([['sms'], 'Setting failed']);
   });
 
   it('shares the choice with the page of the other apps', async () => {
@@ -122,7 +151,7 @@ describe('Android', () => {
   ] as const)('%s when the user comes back from the page for access (%s)', async (_, isWilling, closed) => {
     press('Phone settings', 'Notification access', 'off');
     press('Phone settings', 'Grants what the app asks', isWilling);
-    const { navigation } = await openNotices(usualMsgToggle, []);
+    const { navigation } = await openNotices(usualMsgToggle, [app('com.whatsapp')]);
     expect(navigation.pop).not.toHaveBeenCalled();
     await wait(5000);
     press('Phone settings', 'Grants what the app asks', 'on');
@@ -132,8 +161,7 @@ describe('Android', () => {
 });
 
 describe('iOS', () => {
-  const only = (wanted: string) =>
-    _onGetDefaultDataList().map((item) => ({ ...item, switchValue: item.source === wanted }));
+  const table = (...on: number[]) => Array.from({ length: 256 }, (_, index) => (on.includes(index) ? 1 : 0));
 
   it.each([
     ['sms', [0]],
@@ -141,38 +169,75 @@ describe('iOS', () => {
     // Bit 254 stays off, and so do the 19 others that have a row.
     ['other', [255, ...Array.from({ length: 254 }, (_, index) => 253 - index)]],
   ])('writes "%s" where the watch looks for it', (source, bits) => {
-    const text = switchText(only(source));
+    const items = itemsIn([]).map((item) => ({ ...item, switchValue: item.source === source }));
+    const text = switchText(items);
     const on = [...text].flatMap((bit, place) => (bit === '1' ? [255 - place] : []));
-    const named = _onGetDefaultDataList().map(({ index }) => index);
+    const named = items.map(({ index }) => index);
     expect(on).toEqual(bits.filter((bit) => source !== 'other' || bit === 255 || !named.includes(bit)));
     expect(text).toHaveLength(256);
   });
 
-  const openSwitches = () => {
-    const pairInfo = { isPaired: true, ancsState: true };
-    return new NotifyMessageScreen(testNavigation({ mac: WATCH.mac, pairInfo }) as never);
-  };
+  const WHATSAPP = 8;
+  const SNAPCHAT = 9;
 
-  it('takes a switch back that the watch refuses', async () => {
-    jest.spyOn(Iot.devicesManager, 'setMsgSwitch').mockRejectedValue(new Error('no'));
-    const screen = openSwitches();
-    screen._onChangeNotificationItemValue(true, 2);
-    expect(screen.state.listData[2]?.switchValue).toBe(true);
-    await wait(500);
-    expect([screen.state.listData[2]?.switchValue, told]).toEqual([false, ['Other errors']]);
+  /** A watch with that table, which answers as long as it does. */
+  async function openSwitches(single: number[], pairInfo = { isPaired: true, ancsState: true }) {
+    const watch = { main: pairInfo.ancsState ? 1 : 2, single };
+    jest.spyOn(Iot.devicesManager, 'isDeviceConnect').mockResolvedValue(true);
+    jest.spyOn(Iot.devicesManager, 'isNotificationOpenning').mockImplementation(async () => watch);
+    jest.spyOn(Iot.devicesManager, 'getDevicePairedState').mockImplementation(async () => pairInfo);
+    const sent = jest.spyOn(Iot.devicesManager, 'setMsgSwitch').mockImplementation(async (_, bits, on) => {
+      if (bits) watch.single = [...bits].reverse().map(Number);
+      else if (on) watch.single = table(0);
+      return null;
+    });
+    const screen = new NotifyMessageScreen(testNavigation({ mac: WATCH.mac, pairInfo }) as never);
+    const on = () => screen.state.listData?.flatMap(({ source, switchValue }) => (switchValue ? source : []));
+    return { screen, sent, watch, on };
+  }
+
+  it('shows and sends nothing but what the watch has told', async () => {
+    const { screen, sent, watch, on } = await openSwitches(table(WHATSAPP));
+    const read = jest
+      .spyOn(Iot.devicesManager, 'isNotificationOpenning')
+      .mockRejectedValueOnce(new Error('no'));
+    screen.open();
+    await wait(10);
+    expect([screen.state.toggle, on(), told]).toEqual([true, undefined, ['Other errors']]);
+    screen._onChangeNotificationValue(false);
+    await wait(10);
+    expect([on(), read.mock.calls.length]).toEqual([['whatsapp'], 2]);
+
+    void screen._onChangeNotificationItemValue(true, 3);
+    void screen._onChangeNotificationItemValue(true, 4);
+    await wait(10);
+    expect([on(), watch.single]).toEqual([['whatsapp', 'snapchat'], table(WHATSAPP, SNAPCHAT)]);
+    expect([sent.mock.calls.length, told.at(-1)]).toEqual([1, 'Tapping too fast']);
   });
 
-  it('leaves a switch alone when it was tapped too fast', async () => {
-    const sent = jest.spyOn(Iot.devicesManager, 'setMsgSwitch').mockResolvedValue(null);
-    const screen = openSwitches();
-    screen._onChangeNotificationItemValue(true, 2);
-    screen._onChangeNotificationItemValue(true, 3);
-    expect(screen.state.listData.slice(0, 4).map(({ switchValue }) => switchValue)).toEqual([
-      false,
-      true,
-      true,
-      false,
-    ]);
-    expect([sent.mock.calls.length, told]).toEqual([1, ['Tapping too fast']]);
+  it('takes a switch back that the watch refuses', async () => {
+    const { screen, sent, on } = await openSwitches(table());
+    screen.open();
+    await wait(10);
+    sent.mockRejectedValue(new Error('no'));
+    void screen._onChangeNotificationItemValue(true, 2);
+    expect(on()).toEqual(['whatsapp']);
+    await wait(500);
+    expect([on(), told]).toEqual([[], ['Other errors']]);
+  });
+
+  it.each([
+    ['sends the usual ones after the first pairing', false, [], ['sms']],
+    ['keeps those that were chosen before', false, [WHATSAPP], ['whatsapp']],
+    ['sends none when only the access is missing', true, [], []],
+  ])('%s', async (_, wasPaired, chosen, expected) => {
+    const pairInfo = { isPaired: wasPaired, ancsState: false };
+    const { screen, watch, on } = await openSwitches(table(...chosen), pairInfo);
+    jest
+      .spyOn(Iot.devicesManager, 'getDevicePairedState')
+      .mockResolvedValue({ isPaired: true, ancsState: !wasPaired });
+    screen.open();
+    await wait(10);
+    expect([on(), watch.single]).toEqual([expected, table(...(expected.includes('sms') ? [0] : chosen))]);
   });
 });

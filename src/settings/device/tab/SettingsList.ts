@@ -1,5 +1,6 @@
 import { toastShort } from '../../../app/widgets/toast';
 import { isWatchThere } from '../../../device/isWatchThere';
+import { loadMsgToggle } from '../../../device/msgToggle';
 import { askPermission } from '../../../device/permissions/askPermission';
 import { Strings } from '../../../i18n/lookup';
 import { Iot } from '../../../platform/native/Iot';
@@ -7,7 +8,6 @@ import { phone } from '../../../platform/phone';
 import { openRow, rowTap } from '../settingRow';
 import type { DeviceCore } from './DeviceCore';
 import type { DeviceParts } from './DeviceParts';
-import { messageSwitches } from './messageSwitches';
 import type { TabRow } from './settingRows';
 
 /** Opens the settings of the shown watch. */
@@ -42,6 +42,8 @@ export class SettingsList {
 
   /** Text messages can only be shown on the watch if the phone lets the app read them. */
   async _onGetAndroidMsgToggle(): Promise<void> {
-    if (phone.kind === 'android' && (await messageSwitches()).totalToggle) await askPermission('sms');
+    if (phone.kind !== 'android') return;
+    const choice = await loadMsgToggle().catch(() => undefined);
+    if (choice?.totalToggle) await askPermission('sms');
   }
 }

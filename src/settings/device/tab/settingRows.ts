@@ -8,7 +8,6 @@ import { readSwitch } from '../readSwitch';
 import type { RowTap, SettingRow } from '../settingRow';
 import type { BoundWatches } from './BoundWatches';
 import type { DeviceCore } from './DeviceCore';
-import { messageSwitches } from './messageSwitches';
 
 interface TabTap extends RowTap {
   core: DeviceCore;
@@ -69,8 +68,7 @@ export const settingRows: readonly TabRow[] = [
     block: 'day',
     phone: 'android',
     open: async ({ navigation, withUser }) => {
-      if (!(await askPermission('sms'))) return;
-      navigation.navigate('notifyMsgScreen', { ...withUser, msgToggle: await messageSwitches() });
+      if (await askPermission('sms')) navigation.navigate('notifyMsgScreen', withUser);
     },
   },
   {
