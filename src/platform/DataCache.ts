@@ -16,6 +16,7 @@ export { HourTimeUnit, LengthUnit, TempUnit, WeightUnit } from './units';
 export const APP_DAILY_TARGET_KEY = 'dailyTarget';
 
 const DRINK_WATER_KEY = 'app_drink_water_reminder';
+const STAND_UP_KEY = 'app_stand_up_reminder';
 
 /**
  * Settings and session records that survive a restart. Everybody reads the fields directly. The setters change
@@ -129,6 +130,10 @@ export class DataCache extends StoredRecords {
 
   saveDrinkWaterReminderCache(setting: ReminderSetting): void {
     void this.store('drinkWaterReminderCache', DRINK_WATER_KEY, setting);
+  }
+
+  saveStandUpReminderCache(setting: ReminderSetting): void {
+    void this.store('standUpReminderCache', STAND_UP_KEY, setting);
   }
 
   loadUserMarkCycleRecords(userId: number | string): void {

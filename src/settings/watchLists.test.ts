@@ -1,5 +1,6 @@
 import { testNavigation } from '../app/navigation/testing';
 import { TouchFilter } from '../app/widgets/TouchFilter';
+import { WatchSettings } from '../device/enumerations';
 import { clearTable, FakeAccount, LOGIN, linkWatch, OTHER_WATCH, WATCH } from '../device/testing';
 import { onAnnouncement } from '../platform/announce';
 import { Iot } from '../platform/native/Iot';
@@ -9,6 +10,7 @@ import { ContactsListScreen } from './notify/ContactsListScreen';
 import { ContactsListSearchScreen } from './notify/ContactsListSearchScreen';
 import { CreateNewQuickReply } from './notify/CreateNewQuickReply';
 import { QuickReplyScreen } from './notify/QuickReplyScreen';
+import { SedentaryReminderScreen } from './notify/SedentaryReminderScreen';
 import { AlarmListScreen } from './tools/alarms/AlarmListScreen';
 import { CreateNewAlarmScreen } from './tools/alarms/CreateNewAlarmScreen';
 import { QuickCardDetailScreen } from './tools/cards/QuickCardDetailScreen';
@@ -220,54 +222,56 @@ const subjects: Record<string, Subject> = {
 
 const wait = (ms: number) => jest.advanceTimersByTimeAsync(ms);
 
+type Operation = (...args: unknown[]) => Promise<unknown>;
+const operations = Iot.devicesManager as unknown as Record<string, Operation>;
+
+const moods = ['answers', 'refuses', 'takes it, but refuses', 'never answers', 'answers late'] as const;
+type Mood = (typeof moods)[number];
 /** How the phone deals with its next calls; after them it answers. */
-type Mood = 'answers' | 'refuses' | 'takes it, but refuses' | 'never answers' | 'answers late';
-const moods: readonly Mood[] = [
-  'answers',
-  'refuses',
-  'takes it, but refuses',
-  'never answers',
-  'answers late',
+let next: Mood[];
+let told: string[];
+
+/** Gives the phone's own operation. The app's calls follow the phone's moods from now on. */
+function makeMoody(name: string): Operation {
+  const operation = operations[name] as Operation;
+  jest.spyOn(operations, name).mockImplementation(async (...args) => {
+    const mood = next.shift() ?? 'answers';
+    if (mood === 'refuses') throw new Error(mood);
+    if (mood === 'never answers') return new Promise(() => {});
+    if (mood === 'answers late') await new Promise((done) => setTimeout(done, 20_000));
+    const answer = await operation(...args);
+    if (mood === 'takes it, but refuses') throw new Error(mood);
+    return answer;
+  });
+  return operation;
+}
+
+/** Mostly the watch tells what it has, and what comes next goes wrong. */
+const trouble = ({ pick }: ReturnType<typeof randomFrom>): Mood[] => [
+  pick(['answers', 'answers', 'answers', pick(moods)]),
+  pick(moods),
 ];
 
-const never = new Promise<never>(() => {});
+beforeEach(async () => {
+  jest.useFakeTimers();
+  globalThis.fetch = new FakeAccount().fetch as never;
+  jest.spyOn(Iot.appManager, 'getTimeChangeListener').mockResolvedValue(undefined);
+  next = [];
+  told = [];
+  onAnnouncement((text) => told.push(text));
+  await clearTable();
+  await linkWatch(OTHER_WATCH);
+});
+afterEach(() => jest.restoreAllMocks());
 
 it.each(Object.keys(subjects).flatMap((name) => [1, 2].map((seed) => [name, seed] as const)))(
   'the page and the watch agree on %s, and lose nothing that anybody entered (%i)',
   async (name, seed) => {
     const subject = subjects[name] as Subject;
     const random = randomFrom(seed);
-    const operations = Iot.devicesManager as unknown as Record<
-      string,
-      (...args: unknown[]) => Promise<unknown>
-    >;
-    let told: string[] = [];
-    onAnnouncement((text) => told.push(text));
-
-    jest.useFakeTimers();
-    globalThis.fetch = new FakeAccount().fetch as never;
-    await clearTable();
-    const watches = name === 'alarms' || name === 'contacts' ? [WATCH, OTHER_WATCH] : [OTHER_WATCH];
-    for (const watch of watches) await linkWatch(watch);
-
-    const { get, set } = { get: operations[subject.get], set: operations[subject.set] } as Record<
-      'get' | 'set',
-      (...args: unknown[]) => Promise<unknown>
-    >;
-    let next: Mood[] = [];
-    const moody =
-      (operation: typeof get) =>
-      async (...args: unknown[]) => {
-        const mood = next.shift() ?? 'answers';
-        if (mood === 'refuses') throw new Error(mood);
-        if (mood === 'never answers') return never;
-        if (mood === 'answers late') await new Promise((done) => setTimeout(done, 20_000));
-        const answer = await operation(...args);
-        if (mood === 'takes it, but refuses') throw new Error(mood);
-        return answer;
-      };
-    operations[subject.get] = moody(get);
-    operations[subject.set] = moody(set);
+    const watches = name === 'alarms' || name === 'contacts' ? [OTHER_WATCH, WATCH] : [OTHER_WATCH];
+    if (watches.includes(WATCH)) await linkWatch(WATCH);
+    const [get, set] = [makeMoody(subject.get), makeMoody(subject.set)];
 
     /** What must be there, by the watch's address. */
     const expected = new Map<string, string[]>();
@@ -329,7 +333,7 @@ it.each(Object.keys(subjects).flatMap((name) => [1, 2].map((seed) => [name, seed
         await wait(1000);
         const editor = testNavigation(navigation.navigate.mock.lastCall?.[1] as Record<string, unknown>);
         const save = page.compose(editor, word);
-        next = [random.pick(['answers', 'answers', 'answers', random.pick(moods)]), random.pick(moods)];
+        next = trouble(random);
         save();
         await wait(50_000);
         next = [];
@@ -343,7 +347,7 @@ it.each(Object.keys(subjects).flatMap((name) => [1, 2].map((seed) => [name, seed
         const shown = page.shown();
         if (shown.length === 0) continue;
         const word = random.pick(shown);
-        next = [random.pick(['answers', 'answers', 'answers', random.pick(moods)]), random.pick(moods)];
+        next = trouble(random);
         page.remove(word);
         await wait(50_000);
         next = [];
@@ -361,6 +365,38 @@ it.each(Object.keys(subjects).flatMap((name) => [1, 2].map((seed) => [name, seed
       expected.set(mac, now);
     }
     page.screen.close();
-    Object.assign(operations, { [subject.get]: get, [subject.set]: set });
   },
 );
+
+it('changes of a reminder only what the user has changed', async () => {
+  const random = randomFrom(1);
+  const { mac } = OTHER_WATCH;
+  const { water_remind: type } = WatchSettings;
+  const [get, set] = [makeMoody('getParamSetting'), makeMoody('sendSedenWaterReminder')];
+  const page = new SedentaryReminderScreen(testNavigation({ mac, type, toggle: false }) as never);
+  page.open();
+  await wait(1000);
+
+  for (let step = 0; step < 60; step++) {
+    const noon = { startTime: String(3600 * random.pick([11, 12])), endTime: '50400' };
+    await set(mac, type, true, '45', noon);
+    const hours = random.pick(['0.5', '1', '1.5', '2']);
+    told = [];
+    next = trouble(random);
+    page._distancePickScroll(hours);
+    await wait(50_000);
+    next = [];
+    if (told.length > 0) page._distancePickScroll(hours);
+    await wait(1000);
+    const interval = 60 * Number(hours);
+    expect(JSON.parse((await get(type)) as string)).toEqual([
+      '01',
+      interval.toString(16).padStart(2, '0'),
+      noon.startTime,
+      noon.endTime,
+    ]);
+    const startTime = `${Number(noon.startTime) / 3600}:00`;
+    expect(page.state.reminder).toMatchObject({ isOn: true, interval, startTime });
+  }
+  page.close();
+});

@@ -1,8 +1,9 @@
 import type { ScreenNavigation } from '../../app/navigation/types';
 import type { LoginInfo } from '../../cloud/loginInfo';
-import { HealthFuctionType, HealthMonitorType, WatchSettings } from '../../device/enumerations';
+import { HealthFuctionType, HealthMonitorType } from '../../device/enumerations';
 import { isWatchThere } from '../../device/isWatchThere';
 import { readMonitorSwitch } from '../../device/monitorSwitch';
+import { reminderNames, reminders } from '../../device/reminders';
 import { Strings } from '../../i18n/lookup';
 import type { Clock } from '../../platform/clock';
 import { fromPlatformForm } from '../../platform/native/conventions';
@@ -21,16 +22,15 @@ declare module '../../app/navigation/types' {
   }
 }
 
-const { heartRate, bloodOxygen, preessureDetection, waterRemind, sedentaryRemind } = HealthMonitorType;
+const { heartRate, bloodOxygen, preessureDetection } = HealthMonitorType;
 
 /** What the watch does by itself, in the order of the rows, and how it tells whether it does. */
 const QUESTIONS = [
   { type: heartRate, key: HealthFuctionType.heart_rate_detect },
   { type: bloodOxygen, key: HealthFuctionType.oxygen_detect },
   { type: preessureDetection, key: HealthFuctionType.pressure_detect },
-  { type: waterRemind, key: WatchSettings.water_remind },
-  { type: sedentaryRemind, key: WatchSettings.sedentary_remind },
-] as const;
+  ...reminderNames.map((key) => ({ type: reminders[key].monitor, key })),
+];
 
 const PAUSE = 50;
 
@@ -39,6 +39,9 @@ const measurementRoutes = {
   [bloodOxygen]: 'bloodOxyKeepMonitor',
   [preessureDetection]: 'autoPressureDetection',
 } as const;
+
+const isMeasurement = (type: HealthMonitorType): type is keyof typeof measurementRoutes =>
+  type in measurementRoutes;
 
 interface HealthKeepMonitorState {
   /** By the type. */
@@ -73,7 +76,7 @@ export class HealthKeepMonitorScreen extends ScreenModel<HealthKeepMonitorState>
   }
 
   private async ask(question: (typeof QUESTIONS)[number]): Promise<boolean | undefined> {
-    const isReminder = question.type === waterRemind || question.type === sedentaryRemind;
+    const isReminder = !isMeasurement(question.type);
     if (isReminder && !(await isWatchThere(this.navigation.params.mac))) return undefined;
     try {
       if (!isReminder) return await readMonitorSwitch(question.key);
@@ -94,19 +97,20 @@ export class HealthKeepMonitorScreen extends ScreenModel<HealthKeepMonitorState>
     const { detectionCallback, navigation } = this;
     const { mac, pid, loginInfo } = navigation.params;
     const isOpen = this.state.isOpen[type];
-    if (type !== waterRemind && type !== sedentaryRemind) {
+    if (isMeasurement(type)) {
       navigation.navigate(measurementRoutes[type], { detectionCallback, mac, isOpen });
       return;
     }
-    const isForWater = type === waterRemind;
+    const reminder = reminderNames.find((name) => reminders[name].monitor === type);
+    if (!reminder) return;
     navigation.navigate('sedentaryScreen', {
       detectionCallback,
       mac,
       pid,
       userId: String(loginInfo?.userVO.userId ?? ''),
-      type: isForWater ? WatchSettings.water_remind : WatchSettings.sedentary_remind,
+      type: reminder,
       toggle: isOpen ?? false,
-      title: Strings(isForWater ? 'waterReminder' : 'sedentaryReminder'),
+      title: Strings(reminders[reminder].title),
       noonBreakValue: this.withBreak.has(type),
     });
   };

@@ -96,6 +96,7 @@ export class CachedRecords {
     moderateToHighIntensitySwitch: true,
   };
   drinkWaterReminderCache: ReminderSetting = { open: '00', times: '', startTime: '', endTime: '' };
+  standUpReminderCache: ReminderSetting = { open: '00', times: '', startTime: '', endTime: '' };
   userMarkCycleRecords: CycleMark[] = [];
 
   // Stored and loaded like the others, though no screen shows them.

@@ -1,5 +1,6 @@
 import { testNavigation } from '../../app/navigation/testing';
 import { WatchSettings } from '../../device/enumerations';
+import type { ReminderName } from '../../device/reminders';
 import { clearTable, FakeAccount, linkWatch, press, takeNotice, WATCH } from '../../device/testing';
 import { onAnnouncement } from '../../platform/announce';
 import { Iot } from '../../platform/native/Iot';
@@ -20,9 +21,10 @@ beforeEach(async () => {
   await linkWatch(WATCH);
 });
 
-async function openWater() {
+const { water_remind, sedentary_remind } = WatchSettings;
+
+async function openWater(type: ReminderName = water_remind) {
   const detectionCallback = jest.fn();
-  const { water_remind: type } = WatchSettings;
   const params = { mac: WATCH.mac, type, toggle: true, title: '', detectionCallback };
   const screen = new SedentaryReminderScreen(testNavigation(params) as never);
   screen.open();
@@ -63,6 +65,27 @@ it('reads what the watch has, and says so when it takes no change', async () => 
   await wait(500);
   expect(told.at(-1)).toBe('Other errors');
   expect(screen.state.reminder).toEqual({ ...read, hasBreak: false });
+});
+
+it('keeps the two reminders apart, and takes one that could not be read for what its opener knows', async () => {
+  (await openWater()).screen._onToggleChange(false);
+  await wait(500);
+  press('Phone settings', 'Fails to do', 'getParamSetting');
+  const { screen } = await openWater(sedentary_remind);
+  expect(screen.state.reminder.isOn).toBe(true);
+  screen._onSelectStartEndTime('startTime', '00:00');
+  await wait(500);
+  expect(told.at(-1)).toBe('Other errors');
+  press('Phone settings', 'Fails to do', 'nothing');
+  screen._onSelectStartEndTime('startTime', '00:00');
+  await wait(500);
+  expect(screen.state.reminder).toMatchObject({ isOn: true, hasBreak: true, startTime: '00:01' });
+  expect(JSON.parse((await Iot.devicesManager.getParamSetting(sedentary_remind)) as string)).toEqual([
+    '01',
+    '3c',
+    '60',
+    '50400',
+  ]);
 });
 
 it.each([

@@ -1,11 +1,10 @@
 import type { ScreenNavigation } from '../../app/navigation/types';
 import { TouchFilter } from '../../app/widgets/TouchFilter';
-import { HealthMonitorType, WatchSettings } from '../../device/enumerations';
+import type { HealthMonitorType } from '../../device/enumerations';
+import { type ReminderName, reminders } from '../../device/reminders';
 import { WatchSetting } from '../../device/WatchSetting';
 import { Strings } from '../../i18n/lookup';
 import { announce } from '../../platform/announce';
-import type { ReminderSetting } from '../../platform/cache/recordTypes';
-import { DataCache } from '../../platform/DataCache';
 import { fromPlatformForm } from '../../platform/native/conventions';
 import { Iot } from '../../platform/native/Iot';
 import { ScreenModel } from '../../platform/ScreenModel';
@@ -15,10 +14,11 @@ export interface SedentaryParams {
   mac: string;
   pid: string;
   userId: string;
-  type: typeof WatchSettings.sedentary_remind | typeof WatchSettings.water_remind;
+  type: ReminderName;
+  /** As the opener has read them from the watch. */
   toggle: boolean;
-  title: string;
   noonBreakValue?: boolean;
+  title: string;
   /** Hears whether the reminder is on. */
   detectionCallback?: (isOpen: boolean, kind: HealthMonitorType) => void;
 }
@@ -39,17 +39,12 @@ export class SedentaryReminderScreen extends ScreenModel<SedentaryState> {
   private readonly setting: WatchSetting<Reminder>;
 
   constructor(private readonly navigation: ScreenNavigation<SedentaryParams>) {
-    const { mac, type, toggle } = navigation.params;
-    const { open, endTime } = DataCache.getInstance().drinkWaterReminderCache;
-    const reminder = {
-      ...usualReminder,
-      isOn: toggle && open !== '00',
-      hasBreak: Number.parseInt(endTime, 10) !== 0,
-    };
+    const { mac, type, toggle, noonBreakValue = true } = navigation.params;
+    const reminder = { ...usualReminder, isOn: toggle, hasBreak: noonBreakValue };
     super({ reminder });
     this.setting = new WatchSetting({
       mac,
-      value: reminder,
+      isShared: true,
       show: (changed) => this.setState({ reminder: changed }),
       read: () => this._getDeviceConfig(),
       write: ({ isOn, interval, ...pause }) =>
@@ -70,19 +65,21 @@ export class SedentaryReminderScreen extends ScreenModel<SedentaryState> {
   }
 
   _onToggleChange = (isOn: boolean): void => this.turn({ isOn });
-  changeBreak = (hasBreak: boolean): void => this.turn({ hasBreak });
+  changeBreak = (hasBreak: boolean): void => this.turn({ isOn: true, hasBreak });
 
   openPicker = (picker: SedentaryState['picker']): void => this.setState({ picker });
   closePicker = (): void => this.setState({ picker: undefined });
 
-  _distancePickScroll = (hours: string): void => this.change({ interval: Number(hours) * 60 });
+  _distancePickScroll = (hours: string): void => this.change({ isOn: true, interval: Number(hours) * 60 });
 
-  _onSelectStartEndTime = (end: 'startTime' | 'endTime', time: string): void => {
+  _onSelectStartEndTime = (end: 'startTime' | 'endTime', chosen: string): void => {
+    // To the watch, a time of 0 means that there is no break.
+    const time = chosen === '00:00' ? '00:01' : chosen;
     const change = end === 'startTime' ? { startTime: time } : { endTime: time };
     const { startTime, endTime } = { ...this.state.reminder, ...change };
     if (Number(_changeSecondsFromTime(startTime)) > Number(_changeSecondsFromTime(endTime))) {
       announce(Strings('select_time_illegal'));
-    } else this.change(change);
+    } else this.change({ isOn: true, ...change });
   };
 
   private turn(change: Partial<Reminder>): void {
@@ -92,7 +89,8 @@ export class SedentaryReminderScreen extends ScreenModel<SedentaryState> {
 
   private change(change: Partial<Reminder>): void {
     const changed = { ...this.state.reminder, ...change };
-    this.keep({ open: changed.isOn ? '01' : '00', times: changed.interval, ...breakOf(changed) });
+    const open = changed.isOn ? '01' : '00';
+    this.kind.keep({ open, times: changed.interval, ...breakOf(changed) });
     void this.setting
       .change((reminder) => ({ ...reminder, ...change }))
       .then((isTaken) => {
@@ -105,18 +103,15 @@ export class SedentaryReminderScreen extends ScreenModel<SedentaryState> {
     const shown = this.state.reminder;
     if (!answer) return shown;
     const [open = '', times = '', startTime = '', endTime = ''] = answer;
-    this.keep({ open, times, startTime, endTime });
+    this.kind.keep({ open, times, startTime, endTime });
     return answered(shown, answer);
   }
 
-  private keep(setting: ReminderSetting): void {
-    DataCache.getInstance().saveDrinkWaterReminderCache(setting);
+  private tellOpener(): void {
+    this.navigation.params.detectionCallback?.(this.state.reminder.isOn, this.kind.monitor);
   }
 
-  private tellOpener(): void {
-    const { type, detectionCallback } = this.navigation.params;
-    const { waterRemind, sedentaryRemind } = HealthMonitorType;
-    const kind = type === WatchSettings.water_remind ? waterRemind : sedentaryRemind;
-    detectionCallback?.(this.state.reminder.isOn, kind);
+  private get kind() {
+    return reminders[this.navigation.params.type];
   }
 }

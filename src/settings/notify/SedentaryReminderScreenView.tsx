@@ -5,7 +5,7 @@ import { ListRow, SwitchRow } from '../../app/widgets/ListRow';
 import { Page } from '../../app/widgets/Page';
 import { TimeSheet } from '../../app/widgets/TimeSheet';
 import { WheelSheet } from '../../app/widgets/WheelSheet';
-import { WatchSettings } from '../../device/enumerations';
+import { reminders } from '../../device/reminders';
 import { StringsWithParams } from '../../i18n/lookup';
 import { isTwelveHourClock, timeForUser } from '../../platform/userClock';
 import { type SedentaryParams, SedentaryReminderScreen } from './SedentaryReminderScreen';
@@ -17,20 +17,20 @@ const intervals = ['0.5', '1', '1.5', '2', '2.5', '3'];
 export function SedentaryReminderScreenView({ navigation, screenProps }: Input) {
   const [model, { reminder, picker }] = useScreenModel(() => new SedentaryReminderScreen(navigation));
   const { strings } = screenProps.language;
-  const isForWater = navigation.params.type === WatchSettings.water_remind;
+  const { title, detail, hasInterval } = reminders[navigation.params.type];
   const { isOn, hasBreak, startTime, endTime } = reminder;
   const hours = String(Number((reminder.interval / 60).toFixed(2)));
   return (
     <Page>
       <ListCard>
         <SwitchRow
-          title={strings(isForWater ? 'waterReminder' : 'sedentaryReminder')}
-          subtitle={strings(isForWater ? 'set_time_interval' : 'set_time_interval_stand')}
+          title={strings(title)}
+          subtitle={strings(detail)}
           isOn={isOn}
           onChange={model._onToggleChange}
         />
       </ListCard>
-      {isOn && isForWater && (
+      {isOn && hasInterval && (
         <ListCard>
           <ListRow
             title={strings('reminder_interval')}
