@@ -18,9 +18,9 @@ export class SearchSportsPresenter extends BasePresenter {
     super();
   }
 
-  /** `before` are the sections as the watch and the cloud still have them. */
+  /** `chosen` gives the sections as the user has them, and `before` are those of the watch and the cloud. */
   async _onUploadSportListSequence(
-    sections: readonly SportListSection[],
+    chosen: () => readonly SportListSection[],
     before: readonly SportListSection[],
     mac: string,
   ): Promise<void> {
@@ -28,7 +28,13 @@ export class SearchSportsPresenter extends BasePresenter {
     this.isSaving = true;
     try {
       if (!(await isWatchThere(mac))) return;
-      await saveCommonSports(mac, commonSports(sections), commonSports(before));
+      let saved = before;
+      // The user may go on while the watch is asked.
+      while (saved !== chosen()) {
+        const sections = chosen();
+        await saveCommonSports(mac, commonSports(sections), commonSports(saved));
+        saved = sections;
+      }
       this.view._onSetSportsSuccess();
       toastShort(Strings('set_success'));
     } catch {

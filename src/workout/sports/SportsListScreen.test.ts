@@ -1,3 +1,4 @@
+import AsyncStorage from '@react-native-async-storage/async-storage';
 import { testNavigation } from '../../app/navigation/testing';
 import { TouchFilter } from '../../app/widgets/TouchFilter';
 import type { OnFailure } from '../../cloud/access/calling';
@@ -13,10 +14,12 @@ type Answer = (reply: { code: number; data?: unknown }) => void;
 
 const mockCloud = {
   isReachable: true,
+  losesReplies: false,
   order: [] as SportTypeOrderItem[],
   answer(data: unknown, ok: Answer, err: OnFailure) {
+    const isAnswered = this.isReachable && !this.losesReplies;
     setTimeout(
-      () => (this.isReachable ? ok({ code: 2000, data }) : err(new CloudFailure({ code: 0, message: '' }))),
+      () => (isAnswered ? ok({ code: 2000, data }) : err(new CloudFailure({ code: 0, message: '' }))),
       10,
     );
   },
@@ -63,10 +66,11 @@ async function openList(pid: string = WatchAppearanceType.square1) {
 
 const keys = (sports: readonly SportListItem[] = []) => sports.map(({ key }) => key);
 
-beforeEach(() => {
+beforeEach(async () => {
   jest.useFakeTimers();
+  await AsyncStorage.clear();
   TouchFilter.timeMap.clear();
-  mockCloud.isReachable = true;
+  Object.assign(mockCloud, { isReachable: true, losesReplies: false });
   mockCloud.order = [
     entry('outdoor_running', 0, 0),
     entry('YOGA', 1, 9),
@@ -131,6 +135,41 @@ it.each<[string, () => void]>([
   expect(onWatch).toBe('as before');
   expect([...new Set(inCloud().map((key) => key.toLowerCase()))]).toEqual(keys(before));
   expect(common()).toEqual(before);
+});
+
+it('gives both the former order back when only the reply was lost, or the watch that of the cloud later', async () => {
+  const { screen, common } = await openList();
+  const before = common();
+  mockCloud.losesReplies = true;
+  void screen.reorder([...before].reverse());
+  await settle();
+  expect(inCloud()).toEqual(keys(before));
+
+  await openList();
+  expect(onWatch).toBe('as before');
+  mockCloud.losesReplies = false;
+  await openList();
+  expect(onWatch).toEqual([RUN, YOGA, BOXING]);
+  onWatch = 'settled';
+  await openList();
+  expect(onWatch).toBe('settled');
+});
+
+it('also saves a sport that is added while the watch is asked', async () => {
+  const { screen, navigation, pressEdit, common } = await openList(WatchAppearanceType.square2);
+  await pressEdit();
+  const add = (key: string) => {
+    const home = screen.state.draft?.slice(1).flatMap(({ data }) => data[0]) ?? [];
+    for (const sport of home.filter((one) => one.key === key)) screen.tapSport(sport);
+  };
+  add('kickboxing');
+  await settle();
+  (navigation.params as { editSport?: () => void }).editSport?.();
+  await jest.advanceTimersByTimeAsync(5);
+  add('climb_stairs');
+  await settle();
+  expect(keys(common()).slice(-2)).toEqual(['kickboxing', 'climb_stairs']);
+  expect(screen.state.draft).toBeUndefined();
 });
 
 it('adds and removes in a draft, which only the confirmation writes', async () => {

@@ -11,7 +11,7 @@ import { WatchSportTypeUtil } from '../../device/WatchSportTypeUtil';
 import { Strings } from '../../i18n/lookup';
 import type { Clock } from '../../platform/clock';
 import { ScreenModel } from '../../platform/ScreenModel';
-import { saveCommonSports } from './saveCommonSports';
+import { saveCommonSports, settleCommonSports } from './saveCommonSports';
 import { commonSports, withCommonSports } from './sportSelection';
 import { tapSport } from './tapSport';
 
@@ -87,13 +87,20 @@ export class SportsListScreen extends ScreenModel<SportsListState> {
     const { draft, sections } = this.state;
     if (!sections) await this.load();
     else if (!draft) this.edit(sections);
-    else await this.save(draft);
+    else await this.save();
   }
 
-  private async save(draft: SportListSection[]): Promise<void> {
+  private async save(): Promise<void> {
     if (this.isSaving) return;
     this.isSaving = true;
-    const isSaved = await this.setting?.change((sections) => withCommonSports(sections, commonSports(draft)));
+    let isSaved: boolean | undefined;
+    let saved: SportListSection[] | undefined;
+    // The user may go on while the watch is asked.
+    do {
+      saved = this.state.draft;
+      const sports = commonSports(saved ?? []);
+      isSaved = await this.setting?.change((sections) => withCommonSports(sections, sports));
+    } while (isSaved && this.state.draft && this.state.draft !== saved);
     this.isSaving = false;
     if (!isSaved) return;
     toastShort(Strings('set_success'));
@@ -125,6 +132,7 @@ export class SportsListScreen extends ScreenModel<SportsListState> {
         refused: 'set_fail',
       });
       this.setState({ sections: value, isUnread: false });
+      settleCommonSports(mac, commonSports(value)).catch(() => {});
     } catch (failure) {
       this.setState({ isUnread: true });
       tellFailure(failure);

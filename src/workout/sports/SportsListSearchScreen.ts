@@ -55,6 +55,6 @@ export class SportsListSearchScreen extends BaseView<SearchState, SearchSportsPr
 
   private readonly save = (): void => {
     const { sectionDataList, mac } = this.navigation.params;
-    void this._onGetPresenter()._onUploadSportListSequence(this.state.sections, sectionDataList, mac);
+    void this._onGetPresenter()._onUploadSportListSequence(() => this.state.sections, sectionDataList, mac);
   };
 }

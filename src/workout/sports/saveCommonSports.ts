@@ -4,6 +4,7 @@ import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
 import type { SportListItem } from '../../device/sportCatalogue';
 import { WatchSportTypeUtil } from '../../device/WatchSportTypeUtil';
 import { Iot } from '../../platform/native/Iot';
+import { recordStore } from '../../platform/storage/RecordStore';
 
 const orderOf = (sports: readonly SportListItem[]): SportTypeOrderItem[] =>
   sports.map(({ key, sectionIndex, itemIndex, selectStyle }) => ({
@@ -16,19 +17,48 @@ const orderOf = (sports: readonly SportListItem[]): SportTypeOrderItem[] =>
 const saveInCloud = (sports: readonly SportListItem[]) =>
   ask(new VmWatchFetchAccess()._onSetSportsListSequence, { sportTypes: orderOf(sports) });
 
-/** Gives the sports to the cloud and to the watch. Where one of them refuses, neither keeps them. */
+async function saveOnWatch(mac: string, sports: readonly SportListItem[]): Promise<void> {
+  const util = new WatchSportTypeUtil();
+  const codes = sports.map(({ key }) => util._getSportBleType(key)).filter((code) => code !== undefined);
+  await Iot.devicesManager.setCommonSportsType(mac, codes);
+}
+
+/** Noted as long as nobody knows whether the watch and the cloud have the same sports. */
+const doubtAbout = (mac: string) => `SPORTSINDOUBT${mac.toLowerCase()}`;
+
+/** Gives the sports to the cloud and to the watch. Where one of them refuses, both get the former ones back. */
 export async function saveCommonSports(
   mac: string,
   sports: readonly SportListItem[],
   before: readonly SportListItem[],
 ): Promise<void> {
-  const util = new WatchSportTypeUtil();
-  const codes = sports.map(({ key }) => util._getSportBleType(key)).filter((code) => code !== undefined);
-  await saveInCloud(sports);
+  await recordStore.save(doubtAbout(mac), true).catch(() => {});
+  const asked: ((list: readonly SportListItem[]) => Promise<unknown>)[] = [];
   try {
-    await Iot.devicesManager.setCommonSportsType(mac, codes);
+    for (const save of [saveInCloud, (list: readonly SportListItem[]) => saveOnWatch(mac, list)]) {
+      asked.push(save);
+      await save(sports);
+    }
   } catch (error) {
-    await saveInCloud(before).catch(() => {});
+    // Only the answer may have been lost.
+    await Promise.all(asked.map((save) => save(before))).then(
+      () => settle(mac),
+      () => {},
+    );
     throw error;
   }
+  await settle(mac);
 }
+
+/** Gives the watch what the cloud has, where a change may have reached only one of them. */
+export async function settleCommonSports(mac: string, inCloud: readonly SportListItem[]): Promise<void> {
+  const isInDoubt = await recordStore.load(doubtAbout(mac)).then(
+    () => true,
+    () => false,
+  );
+  if (!isInDoubt) return;
+  await saveOnWatch(mac, inCloud);
+  await settle(mac);
+}
+
+const settle = (mac: string) => recordStore.remove(doubtAbout(mac)).catch(() => {});
