@@ -21,6 +21,7 @@ export function openUnasked<Name extends RouteName>(
   name: Name,
   ...[params]: ParamsArgument<Routes[Name]>
 ): void {
+  if (!tabs) return;
   waiting.set(name, params);
   openNext();
 }
