@@ -44,6 +44,16 @@ async function turn(rows: Record<string, number>): Promise<void> {
   await tap('Confirm');
 }
 
+/** As an input method does it: letters first, and the word in their place. */
+async function writeChinese(letters: string, word: string): Promise<void> {
+  const browser = await phone.page.context().newCDPSession(phone.page);
+  for (let end = 1; end <= letters.length; end++) {
+    const text = letters.slice(0, end);
+    await browser.send('Input.imeSetComposition', { text, selectionStart: end, selectionEnd: end });
+  }
+  await browser.send('Input.insertText', { text: word });
+}
+
 async function chooseUnits(...units: string[]): Promise<void> {
   await press('SETTINGS');
   await tap('Unit settings');
@@ -78,12 +88,16 @@ it('keeps body and goals in both unit systems, the same in the cloud, on the wat
   await tap('Nickname');
   await phone.page.getByRole('textbox').fill('Grace Hopper');
   await see(/^Only supports/);
-  await phone.page.getByRole('textbox').fill('Grace');
+  await phone.page.getByRole('textbox').fill('Grce');
+  await phone.page.getByRole('textbox').press('Home');
+  for (const key of ['ArrowRight', 'ArrowRight', ' ', 'a']) await phone.page.keyboard.press(key);
+  await phone.page.keyboard.press('End');
+  await writeChinese('ni hao', '你好');
   await tap('Confirm');
-  await see('Grace');
+  await see('Grace你好');
   await press('BACK');
 
-  await see('Grace');
+  await see('Grace你好');
   await tap('Daily goal');
   await tap('Distance');
   await turn({ Mi: 2 });

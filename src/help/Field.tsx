@@ -1,6 +1,6 @@
-import { StyleSheet, type TextInputProps } from 'react-native';
+import { StyleSheet } from 'react-native';
 import { useDynamicsContext } from '../app/context/dynamics';
-import { TextInput } from '../app/widgets/TextInput';
+import { TextInput, type TextInputProps } from '../app/widgets/TextInput';
 
 /** A rounded field as wide as the page. */
 export function Field(props: TextInputProps) {

@@ -29,6 +29,7 @@ export function UserFeedbackScreenView({ navigation, screenProps }: ScreenInput<
     <Page foot={<FootButton text={strings('submit')} disabled={state.isSending} onPress={submit} />}>
       <Field
         autoFocus
+        isFiltered
         clearButtonMode="while-editing"
         placeholder={strings('feedback_user_name')}
         value={state.userNameText}

@@ -45,6 +45,7 @@ function NameInput({ titleText, detailText, onConfirmClick, onCancelClick }: Nam
       <Text style={[textTheme.dialogTextTitle3, styles.title]}>{titleText}</Text>
       <TextInput
         autoFocus
+        isFiltered
         autoCorrect={false}
         clearButtonMode="while-editing"
         accessibilityLabel={titleText}
