@@ -6,6 +6,7 @@ import type { ScreenInput, ScreenNavigation } from '../app/navigation/types';
 import { openUnasked } from '../app/navigation/unaskedPages';
 import { openOverlay } from '../app/widgets/overlay/overlays';
 import { Text } from '../app/widgets/Text';
+import { beginActivity } from '../device/activities';
 import { onQuestion } from '../platform/askUser';
 import { appEvents } from '../platform/events';
 import { Navigation } from './Navigation';
@@ -222,7 +223,10 @@ it('opens what nobody has asked for above a tab only, once nothing there wants a
   const dialog = openOverlay('modal', null, () => {});
   await ask(() => opened('setting').pop());
   expect(isShown('mineScreen')).toBe(true);
+  const endWorkout = beginActivity('workout');
   await ask(dialog.close);
+  expect(isShown('mineScreen')).toBe(true);
+  await ask(endWorkout);
   expect(isShown('about')).toBe(true);
   await ask(() => opened('about').pop());
   expect(isShown('mineScreen')).toBe(true);

@@ -1,4 +1,5 @@
 import { CommonActions } from '@react-navigation/native';
+import { isRunning, whenOver } from '../../device/activities';
 import { systemClock } from '../../platform/clock';
 import { overlays } from '../widgets/overlay/overlays';
 import type { ToolkitNavigation } from './leaveRequests';
@@ -15,7 +16,7 @@ const waiting = new Map<RouteName, object | undefined>();
 
 /**
  * Opens a page that the user hasn't asked for just now, such as for a watch that was found. It waits until a tab
- * is in front and nothing above it wants an answer.
+ * is in front, nothing above it wants an answer, and neither a workout nor a transfer runs.
  */
 export function openUnasked<Name extends RouteName>(
   name: Name,
@@ -28,7 +29,8 @@ export function openUnasked<Name extends RouteName>(
 
 /** Whether `openUnasked` would open a page at once. */
 export function isUserFree(): boolean {
-  return tabs?.isFocused() === true && !overlays.getState().entries.some(({ isAsking }) => isAsking);
+  const isAsked = overlays.getState().entries.some(({ isAsking }) => isAsking);
+  return tabs?.isFocused() === true && !isAsked && !isRunning();
 }
 
 /** The tabs open what waits for them. It is forgotten when they go, since their session is over. */
@@ -52,6 +54,7 @@ function openAfterRest(): void {
 
 function openNext(): void {
   const [next] = waiting;
+  if (next && isRunning()) void whenOver().then(openAfterRest);
   if (!next || !isUserFree()) return;
   const [name, params] = next;
   waiting.delete(name);
