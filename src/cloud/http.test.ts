@@ -184,7 +184,12 @@ test('a form is sent in the way that its kind asks for', async () => {
   const headers = { 'Content-Type': 'application/x-www-form-urlencoded' };
   await HttpPost('/x', { user: 'a+b=', none: undefined }, { headers });
   await HttpPost('/x', form, { headers });
+  await HttpPost('/x', undefined, { headers: { 'Content-Type': 'application/json' } });
 
   expect(received[0]?.body).toBe('user=a%2Bb%3D');
   expect(received[1]?.request.headers['content-type']).toMatch(/^multipart\/form-data; ?boundary=/);
+  expect(received[2]).toMatchObject({
+    body: '',
+    request: { headers: { 'content-type': 'application/json' } },
+  });
 });

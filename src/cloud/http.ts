@@ -9,6 +9,8 @@ export { isRefused } from './http/refusal';
 export type { CloudResponse, RequestOptions } from './http/types';
 
 const FIRMWARE = 'device/upgrade/download';
+/** `undefined` would take the Content-Type with it. */
+const EMPTY_BODY = { transformRequest: () => '' };
 
 /** Addresses are paths of the cloud, or whole ones. A refusal or silence rejects with a `CloudFailure`. */
 async function request<Data>(
@@ -20,7 +22,8 @@ async function request<Data>(
   const reads = method === 'GET';
   logRequest(url, data, { headers, params });
   try {
-    const reply = await client.request<CloudResponse<Data>>({ method, url, headers, params, data });
+    const body = method === 'POST' && data === undefined ? EMPTY_BODY : { data };
+    const reply = await client.request<CloudResponse<Data>>({ method, url, headers, params, ...body });
     logReply(url, reads ? 'data:' : '', reply.data);
     // Who fetches firmware also gets the status and the headers.
     return reads && url.includes(FIRMWARE) ? (reply as unknown as CloudResponse<Data>) : reply.data;

@@ -200,7 +200,7 @@ export class VmMotionMonitoringAccess {
     onSuccess?: OnReply<Partial<CycleValues>>,
     onFailure?: OnFailure,
   ): void {
-    const headers = { ...JSON_TYPE, ...requestId(), ...bothTokens(params), ...client(params) };
+    const headers = { ...JSON_TYPE, ...requestId(), ...sessionToken(params), ...client(params) };
     answer(HttpGet(UrlUtils._getWomenHealthUrl(), { headers }), onSuccess, onFailure);
   }
 

@@ -1,4 +1,5 @@
 import { CloudFailure } from '../../cloud/http';
+import type { LoginInfo } from '../../cloud/loginInfo';
 import { beginSignIn } from '../../cloud/SignIn';
 import { DataCache } from '../../platform/DataCache';
 import { appEvents } from '../../platform/events';
@@ -137,4 +138,19 @@ it.each([
   expect(home.navigation.navigate.mock.calls).toEqual(isEnd ? [['Auth']] : []);
   expect(removed.mock.calls.flat()).toEqual(isEnd ? ['DIAL'] : []);
   expect(announced).not.toHaveBeenCalled();
+});
+
+it('opens the push link with the place and the group as the login gave them', () => {
+  const open = jest.spyOn(Iot.mqttManager, 'initMqttSDK').mockResolvedValue(undefined);
+  const { home, session } = sessionOf();
+  home.loginInfo = { userVO: { userId: 7, placeId: 9, token: 'secret', appMqUrl: 'broker' } } as LoginInfo;
+  session._onMqttInit();
+  expect(JSON.parse(open.mock.calls[0]?.[0] ?? '')).toEqual({
+    clientId: home.state.clientId,
+    mqttUrl: 'broker',
+    userName: 9,
+    psdToken: 'secret',
+    placeId: 9,
+    userId: '7',
+  });
 });

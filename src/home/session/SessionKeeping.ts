@@ -54,10 +54,10 @@ export class SessionKeeping {
     const config: MqttInitConfig = {
       clientId: this.home.state.clientId,
       mqttUrl: appMqUrl,
-      userName: String(placeId),
+      userName: placeId,
       psdToken: token,
-      groupId: String(groupId),
-      placeId: String(placeId),
+      groupId,
+      placeId,
       userId: String(userId),
     };
     Iot.mqttManager.initMqttSDK(JSON.stringify(config)).catch(() => this.home.log('no push link'));

@@ -1,10 +1,11 @@
+/** The place and the group come as the login gave them. */
 export interface MqttInitConfig {
   clientId: string;
   mqttUrl: string;
-  userName: string;
+  userName: string | number;
   psdToken: string;
-  groupId: string;
-  placeId: string;
+  groupId?: unknown;
+  placeId: string | number;
   userId: string;
 }
 
