@@ -6,7 +6,7 @@ import { type Credentials, requestLogin } from '../cloud/requestLogin';
 import { Strings } from '../i18n/lookup';
 import { buildSettings } from '../platform/buildSettings';
 import type { Clock } from '../platform/clock';
-import { APP_DAILY_TARGET_KEY, DataCache } from '../platform/DataCache';
+import { DataCache } from '../platform/DataCache';
 import { StorageUtils } from '../platform/StorageUtils';
 import { GoogleSignIn, SignWithApple } from '../platform/signIn';
 import { ACCOUNT_INFO } from '../platform/storageKeys';
@@ -150,8 +150,6 @@ export class LoginScreen extends AccountForm<LoginState> {
     this.logins++;
     await this.waitFor('loggingIn', async () => {
       const loginInfo = await requestLogin(credentials, this.state);
-      const cache = DataCache.getInstance();
-      cache.saveDailyTargetToQIV(APP_DAILY_TARGET_KEY, cache.dailyTargetCache);
       const { account, password, clientId } = this.state;
       void CommonUtils._onSetAesAccountInfo(account, password);
       await storeLogin(loginInfo, credentials.type, clientId);

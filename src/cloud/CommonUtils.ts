@@ -1,3 +1,4 @@
+import { DataCache } from '../platform/DataCache';
 import { _onAESDecrypt, _onAESEncrypt } from '../platform/fieldCipher';
 import { Iot } from '../platform/native/Iot';
 import { phone } from '../platform/phone';
@@ -32,7 +33,8 @@ export class CommonUtils {
   static _uploadDeviceMsg = _uploadDeviceMsg;
 
   static _refreshStravaToken(): void {
-    if (phone.kind === 'android') Iot.appManager.refreshStravaToken().catch(() => {});
+    if (phone.kind === 'android' && DataCache.getInstance().isStravaOwn)
+      Iot.appManager.refreshStravaToken().catch(() => {});
   }
 
   _toUpperCaseFirst = _toUpperCaseFirst;

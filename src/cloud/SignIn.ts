@@ -25,7 +25,7 @@ export class SignIn {
     return !this.hasEnded && !this.isRevoked;
   }
 
-  /** The cloud has told that another phone has the account, or that its password has changed. */
+  /** The user is on the way out, or the account has gone to another phone, or its password has changed. */
   revoke(): void {
     this.isRevoked = true;
   }

@@ -2,7 +2,7 @@ import { withdrawQuestions } from '../platform/askUser';
 import { DataCache } from '../platform/DataCache';
 import { Iot } from '../platform/native/Iot';
 import { StorageUtils } from '../platform/StorageUtils';
-import { DIAL, LOGIN_TYPE } from '../platform/storageKeys';
+import { CLOCKCONFIGS, DIAL, LOGIN_TYPE, QUICKREPLYCONFIGS, TASKCONFIGS } from '../platform/storageKeys';
 import { currentSignIn } from './SignIn';
 
 const endingCodes = {
@@ -27,17 +27,22 @@ export function letGoOfWatches(): void {
 }
 
 /**
- * Lets go of the watches, of the session's tokens, and of what the user was still being asked. The next start logs in
- * silently, unless the kind of login is forgotten too.
+ * Lets go of the watches and of the session's tokens, and leaves the next user nothing of this one's. The next start
+ * logs in silently, unless the kind of login is forgotten too.
  */
 export function endSession({ forgetLoginType = false } = {}): void {
   currentSignIn().end();
   withdrawQuestions();
-  StorageUtils.getInstance()._remove(DIAL);
+  for (const key of [DIAL, CLOCKCONFIGS, TASKCONFIGS, QUICKREPLYCONFIGS]) {
+    StorageUtils.getInstance()._remove(key);
+  }
+  // They come back with the user, as soon as a watch tells the cycle again.
+  Iot.appManager.cancelFemaleHealthNotificationTask().catch(() => {});
   const cache = DataCache.getInstance();
   const { clientId, third_token } = cache.autoLoginCache;
   const noTokens = { timeStamp: 0, jwtToken: '', vmtoken: '', refreshToken: '' };
   cache.saveAutoLoginInfo({ clientId, ...noTokens, ...(!forgetLoginType && { third_token }) });
+  cache.endRecords();
   if (forgetLoginType) StorageUtils.getInstance()._remove(LOGIN_TYPE);
   letGoOfWatches();
 }

@@ -23,6 +23,8 @@ export async function loginSuccessSaveUserInfo(
   const nickName = await plainNickName(userVO.nickName);
 
   const cache = DataCache.getInstance();
+  const lastLogin = await recordStore.load<LoginInfo>(USER_INFO).catch(() => loginInfo);
+  cache.claimUnnamedRecords(lastLogin.userVO.userId);
   const tokens = { jwtToken, vmtoken, refreshToken, third_token };
   cache.saveAutoLoginInfo({ timeStamp: Date.now(), clientId, ...tokens });
   cache.saveLoginHostString(userVO.host);

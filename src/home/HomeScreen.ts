@@ -122,6 +122,7 @@ export class HomeScreen extends HomeCore implements parts.HomeParts {
     if (this.isClosed) return;
     this.loginInfo = loginInfo;
     const cache = DataCache.getInstance();
+    cache.startRecordsOf(loginInfo.userVO.userId);
     cache.loadUserMarkCycleRecords(loginInfo.userVO.userId);
     cache.loadAboutDeviceInfo();
     void this.reportTimeZone();

@@ -141,3 +141,28 @@ it('stores the session so that its file tells nothing', async () => {
   await next.loaded;
   expect(next.autoLoginCache).toMatchObject(session);
 });
+
+it('keeps goals, reminders and the link to Strava apart for each user, also what was stored without a name', async () => {
+  await settingStore.save('femalePhoneNotifyConfig', { isPhoneNotifyOpen: true });
+  const cache = restarted();
+  await cache.loaded;
+  const seen = async (user: number) => {
+    cache.endRecords();
+    cache.startRecordsOf(user);
+    await settled();
+    const { femaleHealthPhoneNotifyConfig: reminders, dailyTargetCache: goals, isStravaOwn } = cache;
+    return [reminders.isPhoneNotifyOpen, goals.step, isStravaOwn];
+  };
+  const setGoal = (step: string) =>
+    cache.saveDailyTargetToQIV('dailyTarget', { ...cache.dailyTargetCache, step });
+
+  expect(await seen(1)).toEqual([true, '5,000', true]);
+  setGoal('9,000');
+  await settled();
+  expect(await seen(2)).toEqual([false, '5,000', false]);
+  setGoal('2,000');
+  cache.claimStrava();
+  await settled();
+  expect(await seen(1)).toEqual([true, '9,000', false]);
+  expect(await seen(2)).toEqual([false, '2,000', true]);
+});

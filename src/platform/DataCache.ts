@@ -1,9 +1,11 @@
 import { ConsoleLog } from './ConsoleLog';
+import { CachedRecords } from './cache/defaults';
 import type {
   AutoLoginInfo,
   CycleMark,
   DailyTarget,
   DeviceUploadEntry,
+  FemalePhoneNotifyConfig,
   PermissionsConfirmInfo,
   ReminderSetting,
 } from './cache/recordTypes';
@@ -15,6 +17,7 @@ export { HourTimeUnit, LengthUnit, TempUnit, WeightUnit } from './units';
 
 export const APP_DAILY_TARGET_KEY = 'dailyTarget';
 
+const PHONE_REMINDERS_KEY = 'femalePhoneNotifyConfig';
 const DRINK_WATER_KEY = 'app_drink_water_reminder';
 const STAND_UP_KEY = 'app_stand_up_reminder';
 
@@ -25,6 +28,8 @@ const STAND_UP_KEY = 'app_stand_up_reminder';
 export class DataCache extends StoredRecords {
   private static instance: DataCache | undefined;
   private cycleMarksOwner = '';
+  /** Whose records the fields hold that each user has for themselves; empty while nobody is signed in. */
+  private owner = '';
 
   static getInstance(): DataCache {
     DataCache.instance ??= new DataCache();
@@ -50,6 +55,42 @@ export class DataCache extends StoredRecords {
 
   AgreeProtocolPsdOnce(): void {
     this.change('appInfoCache', (info) => ({ ...info, agreeProtocolPsdOnce: true }));
+  }
+
+  /** What was stored before there were several users stays with the first one. */
+  claimUnnamedRecords(userId: number | string): void {
+    if (!this.owners.unnamed) this.change('owners', (owners) => ({ ...owners, unnamed: String(userId) }));
+  }
+
+  startRecordsOf(userId: number | string): void {
+    this.claimUnnamedRecords(userId);
+    if (this.owner === String(userId)) return;
+    this.endRecords();
+    this.owner = String(userId);
+    void this.fetch('femaleHealthPhoneNotifyConfig', this.ownKey(PHONE_REMINDERS_KEY));
+    void this.fetch('dailyTargetCache', this.ownKey(APP_DAILY_TARGET_KEY));
+  }
+
+  /** The next user starts with what a new phone has. */
+  endRecords(): void {
+    this.owner = '';
+    this.outdateAnswers('femaleHealthPhoneNotifyConfig');
+    this.outdateAnswers('dailyTargetCache');
+    const { femaleHealthPhoneNotifyConfig, dailyTargetCache } = new CachedRecords();
+    Object.assign(this, { femaleHealthPhoneNotifyConfig, dailyTargetCache });
+  }
+
+  private ownKey(key: string): string {
+    return this.owner === this.owners.unnamed ? key : this.owner + key;
+  }
+
+  /** The phone keeps one link to Strava, which is nobody else's. */
+  get isStravaOwn(): boolean {
+    return this.owner === (this.owners.strava || this.owners.unnamed);
+  }
+
+  claimStrava(): void {
+    this.change('owners', (owners) => ({ ...owners, strava: this.owner }));
   }
 
   // Look, language and units
@@ -105,19 +146,23 @@ export class DataCache extends StoredRecords {
 
   /** The key is `APP_DAILY_TARGET_KEY`, alone or followed by the MAC address of a watch. */
   loadDailyTargetCache(key: string): void {
-    void this.fetch('dailyTargetCache', key);
+    void this.fetch('dailyTargetCache', this.ownKey(key));
   }
 
   getDailyTargetCacheForQIV(key: string): Promise<DailyTarget> {
-    return this.read('dailyTargetCache', key);
+    return this.read('dailyTargetCache', this.ownKey(key));
   }
 
   saveDailyTargetToQIVCache(key: string, target: DailyTarget): void {
-    void this.store('dailyTargetCache', key, target);
+    void this.store('dailyTargetCache', this.ownKey(key), target);
   }
 
   saveDailyTargetToQIV(key: string, target: DailyTarget): void {
     this.saveDailyTargetToQIVCache(key, target);
+  }
+
+  saveFemaleNotifyConfig(config: FemalePhoneNotifyConfig): void {
+    void this.store('femaleHealthPhoneNotifyConfig', this.ownKey(PHONE_REMINDERS_KEY), config);
   }
 
   loadDrinkWaterReminderCache(): void {

@@ -47,9 +47,12 @@ export function renewPhoneReminders(config: FemaleCycleConfig): Promise<void> {
     fertileStartSwitch: isPhoneNotifyOpen,
     fertileStartNotifyBefore: days.daysBeforeFertile,
   };
+  const signIn = currentSignIn();
   const renew = async () => {
+    if (signIn.isOver) return;
     await appManager.cancelFemaleHealthNotificationTask();
-    if (isPhoneNotifyOpen && config.isPredictionOpen) await appManager.setFemaleHealthNotificationTask(task);
+    if (isPhoneNotifyOpen && config.isPredictionOpen && !signIn.isOver)
+      await appManager.setFemaleHealthNotificationTask(task);
   };
   return turns.take('reminders', () =>
     inTime(PATIENCE, renew()).catch(() => logCycle('the phone has not taken the reminders')),

@@ -85,7 +85,7 @@ it.each([
   session._onCheckClientIdIsNew();
   expect(home.isClosed).toBe(isEnd);
   expect(home.navigation.navigate.mock.calls).toEqual(isEnd ? [['Auth']] : []);
-  expect(removed.mock.calls.flat()).toEqual(isEnd ? ['DIAL', 'LOGINTYPE'] : []);
+  expect(removed.mock.calls.flat().includes('LOGINTYPE')).toBe(isEnd);
   jest.advanceTimersByTime(199);
   expect(announced).not.toHaveBeenCalled();
   jest.advanceTimersByTime(1);
@@ -136,7 +136,8 @@ it.each([
   session._onCheckProductInfo();
   jest.runAllTimers();
   expect(home.navigation.navigate.mock.calls).toEqual(isEnd ? [['Auth']] : []);
-  expect(removed.mock.calls.flat()).toEqual(isEnd ? ['DIAL'] : []);
+  expect(removed.mock.calls.flat().includes('DIAL')).toBe(isEnd);
+  expect(removed).not.toHaveBeenCalledWith('LOGINTYPE');
   expect(announced).not.toHaveBeenCalled();
 });
 

@@ -24,6 +24,7 @@ const startKeys = {
   unitProps: 'unitProps',
   loginHost: 'loginHost',
   femaleHealthPhoneNotifyConfig: 'femalePhoneNotifyConfig',
+  owners: 'recordOwners',
   deviceConfigList: 'userDeviceList',
   dialConfigList: 'userDialList',
   heartRateFunctionDatas: 'heartFunctionData',

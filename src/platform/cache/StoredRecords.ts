@@ -9,9 +9,6 @@ export class StoredRecords extends RecordKeeper {
   saveAppInfoCache = this.saving('appInfoCache');
   getAppInfoCache = this.reading('appInfoCache');
 
-  loadFemalePhoneNotifyConfig = this.loading('femaleHealthPhoneNotifyConfig');
-  saveFemaleNotifyConfig = this.saving('femaleHealthPhoneNotifyConfig');
-
   loadAboutDeviceInfo = this.loading('aboutDevicesInfo');
   saveAboutDeviceInfo = this.saving('aboutDevicesInfo');
 

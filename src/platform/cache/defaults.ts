@@ -12,6 +12,7 @@ import type {
   LastConnectedDevice,
   NewVersionInfo,
   PermissionsConfirmInfo,
+  RecordOwners,
   ReminderSetting,
   UnitProps,
   WatchRemoval,
@@ -98,6 +99,7 @@ export class CachedRecords {
   drinkWaterReminderCache: ReminderSetting = { open: '00', times: '', startTime: '', endTime: '' };
   standUpReminderCache: ReminderSetting = { open: '00', times: '', startTime: '', endTime: '' };
   userMarkCycleRecords: CycleMark[] = [];
+  owners: RecordOwners = { unnamed: '', strava: '' };
 
   // Stored and loaded like the others, though no screen shows them.
   userCacheArray: unknown[] = [];

@@ -75,6 +75,14 @@ export interface PermissionsConfirmInfo {
   pic: boolean;
 }
 
+/** User ids. */
+export interface RecordOwners {
+  /** Whose the records are that stand under a key without a name, as all did when a phone had one user. */
+  unnamed: string;
+  /** Who has linked Strava. */
+  strava: string;
+}
+
 /** A watch that its user's account is to lose. */
 export interface WatchRemoval {
   userId: number;

@@ -1,6 +1,7 @@
 import type { ScreenNavigation } from '../../app/navigation/types';
 import { endSession } from '../../cloud/endSession';
 import type { LoginInfo } from '../../cloud/loginInfo';
+import { currentSignIn } from '../../cloud/SignIn';
 import UrlUtils from '../../cloud/UrlUtils';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
 import { ConnectDevicePresence } from '../../device/ConnectDevicePresence';
@@ -8,6 +9,7 @@ import { Strings } from '../../i18n/lookup';
 import { buildSettings } from '../../platform/buildSettings';
 import { ConsoleLog } from '../../platform/ConsoleLog';
 import { DataCache } from '../../platform/DataCache';
+import { inTime } from '../../platform/inTime';
 import { Iot } from '../../platform/native/Iot';
 import { ScreenModel } from '../../platform/ScreenModel';
 import { _onSignOut } from '../../platform/signIn';
@@ -31,13 +33,16 @@ interface SettingState {
   showLoadingDialog: boolean;
   /** The user is asked whether to sign out. */
   showExistModal: boolean;
+  isSigningOut: boolean;
 }
+
+const LONGEST_GOODBYE = 3000;
 
 /** The app's own settings, the legal pages, and the way out. */
 export class SettingScreen extends ScreenModel<SettingState> {
   constructor(private readonly navigation: ScreenNavigation<SettingParams>) {
     const { hourTimeUnit } = DataCache.getInstance().unitProps;
-    super({ hourTimeUnit, showLoadingDialog: false, showExistModal: false });
+    super({ hourTimeUnit, showLoadingDialog: false, showExistModal: false, isSigningOut: false });
   }
 
   private log(message: string): void {
@@ -82,17 +87,24 @@ export class SettingScreen extends ScreenModel<SettingState> {
   readonly stay = (): void => this.setState({ showExistModal: false });
 
   /** Whatever the cloud says to it, or doesn't, the user is signed out of this phone. */
-  readonly signOut = (): void => {
+  readonly signOut = async (): Promise<void> => {
     this.stay();
-    const { clientId, jwtToken, vmtoken } = DataCache.getInstance().autoLoginCache;
-    // The answer may come so late that somebody has signed in again.
-    const isSessionOn = ConnectDevicePresence.getInstance().untilLogout();
-    const leave = () => {
-      if (isSessionOn()) this.leave();
-    };
-    if (jwtToken) new VmWatchFetchAccess()._onUserLogOut({ clientId, jwtToken, vmtoken }, leave, leave);
-    else leave();
+    if (this.state.isSigningOut) return;
+    this.setState({ isSigningOut: true });
+    const signIn = currentSignIn();
+    signIn.revoke();
+    await inTime(LONGEST_GOODBYE, this.endInCloud()).catch(() => {});
+    // The session may have ended by itself meanwhile.
+    if (!signIn.isOver) this.leave();
   };
+
+  private async endInCloud(): Promise<void> {
+    const { clientId, jwtToken, vmtoken } = DataCache.getInstance().autoLoginCache;
+    if (!jwtToken) return;
+    await new Promise<unknown>((resolve) =>
+      new VmWatchFetchAccess()._onUserLogOut({ clientId, jwtToken, vmtoken }, resolve, resolve),
+    );
+  }
 
   private leave(): void {
     ConnectDevicePresence.getInstance()._onCloseConnectInterval();

@@ -74,7 +74,8 @@ export function SettingScreenView({ navigation, screenProps }: Input) {
         rightButFunc={model.signOut}
       />
       <CommonLoadingView
-        show={state.showLoadingDialog}
+        show={state.showLoadingDialog || state.isSigningOut}
+        mustFinish={state.isSigningOut}
         loadindText={strings('loading')}
         indicatorColor={colorTheme.accentColor}
       />

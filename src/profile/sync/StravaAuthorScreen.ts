@@ -4,6 +4,7 @@ import { ask } from '../../cloud/ask';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
 import { Strings } from '../../i18n/lookup';
 import { ConsoleLog } from '../../platform/ConsoleLog';
+import { DataCache } from '../../platform/DataCache';
 import { decipher } from '../../platform/fieldCipher';
 import { Iot } from '../../platform/native/Iot';
 import { ScreenModel } from '../../platform/ScreenModel';
@@ -37,7 +38,8 @@ export class StravaAuthorScreen extends ScreenModel<StravaState> {
   private async readCode(): Promise<void> {
     const cipherText = await Iot.appManager.getStravaCode().catch(() => null);
     const code = await decipher(cipherText ?? undefined);
-    this._onShowRevokeOrAuth(code !== undefined && code !== NO_CODE);
+    const isLinked = code !== undefined && code !== NO_CODE;
+    this._onShowRevokeOrAuth(isLinked && DataCache.getInstance().isStravaOwn);
   }
 
   private _onShowRevokeOrAuth(stravaAuth: boolean): void {
@@ -64,6 +66,7 @@ export class StravaAuthorScreen extends ScreenModel<StravaState> {
   private async _onStravaAuth(): Promise<boolean> {
     const stravaCode = await Iot.appManager.stravaAuth().catch(() => null);
     if (!stravaCode) return false;
+    DataCache.getInstance().claimStrava();
     const isSaved = await this._onSaveStravaCode(stravaCode);
     if (!isSaved) await this.forgetCode();
     return isSaved;

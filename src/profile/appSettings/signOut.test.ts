@@ -1,0 +1,42 @@
+import { testNavigation } from '../../app/navigation/testing';
+import { beginSignIn, currentSignIn } from '../../cloud/SignIn';
+import { DataCache } from '../../platform/DataCache';
+import { Iot } from '../../platform/native/Iot';
+import { SettingScreen } from './SettingScreen';
+
+const mockLogout = jest.fn();
+
+jest.mock('../../cloud/VmWatchFetchAccess', () => ({
+  VmWatchFetchAccess: class {
+    _onUserLogOut = mockLogout;
+  },
+}));
+
+beforeEach(async () => {
+  await DataCache.getInstance().loaded;
+  jest.spyOn(Iot.appManager, 'reactLog').mockImplementation();
+  beginSignIn();
+  DataCache.getInstance().autoLoginCache.jwtToken = 'j';
+  jest.useFakeTimers();
+});
+
+afterEach(() => jest.useRealTimers());
+
+it('waits three seconds for a silent cloud, then leaves once, and has the phone announce nothing more', async () => {
+  const cancel = jest.spyOn(Iot.appManager, 'cancelFemaleHealthNotificationTask');
+  const navigation = testNavigation();
+  const screen = new SettingScreen(navigation);
+  void screen.signOut();
+  void screen.signOut();
+  await jest.advanceTimersByTimeAsync(2900);
+  expect(screen.state.isSigningOut).toBe(true);
+  expect(navigation.navigate).not.toHaveBeenCalled();
+
+  await jest.advanceTimersByTimeAsync(200);
+  mockLogout.mock.calls[0][1]({ code: 2000 });
+  await jest.advanceTimersByTimeAsync(0);
+  expect(navigation.navigate.mock.calls).toEqual([['Auth']]);
+  expect(currentSignIn().isOver).toBe(true);
+  expect(cancel).toHaveBeenCalledTimes(1);
+  expect(DataCache.getInstance().autoLoginCache.jwtToken).toBe('');
+});
