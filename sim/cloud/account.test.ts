@@ -145,6 +145,18 @@ test('one phone at a time has the account', async () => {
   expect(await codeOf(phone.call('GET', PROFILE))).toBe(401);
 });
 
+test('a late sign-out ends only the session that it was meant for', async () => {
+  const { jwtToken, vmtoken } = phone.tokens;
+  server.clock.time += 1;
+  await phone.signIn(EMAIL);
+  const headers = { 'x-jwttoken': jwtToken, 'x-vm-jwttoken': vmtoken };
+  expect(await codeOf(phone.call('DELETE', '/vm/v4/watch/user/session', undefined, headers))).toBe(2000);
+  expect(await codeOf(phone.call('GET', PROFILE, undefined, headers))).toBe(401);
+  expect(await codeOf(phone.call('GET', PROFILE))).toBe(2000);
+  const check = `/vm/v4/watch/user/client/check?pid=1&userId=${phone.userId}`;
+  expect(await phone.call('GET', check)).toMatchObject({ data: true });
+});
+
 test('the page behind the reset mail sets the password once and ends every session', async () => {
   const ask = async () => {
     await phone.call('POST', '/vm/v4/watch/user/refreshPassword', { user: encryptPersonalValue(EMAIL) });

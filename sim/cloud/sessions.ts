@@ -44,11 +44,12 @@ export class Sessions {
 
   open(accountId: number, clientId: string): Tokens {
     this.database.run('DELETE FROM tokens WHERE issued_at < ?', this.now() - LIFETIME.refresh);
-    const issue = (kind: TokenKind) => this.issue(accountId, clientId, kind);
+    const issuedAt = this.now();
+    const issue = (kind: TokenKind) => this.issue(accountId, clientId, kind, issuedAt);
     return { jwtToken: issue('session'), vmtoken: issue('vm'), refreshToken: issue('refresh') };
   }
 
-  issue(accountId: number, clientId: string, kind: TokenKind): string {
+  issue(accountId: number, clientId: string, kind: TokenKind, issuedAt = this.now()): string {
     const token = randomBytes(32).toString('base64url');
     this.database.run(
       'INSERT INTO tokens (digest, account_id, client_id, kind, issued_at) VALUES (?, ?, ?, ?, ?)',
@@ -56,7 +57,7 @@ export class Sessions {
       accountId,
       clientId,
       kind,
-      this.now(),
+      issuedAt,
     );
     return token;
   }
@@ -90,19 +91,28 @@ export class Sessions {
     return this.open(refresh.accountId, refresh.clientId);
   }
 
-  /** Ends a phone's session. Ending one that was ended from elsewhere is no mistake. */
+  /** Ends a phone's session, and none that was opened since. Ending one that was ended from elsewhere is no mistake. */
   close(token: string, vmToken: string): number {
     const session = this.find(token);
     const vm = this.find(vmToken);
     if (session?.kind !== 'session' || vm?.kind !== 'vm' || vm.accountId !== session.accountId) {
       throw new Refusal(Code.sessionMissing, 'no such session');
     }
-    this.database.run(
-      'UPDATE tokens SET revoked = 1 WHERE account_id = ? AND client_id = ?',
-      session.accountId,
-      session.clientId,
+    const { accountId, clientId, issuedAt } = session;
+    const next = this.database.row<{ issuedAt: number | null }>(
+      `SELECT min(issued_at) AS issuedAt FROM tokens
+        WHERE account_id = ? AND client_id = ? AND kind = 'session' AND issued_at > ?`,
+      accountId,
+      clientId,
+      issuedAt,
     );
-    return session.accountId;
+    this.database.run(
+      'UPDATE tokens SET revoked = 1 WHERE account_id = ? AND client_id = ? AND issued_at < ?',
+      accountId,
+      clientId,
+      next?.issuedAt ?? Number.MAX_SAFE_INTEGER,
+    );
+    return accountId;
   }
 
   closeAll(accountId: number): void {

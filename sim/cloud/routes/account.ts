@@ -62,7 +62,8 @@ export function addAccount(app: FastifyInstance, cloud: Cloud): void {
     cloud.gate.check(request, withClient);
     const accountId = cloud.sessions.close(header(request, 'x-jwttoken'), header(request, 'x-vm-jwttoken'));
     const account = cloud.accounts.withId(accountId);
-    if (account?.clientId === header(request, 'x-vm-clientid')) {
+    const clientId = header(request, 'x-vm-clientid');
+    if (account?.clientId === clientId && cloud.sessions.isClosed(accountId, clientId)) {
       cloud.accounts.change(accountId, { clientId: '' });
     }
     return success();
