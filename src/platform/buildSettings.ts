@@ -34,8 +34,6 @@ export const buildSettings = {
 
   helpdeskKey: required('HELPDESK_KEY', process.env.EXPO_PUBLIC_HELPDESK_KEY),
   googleClientId: required('GOOGLE_CLIENT_ID', process.env.EXPO_PUBLIC_GOOGLE_CLIENT_ID),
-  stravaClientId: required('STRAVA_CLIENT_ID', process.env.EXPO_PUBLIC_STRAVA_CLIENT_ID),
-  stravaClientSecret: required('STRAVA_CLIENT_SECRET', process.env.EXPO_PUBLIC_STRAVA_CLIENT_SECRET),
 } as const;
 
 function required(name: string, value: string | undefined): string {
