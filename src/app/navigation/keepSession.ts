@@ -1,7 +1,7 @@
 import { CommonUtils } from '../../cloud/CommonUtils';
 import { REQUEST_TIMEOUT } from '../../cloud/tokenRefresh';
 import { Strings } from '../../i18n/lookup';
-import { toastShort } from '../widgets/toast';
+import { toastHidden, toastShort } from '../widgets/toast';
 import type { ScreenNavigation } from './types';
 
 const REFRESH_AFTER_DAYS = 10;
@@ -20,6 +20,12 @@ export function keepSession(navigation: ScreenNavigation, days = REFRESH_AFTER_D
 
 /** Tells the user that his session is over, and lets him sign in again. */
 export function showExpiredAccount(navigation: ScreenNavigation): void {
+  leaveForLogin(navigation);
   toastShort(Strings('accountExpired'));
+}
+
+/** No message of the pages that are left stands on the login page. */
+export function leaveForLogin(navigation: ScreenNavigation): void {
+  toastHidden();
   navigation.navigate('Auth');
 }

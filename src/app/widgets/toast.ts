@@ -1,5 +1,6 @@
 import { createElement } from 'react';
 import type { TextStyle, ViewStyle } from 'react-native';
+import { currentSignIn } from '../../cloud/SignIn';
 import { onAnnouncement } from '../../platform/announce';
 import { systemClock, type Timer } from '../../platform/clock';
 import { width } from '../../platform/windowSize';
@@ -76,4 +77,7 @@ export function toastHidden(): void {
   shown = undefined;
 }
 
-onAnnouncement(toastShort);
+// What is told without a page concerns whoever is signed in.
+onAnnouncement((text) => {
+  if (!currentSignIn().isOver) toastShort(text);
+});

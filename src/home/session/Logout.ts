@@ -1,3 +1,4 @@
+import { leaveForLogin } from '../../app/navigation/keepSession';
 import { endSession, endsSession } from '../../cloud/endSession';
 import { currentSignIn } from '../../cloud/SignIn';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
@@ -42,7 +43,7 @@ export class Logout {
       _onSignOut().catch(() => home.log('the Google account stays signed in'));
       endSession({ forgetLoginType: reason !== undefined });
       home.log('disConnectAllDevice');
-      home.navigation.navigate('Auth');
+      leaveForLogin(home.navigation);
     }
     const name = Object.keys(reason ?? {}).join();
     if (!reason || this.told.has(name)) return;

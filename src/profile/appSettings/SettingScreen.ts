@@ -1,3 +1,4 @@
+import { leaveForLogin } from '../../app/navigation/keepSession';
 import type { ScreenNavigation } from '../../app/navigation/types';
 import { endSession } from '../../cloud/endSession';
 import type { LoginInfo } from '../../cloud/loginInfo';
@@ -112,6 +113,6 @@ export class SettingScreen extends ScreenModel<SettingState> {
     _onSignOut().catch(() => this.log('the Google account stays signed in'));
     endSession({ forgetLoginType: true });
     this.log('the user has signed out');
-    this.navigation.navigate('Auth');
+    leaveForLogin(this.navigation);
   }
 }
