@@ -62,12 +62,13 @@ interface PasswordFieldProps extends AccountFieldProps {
 }
 
 export function PasswordField({ isShown, onShow, ...field }: PasswordFieldProps) {
-  const { loginShowPsdIcon, loginHiddenPsdIcon } = useDynamicsContext().theme.theme.imageTheme;
+  const { theme, language } = useDynamicsContext();
+  const { loginShowPsdIcon, loginHiddenPsdIcon } = theme.theme.imageTheme;
   const eye = (
     <Pressable
       accessibilityRole="switch"
       aria-checked={isShown}
-      accessibilityLabel={field.placeholder}
+      accessibilityLabel={language.strings('show_password')}
       onPress={onShow}
       style={styles.eye}
     >

@@ -27,6 +27,7 @@ export class ForgotPsdScreen extends AccountForm<AccountFormState> {
       const user = await enciphered(account);
       const { clientId } = this.state;
       await reply((ok, err) => new VmWatchFetchAccess()._onGetResetPsdUrl({ user, clientId }, ok, err));
+      if (this.isClosed) return;
       toastShort(Strings('emailSendSuccess'));
       this.navigation.pop();
     });

@@ -28,6 +28,7 @@ export class LoginScreen extends AccountForm<LoginState> {
   protected readonly tag = 'LoginScreen';
   /** Until the user types or the account is no longer good, the saved one fills the form. */
   private awaitsSavedAccount = true;
+  private isPasswordRemembered = false;
   /** The other service's own page is open: a second touch must not open it again. */
   private isAskingForToken = false;
   private logins = 0;
@@ -62,10 +63,17 @@ export class LoginScreen extends AccountForm<LoginState> {
 
   _onPasswordChanged = (password: string): void => {
     this.awaitsSavedAccount = false;
+    // A single letter has taken the place of all that stood there.
+    if (password.length <= 1) this.isPasswordRemembered = false;
     this.setState({ password });
   };
 
-  _onShowPsd = (): void => this.setState({ isShowPsd: !this.state.isShowPsd });
+  /** A remembered password can be used by whoever holds the phone, but not read. */
+  _onShowPsd = (): void => {
+    const isShowPsd = !this.state.isShowPsd;
+    if (isShowPsd && this.isPasswordRemembered) this._onPasswordChanged('');
+    this.setState({ isShowPsd });
+  };
 
   _onLoginClick = async (): Promise<void> => {
     void this._onGetIMEI();
@@ -160,7 +168,9 @@ export class LoginScreen extends AccountForm<LoginState> {
   private _onGetAccount(): void {
     CommonUtils._onGetAccountInfo(
       ({ account, password }) => {
-        if (this.awaitsSavedAccount) this.setState({ account, password });
+        if (!this.awaitsSavedAccount) return;
+        this.isPasswordRemembered = true;
+        this.setState({ account, password, isShowPsd: false });
       },
       () => {},
     );

@@ -1,4 +1,5 @@
 import type { ScreenNavigation } from '../app/navigation/types';
+import { tellFailure } from '../app/widgets/tellFailure';
 import { toastShort } from '../app/widgets/toast';
 import { enciphered } from '../cloud/access/calling';
 import { CommonUtils } from '../cloud/CommonUtils';
@@ -26,11 +27,19 @@ const CODE_PAUSE = 60;
 export class RegisterScreen extends AccountForm<RegisterState> {
   protected readonly tag = 'RegisterScreen';
   private readonly cloud = new VmWatchFetchAccess();
+  private stopCountDown = () => {};
 
   constructor(navigation: ScreenNavigation<LegalPages>, clock?: Clock) {
     const ownState = { password: '', isShowPsd: false, code: '', isCountDown: false, time: CODE_PAUSE };
     super(navigation, ownState, clock);
   }
+
+  /** The pause before another code holds for one address. */
+  override _onAccountChanged = (text: string): void => {
+    const account = text.trim();
+    if (account !== this.state.account) this.endCountDown();
+    this.setState({ account });
+  };
 
   _onPasswordChanged = (password: string): void => this.setState({ password });
   _onShowPsd = (): void => this.setState({ isShowPsd: !this.state.isShowPsd });
@@ -73,7 +82,11 @@ export class RegisterScreen extends AccountForm<RegisterState> {
       const account = await sealed(this.state.account, password);
       const { clientId } = this.state;
       await reply((ok, err) => this.cloud._onRegisterWatchUrl({ ...account, code, clientId }, ok, err));
-      await this._onLoginClick(this.state.account, password);
+      await this._onLoginClick(this.state.account, password).catch((failure) => {
+        // The account is there, and can't be registered again.
+        this.navigation.pop();
+        tellFailure(failure);
+      });
     });
   };
 
@@ -88,14 +101,15 @@ export class RegisterScreen extends AccountForm<RegisterState> {
 
   private _onStartCountDown(): void {
     this.setState({ isCountDown: true });
-    const stop = this.every(SECOND, () => {
+    this.stopCountDown = this.every(SECOND, () => {
       const time = this.state.time - 1;
-      if (time > 0) {
-        this.setState({ time });
-        return;
-      }
-      stop();
-      this.setState({ isCountDown: false, time: CODE_PAUSE });
+      if (time > 0) this.setState({ time });
+      else this.endCountDown();
     });
+  }
+
+  private endCountDown(): void {
+    this.stopCountDown();
+    this.setState({ isCountDown: false, time: CODE_PAUSE });
   }
 }

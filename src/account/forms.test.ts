@@ -87,12 +87,17 @@ it('lets the code be asked for again after a minute, or at once when none was se
   jest.advanceTimersByTime(1000);
   expect(form.state).toMatchObject({ isCountDown: false, time: 60 });
 
+  await form._onGetCheckCodeClick();
+  jest.advanceTimersByTime(5000);
+  form._onAccountChanged(`${email}.`);
+  expect(form.state).toMatchObject({ isCountDown: false, time: 60 });
+
   form._onCheckCodeChanged('12');
   form._onCheckCodeChanged('12a');
   expect(form.state.code).toBe('12');
 });
 
-it('signs a new user in, and stays on the page when that fails', async () => {
+it('signs a new user in, or leads to the sign-in page when that fails', async () => {
   const { form, navigation } = open(RegisterScreen);
   form.setState(filled);
   mockRequest.mockImplementationOnce(accept);
@@ -100,6 +105,7 @@ it('signs a new user in, and stays on the page when that fails', async () => {
   await form._onRegisterClick();
   expect(told()).toEqual(['no network']);
   expect(form.state.loading).toBe(false);
+  expect(navigation.pop).toHaveBeenCalledTimes(1);
   expect(navigation.navigate).not.toHaveBeenCalled();
 
   await form._onRegisterClick();
@@ -159,6 +165,13 @@ describe('the sign-in page', () => {
     other._onAccountChanged('b');
     await jest.advanceTimersByTimeAsync(500);
     expect(form.state).toMatchObject({ account: email, password: 'Pass4word' });
+    form._onPasswordChanged('Pass4words');
+    form._onShowPsd();
+    expect(form.state).toMatchObject({ password: '', isShowPsd: true });
+    form._onPasswordChanged('typed');
+    form._onShowPsd();
+    form._onShowPsd();
+    expect(form.state).toMatchObject({ password: 'typed', isShowPsd: true });
     expect(other.state).toMatchObject({ account: 'b', password: '' });
     form._onAccountChanged('  ');
     expect(form.state).toMatchObject({ account: '', password: '' });

@@ -540,6 +540,7 @@ export const en = {
   deviceToAdd: 'Select the device you are trying to set up',
   email_login: 'Email',
   password_login: 'Password',
+  show_password: 'Show password',
   noClock: 'No alarm set',
   otaContentTip: 'A new version is available. Do you want to update now?',
   otaWarning:

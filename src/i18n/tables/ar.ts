@@ -536,6 +536,7 @@ export const ar: TranslationTable = {
   deviceToAdd: 'اختر الجهاز الذي تريد إعداده',
   email_login: 'البريد الإلكتروني',
   password_login: 'كلمة المرور',
+  show_password: 'إظهار كلمة المرور',
   noClock: 'لم يُضبط أي منبه',
   otaContentTip: 'يتوفر إصدار جديد. هل تريد التحديث الآن؟',
   otaWarning:

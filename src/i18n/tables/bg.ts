@@ -540,6 +540,7 @@ export const bg: TranslationTable = {
   deviceToAdd: 'Изберете устройството, което искате да настроите',
   email_login: 'Имейл',
   password_login: 'Парола',
+  show_password: 'Показване на паролата',
   noClock: 'Няма зададен будилник',
   otaContentTip: 'Налична е нова версия. Искате ли да актуализирате сега?',
   otaWarning:

@@ -532,6 +532,7 @@ export const cs: TranslationTable = {
   deviceToAdd: 'Vyberte zařízení, které chcete nastavit',
   email_login: 'E-mail',
   password_login: 'Heslo',
+  show_password: 'Zobrazit heslo',
   noClock: 'Není nastaven žádný alarm',
   otaContentTip: 'K dispozici je nová verze. Chcete ji nyní nainstalovat?',
   otaWarning:

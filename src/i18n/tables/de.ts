@@ -550,6 +550,7 @@ export const de: TranslationTable = {
   deviceToAdd: 'Wählen Sie das Gerät aus, das Sie einrichten möchten',
   email_login: 'E-Mail',
   password_login: 'Passwort',
+  show_password: 'Passwort anzeigen',
   noClock: 'Kein Alarm eingestellt',
   otaContentTip: 'Eine neue Version ist verfügbar. Möchten Sie jetzt aktualisieren?',
   otaWarning:

@@ -549,6 +549,7 @@ export const es: TranslationTable = {
   deviceToAdd: 'Seleccione el dispositivo que desea configurar',
   email_login: 'Correo electrónico',
   password_login: 'Contraseña',
+  show_password: 'Mostrar contraseña',
   noClock: 'Ninguna alarma configurada',
   otaContentTip: 'Hay una nueva versión disponible. ¿Desea actualizar ahora?',
   otaWarning:

@@ -552,6 +552,7 @@ export const fil: TranslationTable = {
   deviceToAdd: 'Piliin ang device na sinusubukan mong i-set up',
   email_login: 'Email',
   password_login: 'Password',
+  show_password: 'Ipakita ang password',
   noClock: 'Walang nakatakdang alarm',
   otaContentTip: 'May available na bagong bersyon. Gusto mo bang mag-update ngayon?',
   otaWarning:

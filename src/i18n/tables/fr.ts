@@ -549,6 +549,7 @@ export const fr: TranslationTable = {
   deviceToAdd: 'Sélectionnez l’appareil que vous souhaitez configurer',
   email_login: 'E-mail',
   password_login: 'Mot de passe',
+  show_password: 'Afficher le mot de passe',
   noClock: 'Aucune alarme définie',
   otaContentTip: 'Une nouvelle version est disponible. Voulez-vous la mettre à jour maintenant ?',
   otaWarning:

@@ -529,6 +529,7 @@ export const he: TranslationTable = {
   deviceToAdd: 'איזה מכשיר רוצים להגדיר?',
   email_login: 'דוא"ל',
   password_login: 'סיסמה',
+  show_password: 'הצגת הסיסמה',
   noClock: 'לא הוגדר שעון מעורר',
   otaContentTip: 'יש גרסה חדשה. לעדכן עכשיו?',
   otaWarning:

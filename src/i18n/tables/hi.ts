@@ -534,6 +534,7 @@ export const hi: TranslationTable = {
   deviceToAdd: 'वह डिवाइस चुनें जिसे आप सेट अप करना चाहते हैं',
   email_login: 'ईमेल',
   password_login: 'पासवर्ड',
+  show_password: 'पासवर्ड दिखाएँ',
   noClock: 'कोई अलार्म सेट नहीं है',
   otaContentTip: 'नया वर्ज़न उपलब्ध है। क्या आप अभी अपडेट करना चाहते हैं?',
   otaWarning:

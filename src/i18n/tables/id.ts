@@ -542,6 +542,7 @@ export const id: TranslationTable = {
   deviceToAdd: 'Pilih perangkat yang ingin Anda siapkan',
   email_login: 'Email',
   password_login: 'Kata sandi',
+  show_password: 'Tampilkan kata sandi',
   noClock: 'Tidak ada alarm yang diatur',
   otaContentTip: 'Versi baru tersedia. Anda ingin meningkatkan versi sekarang?',
   otaWarning:

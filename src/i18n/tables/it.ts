@@ -547,6 +547,7 @@ export const it: TranslationTable = {
   deviceToAdd: 'Seleziona il dispositivo che vuoi configurare',
   email_login: 'E-mail',
   password_login: 'Password',
+  show_password: 'Mostra password',
   noClock: 'Nessuna sveglia impostata',
   otaContentTip: 'È disponibile una nuova versione. Aggiornare ora?',
   otaWarning:

@@ -536,6 +536,7 @@ export const ja: TranslationTable = {
   deviceToAdd: '設定するデバイスを選択してください',
   email_login: 'メール',
   password_login: 'パスワード',
+  show_password: 'パスワードを表示',
   noClock: 'アラームが設定されていません',
   otaContentTip: '新しいバージョンがあります。今すぐアップデートしますか?',
   otaWarning:

@@ -531,6 +531,7 @@ export const ko: TranslationTable = {
   deviceToAdd: '설정할 장치를 선택하세요',
   email_login: '이메일',
   password_login: '비밀번호',
+  show_password: '비밀번호 표시',
   noClock: '설정된 알람 없음',
   otaContentTip: '새 버전을 사용할 수 있습니다. 지금 업데이트하시겠습니까?',
   otaWarning:

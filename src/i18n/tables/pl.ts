@@ -539,6 +539,7 @@ export const pl: TranslationTable = {
   deviceToAdd: 'Wybierz urządzenie, które chcesz skonfigurować',
   email_login: 'E-mail',
   password_login: 'Hasło',
+  show_password: 'Pokaż hasło',
   noClock: 'Nie ustawiono alarmu',
   otaContentTip: 'Dostępna jest nowa wersja. Zaktualizować teraz?',
   otaWarning:

@@ -544,6 +544,7 @@ export const pt: TranslationTable = {
   deviceToAdd: 'Selecione o dispositivo que pretende configurar',
   email_login: 'E-mail',
   password_login: 'Palavra-passe',
+  show_password: 'Mostrar palavra-passe',
   noClock: 'Nenhum alarme definido',
   otaContentTip: 'Está disponível uma nova versão. Pretende atualizar agora?',
   otaWarning:

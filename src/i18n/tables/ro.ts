@@ -541,6 +541,7 @@ export const ro: TranslationTable = {
   deviceToAdd: 'Selectați dispozitivul pe care doriți să îl configurați',
   email_login: 'E-mail',
   password_login: 'Parolă',
+  show_password: 'Afișează parola',
   noClock: 'Nicio alarmă setată',
   otaContentTip: 'Este disponibilă o versiune nouă. Doriți să actualizați acum?',
   otaWarning:

@@ -534,6 +534,7 @@ export const ru: TranslationTable = {
   deviceToAdd: 'Выберите устройство, которое хотите настроить',
   email_login: 'Email',
   password_login: 'Пароль',
+  show_password: 'Показать пароль',
   noClock: 'Будильников нет',
   otaContentTip: 'Доступна новая версия. Обновить сейчас?',
   otaWarning:

@@ -535,6 +535,7 @@ export const sk: TranslationTable = {
   deviceToAdd: 'Vyberte zariadenie, ktoré chcete nastaviť',
   email_login: 'E-mail',
   password_login: 'Heslo',
+  show_password: 'Zobraziť heslo',
   noClock: 'Nie je nastavený žiadny budík',
   otaContentTip: 'K dispozícii je nová verzia. Chcete ju teraz nainštalovať?',
   otaWarning:

@@ -527,6 +527,7 @@ export const th: TranslationTable = {
   deviceToAdd: 'เลือกอุปกรณ์ที่คุณต้องการตั้งค่า',
   email_login: 'อีเมล',
   password_login: 'รหัสผ่าน',
+  show_password: 'แสดงรหัสผ่าน',
   noClock: 'ยังไม่ได้ตั้งนาฬิกาปลุก',
   otaContentTip: 'มีเวอร์ชันใหม่ คุณต้องการอัปเดตตอนนี้หรือไม่',
   otaWarning:

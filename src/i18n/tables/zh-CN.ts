@@ -525,6 +525,7 @@ export const zhCN: TranslationTable = {
   deviceToAdd: '选择你要设置的设备',
   email_login: '邮箱',
   password_login: '密码',
+  show_password: '显示密码',
   noClock: '暂无闹钟',
   otaContentTip: '发现新版本，是否立即升级？',
   otaWarning: '中途退出升级会使手表进入安全模式，届时需要重新进行完整升级。是否仍要退出升级？',

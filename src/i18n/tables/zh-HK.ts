@@ -525,6 +525,7 @@ export const zhHK: TranslationTable = {
   deviceToAdd: '請選擇您要設定的裝置',
   email_login: '電郵',
   password_login: '密碼',
+  show_password: '顯示密碼',
   noClock: '未設定鬧鐘',
   otaContentTip: '有新版本可用，是否立即更新？',
   otaWarning: '中途退出更新會令手錶進入安全模式，屆時您需要重新進行完整更新。是否仍要退出更新？',
