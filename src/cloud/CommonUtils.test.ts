@@ -7,6 +7,7 @@ import { CommonUtils } from './CommonUtils';
 import { CloudFailure } from './http';
 import type { LoginInfo } from './loginInfo';
 import { beginSignIn, currentSignIn, SignedOut } from './SignIn';
+import { needSessionWhile } from './signInAgain';
 
 type Answer = (ok: (reply: object) => void, err: (failure: CloudFailure) => void) => void;
 
@@ -144,12 +145,20 @@ describe('the refresh of the session', () => {
       expect(cache.autoLoginCache.jwtToken).toBe('');
     });
 
-    it('waits for its user while the app lies in the background', async () => {
+    it('waits for its user while the app lies in the background, unless a workout runs', async () => {
       const appState = jest.spyOn(AppState, 'currentState', 'get').mockReturnValue('background');
       refresh();
       answers()[0]?.refuse(1005);
       await jest.advanceTimersByTimeAsync(60_000);
       expect(mockLogin).not.toHaveBeenCalled();
+
+      beginSignIn();
+      needSessionWhile(() => true);
+      refresh();
+      answers()[1]?.refuse(1005);
+      await jest.advanceTimersByTimeAsync(4000);
+      expect(mockLogin).toHaveBeenCalledTimes(1);
+      needSessionWhile(() => false);
       appState.mockRestore();
     });
   });

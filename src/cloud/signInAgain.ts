@@ -1,4 +1,5 @@
 import { ConsoleLog } from '../platform/ConsoleLog';
+import { backgroundClock } from '../platform/clock';
 import { DataCache } from '../platform/DataCache';
 import { Iot } from '../platform/native/Iot';
 import { recordStore } from '../platform/storage/RecordStore';
@@ -16,20 +17,32 @@ const REASON_TIME = 3000;
 
 const log = (message: string) => ConsoleLog._onConsoleLog('CommonUtils', message);
 
-/** Opens a new session for the same user, as a start with old tokens does, when the cloud renews the last one no more. */
-export async function signInAgain(signIn: SignIn): Promise<'renewed' | 'ended' | 'none'> {
+type Outcome = 'renewed' | 'ended' | 'none';
+
+let isInUse = () => false;
+
+/** Says when the session is needed though the app is not in front. */
+export function needSessionWhile(condition: () => boolean): void {
+  isInUse = condition;
+}
+
+/** When the cloud renews the last session no more. */
+export async function signInAgain(signIn: SignIn): Promise<Outcome> {
   // Nobody takes the account from a phone in use for one that lies in a drawer.
-  await whenInFront();
-  await new Promise((resolve) => setTimeout(resolve, REASON_TIME));
+  if (!isInUse()) await whenInFront();
+  await new Promise<void>((resolve) => backgroundClock.setTimeout(resolve, REASON_TIME));
+  return signInSilently(signIn);
+}
+
+/** Opens a new session for the same user, as a start with old tokens does. */
+export async function signInSilently(signIn: SignIn): Promise<Outcome> {
   if (!signIn.canGoOn) return 'none';
   try {
     const credentials = await rememberedLogin();
     if (!credentials) return 'ended';
-    const { clientId } = DataCache.getInstance().autoLoginCache;
-    const loginInfo = await requestLogin(credentials, {
-      clientId: clientId || (await Iot.appManager.getIMEI()),
-      phoneModel: await Iot.appManager.getSystemModel(),
-    });
+    const clientId = DataCache.getInstance().autoLoginCache.clientId || (await Iot.appManager.getIMEI());
+    const phoneModel = await Iot.appManager.getSystemModel();
+    const loginInfo = await requestLogin(credentials, { clientId, phoneModel });
     if (!signIn.canGoOn) return 'none';
     if (!(await isSameUser(loginInfo))) return 'ended';
     await new Promise<void>((resolve) =>

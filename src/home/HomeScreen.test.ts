@@ -5,6 +5,7 @@ import { DataCache } from '../platform/DataCache';
 import { Iot } from '../platform/native/Iot';
 import { type Phone, phone } from '../platform/phone';
 import { StorageUtils } from '../platform/StorageUtils';
+import { recordStore } from '../platform/storage/RecordStore';
 import { systemServices } from '../platform/systemServices';
 import type { HomeParts } from './HomeParts';
 import { HomeScreen } from './HomeScreen';
@@ -189,4 +190,19 @@ it.each<[Phone['kind'], number]>([
   jest.spyOn(Iot.devicesManager, 'onDestory').mockResolvedValue(undefined);
   openHome().home.close();
   expect(dropped).toHaveBeenCalledTimes(times);
+});
+
+it('reads the login record again, then signs in silently, and only then gives the session up', async () => {
+  jest
+    .spyOn(StorageUtils.getInstance(), '_load')
+    .mockImplementation((_key, _ok, err) => err('Error', 'busy'));
+  const read = jest.spyOn(recordStore, 'load').mockRejectedValue(new Error('busy'));
+  const { parts } = openHome();
+  await pass(500);
+  expect(parts.session.endUnknown).toHaveBeenCalledTimes(1);
+
+  read.mockResolvedValue(testLogin);
+  const { home } = openHome();
+  await pass(0);
+  expect(home.loginInfo).toBe(testLogin);
 });

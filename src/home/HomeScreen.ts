@@ -5,6 +5,7 @@ import { WatchSearch } from '../binding/search/WatchSearch';
 import { CommonUtils } from '../cloud/CommonUtils';
 import { letGoOfWatches } from '../cloud/endSession';
 import type { LoginInfo } from '../cloud/loginInfo';
+import { recoverLoginInfo } from '../cloud/recoverLoginInfo';
 import type { UserProfile } from '../cloud/userProfile';
 import { ConnectDevicePresence } from '../device/ConnectDevicePresence';
 import { DataCache } from '../platform/DataCache';
@@ -114,8 +115,15 @@ export class HomeScreen extends HomeCore implements parts.HomeParts {
     StorageUtils.getInstance()._load<LoginInfo>(
       USER_INFO,
       (loginInfo) => this.onLoginInfo(loginInfo),
-      (_, message) => this.log(`_onGetUserInfo errMsg:${message}`),
+      (_, message) => void this.recoverLogin(message),
     );
+  }
+
+  private async recoverLogin(problem: string): Promise<void> {
+    this.log(`the login record was not read: ${problem}`);
+    const loginInfo = await recoverLoginInfo();
+    if (loginInfo) this.onLoginInfo(loginInfo);
+    else this.session.endUnknown();
   }
 
   private onLoginInfo(loginInfo: LoginInfo): void {

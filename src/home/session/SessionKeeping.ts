@@ -2,7 +2,9 @@ import { keepSession } from '../../app/navigation/keepSession';
 import { CommonUtils } from '../../cloud/CommonUtils';
 import { endsSession, isSessionStale } from '../../cloud/endSession';
 import { ProductInfoManager } from '../../cloud/ProductInfoManager';
+import { needSessionWhile } from '../../cloud/signInAgain';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
+import { isRunning } from '../../device/activities';
 import { DataCache } from '../../platform/DataCache';
 import { Iot } from '../../platform/native/Iot';
 import type { MqttInitConfig } from '../../platform/native/RNIotMqttManager';
@@ -18,6 +20,12 @@ export class SessionKeeping {
 
   constructor(private readonly home: HomeCore) {
     this.logout = new Logout(home);
+    needSessionWhile(() => isRunning('workout'));
+  }
+
+  /** The phone doesn't know any more who is signed in. */
+  endUnknown(): void {
+    if (!this.home.isClosed) this.logout._onPopToLoginScreen();
   }
 
   /** Renews tokens older than `days`; 0 renews at once. */
