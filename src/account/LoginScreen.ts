@@ -31,7 +31,8 @@ export class LoginScreen extends AccountForm<LoginState> {
   private isPasswordRemembered = false;
   /** The other service's own page is open: a second touch must not open it again. */
   private isAskingForToken = false;
-  private logins = 0;
+  private latestLogin = Promise.resolve();
+  private isSignedIn = false;
 
   constructor(navigation: ScreenNavigation<LegalPages>, clock?: Clock) {
     const ownState = {
@@ -119,11 +120,12 @@ export class LoginScreen extends AccountForm<LoginState> {
   private async signInWith(type: 'google' | 'apple', askForToken: () => Promise<string | undefined>) {
     if (this.isAskingForToken) return;
     this.isAskingForToken = true;
-    const { logins } = this;
-    const token = await askForToken();
-    this.isAskingForToken = false;
+    const token = await askForToken().finally(() => {
+      this.isAskingForToken = false;
+    });
+    await this.latestLogin;
     // Who has signed in another way meanwhile stays who he is.
-    if (token && !this.isClosed && logins === this.logins) await this._onGoogleLogin(token, type);
+    if (token && !this.isClosed && !this.isSignedIn) await this._onGoogleLogin(token, type);
   }
 
   private async appleToken(): Promise<string | undefined> {
@@ -154,15 +156,17 @@ export class LoginScreen extends AccountForm<LoginState> {
     await this.logIn({ type, third_token: token });
   }
 
-  private async logIn(credentials: Credentials): Promise<void> {
-    this.logins++;
-    await this.waitFor('loggingIn', async () => {
+  private logIn(credentials: Credentials): Promise<void> {
+    if (this.state.loading) return this.latestLogin;
+    this.latestLogin = this.waitFor('loggingIn', async () => {
       const loginInfo = await requestLogin(credentials, this.state);
       const { account, password, clientId } = this.state;
       void CommonUtils._onSetAesAccountInfo(account, password);
       await storeLogin(loginInfo, credentials.type, clientId);
+      this.isSignedIn = true;
       this.navigation.navigate('Home', { clientId });
     });
+    return this.latestLogin;
   }
 
   private _onGetAccount(): void {

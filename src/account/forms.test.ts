@@ -30,6 +30,7 @@ jest.mock('../app/widgets/toast', () => ({ toastShort: jest.fn(), toastLong: jes
 
 const told = () => jest.mocked(toastShort).mock.calls.flat();
 const accept: Request = (_, ok) => ok({ code: 2000, message: '', data: login });
+const refuse: Request = (_, _ok, err) => err(new CloudFailure({ code: 1003, message: 'wrong password' }));
 const email = 'ada.b+c@mail.example.com';
 
 beforeEach(async () => {
@@ -203,7 +204,10 @@ describe('the sign-in page', () => {
     expect(navigation.navigate).toHaveBeenCalledWith('Home', expect.anything());
   });
 
-  it('drops the token of another service that comes after a login', async () => {
+  it.each<[string, Request, string[]]>([
+    ['drops the token of another service that comes during a login that succeeds', accept, ['email']],
+    ['takes it once that login has failed', refuse, ['email', 'google']],
+  ])('%s', async (_, answer, types) => {
     const { form } = open(LoginScreen);
     jest.spyOn(GoogleSignIn, 'hasPlayServices').mockResolvedValue(true);
     jest.spyOn(GoogleSignIn, 'getTokens').mockResolvedValue({ accessToken: 'theirs' });
@@ -214,10 +218,12 @@ describe('the sign-in page', () => {
     jest.spyOn(GoogleSignIn, 'signIn').mockReturnValue(choice);
     const late = form._onGoogleSignIn();
     form.setState(filled);
-    await form._onLoginClick();
+    mockRequest.mockImplementationOnce((...args) => void setTimeout(() => answer(...args), 1000));
+    void form._onLoginClick();
     choose({});
+    await jest.advanceTimersByTimeAsync(2000);
     await late;
-    expect(mockRequest.mock.calls.map(([params]) => (params as { type: string }).type)).toEqual(['email']);
+    expect(mockRequest.mock.calls.map(([params]) => (params as { type: string }).type)).toEqual(types);
   });
 
   it('lets the user in without room to store the session, and tells him', async () => {
