@@ -1,7 +1,8 @@
 import type { ScreenNavigation } from '../../app/navigation/types';
 import { toastShort } from '../../app/widgets/toast';
-import { ask } from '../../cloud/ask';
+import { askAs } from '../../cloud/ask';
 import type { LoginInfo } from '../../cloud/loginInfo';
+import { currentSignIn } from '../../cloud/SignIn';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
 import { ConnectDevicePresence } from '../../device/ConnectDevicePresence';
 import { Strings } from '../../i18n/lookup';
@@ -49,6 +50,7 @@ const TAG = 'UploadLogScreen';
 
 /** Sends a log of the app, and those of the watch, with what the user says of them. */
 export class UploadLogScreen extends ScreenModel<UploadLogState> {
+  private readonly signIn = currentSignIn();
   private readonly mac: string;
   private readonly pid = ConnectDevicePresence.getInstance().pid;
   private phoneModel = '';
@@ -151,7 +153,7 @@ export class UploadLogScreen extends ScreenModel<UploadLogState> {
       const form = new FormData();
       form.append('file', await FileStore.formPart(path, `Pelwyn-${phone.kind}-${name}`, 'application/gzip'));
       form.append('body', FileStore.jsonPart({ description, swVersion, pid }));
-      await ask(new VmWatchFetchAccess()._onUploadLog, { phoneModel, version, form });
+      await askAs(this.signIn, new VmWatchFetchAccess()._onUploadLog, { phoneModel, version, form });
       await this.remove(path);
       if (!this.isClosed) toastShort(Strings('toast_upload_log_succ'));
       return true;

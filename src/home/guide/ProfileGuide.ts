@@ -1,9 +1,10 @@
 import { tellFailure } from '../../app/widgets/tellFailure';
 import { encipheredFields } from '../../cloud/access/calling';
 import type { ProfileChange } from '../../cloud/access/VmUserInfoAccess';
-import { ask } from '../../cloud/ask';
+import { askAs } from '../../cloud/ask';
 import { isSessionStale } from '../../cloud/endSession';
 import { codeOf } from '../../cloud/http';
+import { currentSignIn } from '../../cloud/SignIn';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
 import { DataCache } from '../../platform/DataCache';
 import type { HomeCore } from '../HomeCore';
@@ -55,12 +56,13 @@ export class ProfileGuide {
 
   /** Sends a profile, once its personal values are enciphered. */
   private async store(personal: Record<string, string>, others: ProfileChange, onSuccess?: () => void) {
+    const signIn = currentSignIn();
     try {
       const profile = { ...others, ...(await encipheredFields(personal)), exercisePlan };
       const { loginInfo } = this.home;
       if (!loginInfo || this.home.isClosed) return;
       const userId = String(loginInfo.userVO.userId);
-      await ask(new VmWatchFetchAccess()._onUpdateUserInfoData, { ...profile, userId });
+      await askAs(signIn, new VmWatchFetchAccess()._onUpdateUserInfoData, { ...profile, userId });
       if (this.home.isClosed) return;
       onSuccess?.();
       this.parts.profile._getGuideUserInfo();

@@ -1,6 +1,7 @@
 import { toastShort } from '../../app/widgets/toast';
 import { ask } from '../../cloud/ask';
 import type { LoginInfo } from '../../cloud/loginInfo';
+import { currentSignIn } from '../../cloud/SignIn';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
 import { Strings } from '../../i18n/lookup';
 import { DataCache, type UnitProps } from '../../platform/DataCache';
@@ -15,6 +16,7 @@ export async function saveUnits(loginInfo: LoginInfo | undefined, change: Partia
     ...DataCache.getInstance().unitProps,
     ...change,
   };
+  const signIn = currentSignIn();
   try {
     await ask(new VmWatchFetchAccess()._onHttpSaveUnit, {
       userId: loginInfo?.userVO.userId,
@@ -24,9 +26,10 @@ export async function saveUnits(loginInfo: LoginInfo | undefined, change: Partia
       unitTime: hourTimeUnit,
     });
   } catch {
-    toastShort(Strings('health_connect_init_error'));
+    if (!signIn.isOver) toastShort(Strings('health_connect_init_error'));
     return;
   }
+  if (signIn.isOver) return;
   tellWatch(change);
   keep(change);
 }

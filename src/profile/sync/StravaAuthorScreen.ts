@@ -1,6 +1,7 @@
 import { toastShort } from '../../app/widgets/toast';
 import { enciphered } from '../../cloud/access/calling';
-import { ask } from '../../cloud/ask';
+import { askAs } from '../../cloud/ask';
+import { currentSignIn } from '../../cloud/SignIn';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
 import { Strings } from '../../i18n/lookup';
 import { ConsoleLog } from '../../platform/ConsoleLog';
@@ -27,6 +28,8 @@ interface StravaState {
 
 /** Links the user's Strava account: the phone gets a code from there, and the cloud brings workouts with it. */
 export class StravaAuthorScreen extends ScreenModel<StravaState> {
+  private readonly signIn = currentSignIn();
+
   constructor() {
     super({ stravaAuth: false, isBusy: false });
   }
@@ -81,7 +84,7 @@ export class StravaAuthorScreen extends ScreenModel<StravaState> {
   }
 
   private _onSaveStravaCode(stravaCode: string): Promise<boolean> {
-    return ask(new VmWatchFetchAccess()._onSaveStravaCode, { stravaCode }).then(
+    return askAs(this.signIn, new VmWatchFetchAccess()._onSaveStravaCode, { stravaCode }).then(
       () => true,
       () => false,
     );

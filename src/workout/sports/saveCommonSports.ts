@@ -1,5 +1,6 @@
 import type { SportTypeOrderItem } from '../../cloud/access/VmMotionMonitoringAccess';
-import { ask } from '../../cloud/ask';
+import { askAs } from '../../cloud/ask';
+import { currentSignIn, type SignIn } from '../../cloud/SignIn';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
 import type { SportListItem } from '../../device/sportCatalogue';
 import { WatchSportTypeUtil } from '../../device/WatchSportTypeUtil';
@@ -14,8 +15,8 @@ const orderOf = (sports: readonly SportListItem[]): SportTypeOrderItem[] =>
     selectStyle,
   }));
 
-const saveInCloud = (sports: readonly SportListItem[]) =>
-  ask(new VmWatchFetchAccess()._onSetSportsListSequence, { sportTypes: orderOf(sports) });
+const saveInCloud = (signIn: SignIn, sports: readonly SportListItem[]) =>
+  askAs(signIn, new VmWatchFetchAccess()._onSetSportsListSequence, { sportTypes: orderOf(sports) });
 
 async function saveOnWatch(mac: string, sports: readonly SportListItem[]): Promise<void> {
   const util = new WatchSportTypeUtil();
@@ -32,10 +33,15 @@ export async function saveCommonSports(
   sports: readonly SportListItem[],
   before: readonly SportListItem[],
 ): Promise<void> {
+  const signIn = currentSignIn();
   await recordStore.save(doubtAbout(mac), true).catch(() => {});
-  const asked: ((list: readonly SportListItem[]) => Promise<unknown>)[] = [];
+  const places = [
+    (list: readonly SportListItem[]) => saveInCloud(signIn, list),
+    (list: readonly SportListItem[]) => saveOnWatch(mac, list),
+  ];
+  const asked: typeof places = [];
   try {
-    for (const save of [saveInCloud, (list: readonly SportListItem[]) => saveOnWatch(mac, list)]) {
+    for (const save of places) {
       asked.push(save);
       await save(sports);
     }

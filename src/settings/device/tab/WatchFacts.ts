@@ -1,5 +1,6 @@
 import { toastShort } from '../../../app/widgets/toast';
-import { ask } from '../../../cloud/ask';
+import { ask, askAs } from '../../../cloud/ask';
+import { currentSignIn } from '../../../cloud/SignIn';
 import { VmWatchFetchAccess } from '../../../cloud/VmWatchFetchAccess';
 import { type AccountDeviceItem, isSameWatch } from '../../../device/ConnectDevicePresence';
 import { Strings } from '../../../i18n/lookup';
@@ -68,6 +69,7 @@ export class WatchFacts {
 
   /** Address and serial number travel enciphered. */
   private async reportDevice(mac: string, serialNumber: string | null): Promise<void> {
+    const signIn = currentSignIn();
     const { presence, connectMac, state } = this.core;
     const { pid, color } = presence.identityOf(mac);
     const [sn, deviceId] = [
@@ -75,7 +77,7 @@ export class WatchFacts {
       await Iot.appManager.aesEncrypt(mac),
     ];
     const protocol = isSameWatch(mac, connectMac) ? state.firmwareVersion : '';
-    await ask(cloud._setWatchDeviceInfo, { sn, deviceId, pid, protocol, color });
+    await askAs(signIn, cloud._setWatchDeviceInfo, { sn, deviceId, pid, protocol, color });
   }
 
   /** The event names no watch: it is the connected one that speaks, which the account may not have yet. */
