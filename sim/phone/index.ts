@@ -1,9 +1,8 @@
 import { AppState } from 'react-native';
-import type { NativeModules } from '../../src/platform/native/NativeModules';
 import type { SystemServices } from '../../src/platform/native/SystemServices';
 import type { Phone } from '../../src/platform/PhoneApi';
 import { addCloudPanel } from '../panel/cloudPanel';
-import { createModules } from './modules';
+import { createModules, type SimulatedModules } from './modules';
 import { addPanels } from './panel/panels';
 import { Simulation } from './Simulation';
 import { createServices } from './services';
@@ -12,7 +11,7 @@ import { simulatedSystem } from './system';
 import { TimeTravel } from './timeTravel';
 
 export interface SimulatedLayer {
-  modules: NativeModules;
+  modules: SimulatedModules;
   system: SystemServices;
 }
 

@@ -6,7 +6,7 @@ import { phoneAuthorisations, phoneCiphers, phoneFiles } from './operations/phon
 import { phoneIdentity, phoneListeners, phonePermissions } from './operations/phoneIdentity';
 import { phoneWorkouts } from './operations/phoneWorkouts';
 import { healthConnect, pushManager, router, statisticsStore } from './operations/platformModules';
-import { appleSignIn, googleSignIn } from './operations/signIn';
+import { type AppleAccount, appleAccount, googleSignIn } from './operations/signIn';
 import { sparePhoneOperations, spareWatchOperations } from './operations/spareOperations';
 import { watchConnection } from './operations/watchConnection';
 import { watchData } from './operations/watchData';
@@ -46,8 +46,13 @@ function devicesManager(services: Services): RNIotDevicesManager {
   };
 }
 
+export interface SimulatedModules extends NativeModules {
+  /** What the maker has as a button. */
+  AppleAccount: AppleAccount;
+}
+
 /** Everything that the app asks of its native layer, by the names of the maker's own modules. */
-export function createModules(services: Services): NativeModules {
+export function createModules(services: Services): SimulatedModules {
   const { simulation } = services;
   return {
     RNIotAppManager: answering(simulation, appManager(services)),
@@ -57,6 +62,6 @@ export function createModules(services: Services): NativeModules {
     DataStoreModule: answering(simulation, statisticsStore()),
     Router: answering(simulation, router(services)),
     GoogleSignIn: answering(simulation, googleSignIn(services)),
-    SignWithApple: answering(simulation, appleSignIn(services)),
+    AppleAccount: answering(simulation, appleAccount(services)),
   };
 }

@@ -8,7 +8,7 @@ import { buildSettings } from '../platform/buildSettings';
 import type { Clock } from '../platform/clock';
 import { DataCache } from '../platform/DataCache';
 import { StorageUtils } from '../platform/StorageUtils';
-import { GoogleSignIn, SignWithApple } from '../platform/signIn';
+import { type AppleAnswer, GoogleSignIn, simulateAppleSignIn } from '../platform/signIn';
 import { ACCOUNT_INFO } from '../platform/storageKeys';
 import { AccountForm, type AccountFormState, isEmail, type LegalPages } from './AccountForm';
 import { storeLogin } from './storeLogin';
@@ -92,7 +92,11 @@ export class LoginScreen extends AccountForm<LoginState> {
     await this.signInWith('google', () => this.googleToken());
   };
 
-  _onAppleSignIn = (): Promise<void> => this.signInWith('apple', () => this.appleToken());
+  /** Apple's own button has asked the user by itself. */
+  onAppleAnswer = ({ success }: AppleAnswer): Promise<void> =>
+    this.signInWith('apple', () => this.appleToken(async () => success));
+
+  _onAppleSignIn = (): Promise<void> => this.signInWith('apple', () => this.appleToken(simulateAppleSignIn));
 
   _forgotPsdClick = (): void => this.openForm('forgotPsd');
   _registerClick = (): void => this.openForm('register');
@@ -128,8 +132,8 @@ export class LoginScreen extends AccountForm<LoginState> {
     if (token && !this.isClosed && !this.isSignedIn) await this._onGoogleLogin(token, type);
   }
 
-  private async appleToken(): Promise<string | undefined> {
-    const token = await SignWithApple.signIn().catch(() => undefined);
+  private async appleToken(ask: () => Promise<string | undefined>): Promise<string | undefined> {
+    const token = await ask().catch(() => undefined);
     if (!token) toastShort(Strings('auth_failed'));
     return token;
   }

@@ -8,10 +8,8 @@ import { phone } from '../platform/phone';
 import { AccountButton } from './AccountButton';
 import { EmailField, PasswordField } from './AccountField';
 import { AccountPage } from './AccountPage';
+import { AppleButton } from './AppleButton';
 import { LoginScreen, type LoginState } from './LoginScreen';
-
-/** Only Apple's own fonts have the sign as a letter. */
-const appleLogo = require('../../res/image/login/icon_apple_logo.png');
 
 export function LoginScreenView({ navigation, screenProps }: ScreenInput) {
   const [model, state] = useScreenModel(() => new LoginScreen(navigation));
@@ -50,15 +48,7 @@ export function LoginScreenView({ navigation, screenProps }: ScreenInput) {
           {strings('register')}
         </Text>
       </View>
-      {phone.kind === 'ios' && (
-        <AccountButton
-          icon={
-            <Image source={appleLogo} tintColor={textTheme.flatListItemTitle.color} style={styles.icon} />
-          }
-          title={strings('login_apple')}
-          onPress={state.isCheckProtocol ? model._onAppleSignIn : undefined}
-        />
-      )}
+      {phone.kind === 'ios' && <AppleButton model={model} isReady={state.isCheckProtocol} />}
       <AccountButton
         icon={<Image source={imageTheme.loginGoogleIcon} style={styles.icon} />}
         title={strings('login_google')}

@@ -204,6 +204,16 @@ describe('the sign-in page', () => {
     expect(navigation.navigate).toHaveBeenCalledWith('Home', expect.anything());
   });
 
+  it('takes what the native Apple button tells', async () => {
+    const { form } = open(LoginScreen);
+    await form.onAppleAnswer({ error: 'cancelled' });
+    expect(told()).toEqual(['Authorisation failed']);
+    expect(mockRequest).not.toHaveBeenCalled();
+
+    await form.onAppleAnswer({ success: 'theirs' });
+    expect(mockRequest.mock.calls[0]?.[0]).toMatchObject({ type: 'apple', third_token: 'theirs' });
+  });
+
   it.each<[string, Request, string[]]>([
     ['drops the token of another service that comes during a login that succeeds', accept, ['email']],
     ['takes it once that login has failed', refuse, ['email', 'google']],

@@ -1,7 +1,10 @@
 import { nativeModules } from './native/modules';
 
 /** The phone's own ways to sign in with an account of another service. */
-export const { GoogleSignIn, SignWithApple } = nativeModules;
+export const { GoogleSignIn } = nativeModules;
+export { simulateAppleSignIn } from './native/modules';
+export { SignWithApple } from './native/SignWithApple';
+export type { AppleAnswer } from './native/SignWithAppleNativeComponent';
 
 /** Whoever signs in next chooses his own Google account. */
 export async function _onSignOut(): Promise<void> {

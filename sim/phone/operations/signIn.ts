@@ -1,4 +1,4 @@
-import type { AppleSignInModule, GoogleSignInModule } from '../../../src/platform/native/signInModules';
+import type { GoogleSignInModule } from '../../../src/platform/native/signInModules';
 import type { Services } from '../services';
 
 /** The address with which the person has signed the phone in to both services. */
@@ -23,7 +23,12 @@ export function googleSignIn({ simulation, person }: Services): GoogleSignInModu
   };
 }
 
-export function appleSignIn({ simulation, person }: Services): AppleSignInModule {
+export interface AppleAccount {
+  /** Gives the text that the cloud takes as the sign-in token. */
+  signIn(): Promise<string>;
+}
+
+export function appleAccount({ simulation, person }: Services): AppleAccount {
   return {
     signIn: async () => {
       person.demand('the Apple account');

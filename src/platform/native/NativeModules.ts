@@ -5,7 +5,7 @@ import type { RNIotDevicesManager } from './RNIotDevicesManager';
 import type { RNIotHealthConnect } from './RNIotHealthConnect';
 import type { RNIotMqttManager } from './RNIotMqttManager';
 import type { RouterModule } from './RouterModule';
-import type { AppleSignInModule, GoogleSignInModule } from './signInModules';
+import type { GoogleSignInModule } from './signInModules';
 
 /** The app's own native modules, by the names under which they are installed. */
 export interface NativeModules {
@@ -16,7 +16,6 @@ export interface NativeModules {
   DataStoreModule: DataStoreModule;
   Router: RouterModule;
   GoogleSignIn: GoogleSignInModule;
-  SignWithApple: AppleSignInModule;
   /** The toolkit's timers take its place where it isn't installed. */
   BackgroundTimer?: BackgroundTimerModule;
 }

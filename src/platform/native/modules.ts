@@ -33,11 +33,15 @@ export const nativeModules: NativeModules = {
   DataStoreModule: moduleNamed('DataStoreModule'),
   Router: moduleNamed('Router'),
   GoogleSignIn: moduleNamed('GoogleSignIn'),
-  SignWithApple: moduleNamed('SignWithApple'),
 };
 
 /** Where no phone project has linked it, apps have no names. */
 const appNames: InstalledAppsModule | undefined = installedModules.InstalledApps;
+
+/** The sign-in of a phone without the native button, which gives the token for the cloud. */
+export function simulateAppleSignIn(): Promise<string> {
+  return simulated().modules.AppleAccount.signIn();
+}
 
 export const systemServices: SystemServices =
   Platform.OS === 'web'

@@ -9,9 +9,3 @@ export interface GoogleSignInModule {
   isSignedIn(): Promise<boolean>;
   signOut(): Promise<void>;
 }
-
-/** The phone's own sign-in with an Apple account. */
-export interface AppleSignInModule {
-  /** Gives the text that the cloud takes as the sign-in token. */
-  signIn(): Promise<string>;
-}

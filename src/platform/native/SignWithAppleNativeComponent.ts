@@ -1,0 +1,14 @@
+import { type CodegenTypes, codegenNativeComponent, type ViewProps } from 'react-native';
+
+/** The maker's button for iPhones, which runs the sign-in with an Apple account by itself. */
+export interface SignWithAppleProps extends ViewProps {
+  onClick: CodegenTypes.DirectEventHandler<AppleAnswer>;
+}
+
+export type AppleAnswer = Readonly<{
+  /** The text that the cloud takes as the sign-in token. */
+  success?: string;
+  error?: string;
+}>;
+
+export default codegenNativeComponent<SignWithAppleProps>('SignWithApple');
