@@ -23,6 +23,17 @@ const LENGTH_OF_OWN_FILE = 1025;
 const cipher = once(loadRecordCipher);
 
 /**
+ * A record that the key doesn't fit came with a backup from another phone, and nobody can read it any more. While
+ * the key itself can't be read this fails in another way, and the record may still be good.
+ */
+async function unseal(key: string, stored: string): Promise<string> {
+  const { open } = await cipher();
+  return open(stored).catch(() => {
+    throw new NotFoundError(key);
+  });
+}
+
+/**
  * Whole records by key. What happens to one key happens in the order in which it was asked for, and a record
  * is replaced in one step: a restart finds the old one or the new one.
  */
@@ -64,7 +75,7 @@ export class RecordStore {
       if (held !== undefined) return JSON.parse(held);
       const stored = await AsyncStorage.getItem(this.prefix + key);
       if (stored === null) throw new NotFoundError(key);
-      const text = PRIVATE_KEY.test(key) ? await (await cipher()).open(stored) : stored;
+      const text = PRIVATE_KEY.test(key) ? await unseal(key, stored) : stored;
       const record: StoredRecord = JSON.parse(text);
       if (record.expires !== null && record.expires < Date.now()) throw new NotFoundError(key);
       return record.data as Data;
