@@ -37,7 +37,7 @@ export function Page(props: PageProps) {
       ]}
     >
       <KeyboardAvoidingView
-        behavior={phone.kind === 'ios' ? 'padding' : undefined}
+        behavior="padding"
         keyboardVerticalOffset={hasHeader ? top + headerHeight : 0}
         style={styles.fill}
       >

@@ -1,13 +1,14 @@
-import { type ReactNode, useRef } from 'react';
+import { type ReactNode, useLayoutEffect, useRef } from 'react';
 import {
   Animated,
   type ColorValue,
+  Keyboard,
   KeyboardAvoidingView,
   type StyleProp,
   StyleSheet,
   type ViewStyle,
 } from 'react-native';
-import { phone } from '../../../platform/phone';
+import { inBrowser } from '../inBrowser';
 import { TouchDownButton } from '../TouchDownButton';
 import { Overlay } from './Overlay';
 import { useFade } from './useFade';
@@ -34,6 +35,10 @@ export function ModalLayer(props: ModalLayerProps) {
   // Callers clear what they show together with `visible`: on its way out the layer keeps it.
   const lastShown = useRef(children);
   if (visible) lastShown.current = children;
+  // The keyboard would cover the content. A field in there that asks for the focus brings it back.
+  useLayoutEffect(() => {
+    if (visible && !inBrowser) Keyboard.dismiss();
+  }, [visible]);
   if (!present) return null;
   const content = lastShown.current;
   return (
@@ -52,7 +57,7 @@ export function ModalLayer(props: ModalLayerProps) {
           aria-modal
           aria-label={label}
           tabIndex={-1}
-          behavior={phone.kind === 'ios' ? 'padding' : undefined}
+          behavior="padding"
           style={[styles.content, style]}
         >
           {typeof content === 'function' ? content(shown) : content}
