@@ -1,5 +1,6 @@
 import { withdrawQuestions } from '../platform/askUser';
 import { DataCache } from '../platform/DataCache';
+import { inTime } from '../platform/inTime';
 import { Iot } from '../platform/native/Iot';
 import { StorageUtils } from '../platform/StorageUtils';
 import { CLOCKCONFIGS, DIAL, LOGIN_TYPE, QUICKREPLYCONFIGS, TASKCONFIGS } from '../platform/storageKeys';
@@ -22,8 +23,34 @@ export function isSessionStale(code: unknown): boolean {
   return [2004, 401, 1005].includes(Number(code));
 }
 
+type Farewell = () => Promise<unknown>;
+
+/** No watch keeps the next user waiting for longer. */
+const FAREWELL_MS = 1000;
+
+const farewells = new Set<Farewell>();
+let saying: Promise<unknown> | undefined;
+
+/** Lets a part say its last words to a watch before the phone lets go of it. The result takes that back. */
+export function beforeLettingGo(farewell: Farewell): () => void {
+  farewells.add(farewell);
+  return () => farewells.delete(farewell);
+}
+
 export function letGoOfWatches(): void {
-  void Promise.allSettled([Iot.devicesManager.disConnectAllDevice(), Iot.devicesManager.onDestory()]);
+  const letGo = () =>
+    void Promise.allSettled([Iot.devicesManager.disConnectAllDevice(), Iot.devicesManager.onDestory()]);
+  if (farewells.size > 0) {
+    const words = Promise.allSettled([...farewells].map((farewell) => farewell()));
+    saying ??= inTime(FAREWELL_MS, words).catch(() => {});
+  }
+  if (saying) {
+    void saying.then(letGo).finally(() => {
+      saying = undefined;
+    });
+  } else {
+    letGo();
+  }
 }
 
 /**

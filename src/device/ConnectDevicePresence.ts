@@ -19,6 +19,7 @@ import { Removals } from './presence/Removals';
 import { WatchChoice } from './presence/WatchChoice';
 import { WatchScan } from './presence/WatchScan';
 import { readWatchCode } from './presence/watchCode';
+import { sharedWorkout } from './sharedWorkout';
 
 export * from './presence/connectTypes';
 
@@ -60,6 +61,10 @@ export class ConnectDevicePresence extends PresenceCore {
     this.listeners = [
       appEvents.addListener('ConnectEvent', (event) => this.connection.onLink(event)),
       appEvents.addListener('BlueToothEvent', (event) => this.connection.onAdapter(event)),
+      appEvents.addListener(
+        'SportLinkDataEvent',
+        (event) => void sharedWorkout.onWatch(event, this.currentMac),
+      ),
     ];
     Iot.devicesManager.getBleSwitchStatus().then(
       (isOn) => {

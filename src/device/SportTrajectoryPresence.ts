@@ -6,6 +6,7 @@ import { hexadecimal, reversedBytes } from './hexadecimal';
 import {
   phoneCoordinate,
   phoneCoordinateDegrees,
+  phoneTrack,
   readPhoneTrack,
   readWatchTrack,
   type TrackPoint,
@@ -45,12 +46,9 @@ export class SportTrajectoryPresence {
     onWritten?: (path: string) => void,
   ): Promise<void> {
     const path = `${FileStore.documents}/${start}_${end}.txt`;
-    const track = points.map(
-      ({ longitude, latitude }) => phoneCoordinate(longitude) + phoneCoordinate(latitude),
-    );
     log(`write app sport trajectoryList, writeHexData: ${points.length} points`);
     try {
-      await FileStore.write(path, track.join(''));
+      await FileStore.write(path, phoneTrack(points));
     } catch (error) {
       log(`the track was not written: ${error}`);
       return;

@@ -22,6 +22,10 @@ export function phoneCoordinateDegrees(text: string): number {
   return Number.parseInt(text.slice(0, 2), 16) === 0 ? -degrees : degrees;
 }
 
+/** A track as the phone keeps it. */
+export const phoneTrack = (points: readonly GpsPosition[]): string =>
+  points.map(({ longitude, latitude }) => phoneCoordinate(longitude) + phoneCoordinate(latitude)).join('');
+
 /** Degrees from the watch's signed number, written with its highest byte first. */
 export function watchCoordinateDegrees(text: string): number {
   return (Number.parseInt(text, 16) | 0) / WATCH_UNITS_PER_DEGREE;

@@ -1208,6 +1208,8 @@ export const en = {
   faq_discribe: 'Choose your watch to find answers about it.',
   ios_backGround_close_des:
     'PLEASE SELECT "NEVER" IN "SETTINGS > %{s} > LOCATION" ON YOUR PHONE TO CLOSE BACKGROUND ACCESS',
+  phone_is_full: 'Your phone is full. Please make room on it.',
+  not_uploaded_yet: 'Not uploaded yet',
   no_storage_tips:
     "Insufficient storage space on your phone, unable to save upgrade files. Please clean up your phone's storage space",
   cycle_notify: 'Period forecast may start on %1$s year %2$s month %3$s',

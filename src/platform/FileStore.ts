@@ -82,5 +82,6 @@ export const FileStore: FileStoreApi = {
     return { uri, name, type } as unknown as Blob;
   },
 
+  textPart: (text, name, type) => ({ string: text, name, type }) as unknown as Blob,
   jsonPart: (content) => ({ string: JSON.stringify(content), type: 'application/json' }) as unknown as Blob,
 };

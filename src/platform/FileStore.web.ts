@@ -100,6 +100,7 @@ export const FileStore: FileStoreApi = {
   },
 
   formPart: async (path, name, type) => new File([await readBytes(path)], name, { type }),
+  textPart: (text, name, type) => new File([text], name, { type }),
   jsonPart: (content) => new Blob([JSON.stringify(content)], { type: 'application/json' }),
 };
 

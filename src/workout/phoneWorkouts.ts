@@ -1,43 +1,92 @@
 import { FileStore } from '../platform/FileStore';
-import { StorageUtils } from '../platform/StorageUtils';
+import { randomUuid } from '../platform/randomUuid';
+import { NotFoundError, recordStore } from '../platform/storage/RecordStore';
 import { SPORT_PHONE } from '../platform/storageKeys';
+import { inOneTab, isTabOpen, thisTab } from '../platform/tabs';
 
 export { SPORT_PHONE } from '../platform/storageKeys';
 
 /** A workout that the phone recorded and could not upload yet. */
 export interface SportPhoneRecord {
+  /** The same from the first draft on: the finished workout takes the draft's place. */
+  id: string;
   userId: string;
   sportType: string;
   /** The record as a watch would write it, in hexadecimal. */
   functionData: string;
-  /** Where its track lies on the phone; empty for a workout without one. */
+  /** Where its track lies on the phone. */
   path: string;
   fileName: string;
   /** No watch recorded it. */
   deviceId: '';
-  /** Of a workout that was not over yet: the run of the app that was recording it. */
-  draftOf?: number;
+  /** Of a workout that was not over yet: the app that was recording it. */
+  draftOf?: string;
 }
 
+/** With what only the memory holds of it. */
+export interface FreshWorkout extends SportPhoneRecord {
+  /** The track itself, where the phone has no room for its file. */
+  track?: string;
+  /** The last draft's track, which is of no use any more. */
+  draftFile?: string;
+}
+
+const PREFIX = `${SPORT_PHONE}:`;
+
+/** What the phone has no room for: it lasts until there is room, or until the app ends. */
+const homeless = new Map<string, FreshWorkout>();
+
+/** What is done with. Should the phone fail to forget one, it must not come up again. */
+const done = new Set<string>();
+
+const keyOf = (id: string) => PREFIX + id;
+
+/** Sorted by them, the oldest workout comes first. */
+export const newWorkoutId = () => `${Date.now()}-${randomUuid()}`;
+
 /** iOS moves the app's files with every update: the path of then may be no longer the one of now. */
-export const trackOf = ({ fileName }: SportPhoneRecord) => fileName && `${FileStore.documents}/${fileName}`;
+const pathOf = (fileName: string) => `${FileStore.documents}/${fileName}`;
 
-/** Earlier versions kept a single workout under the key. */
-type Stored = SportPhoneRecord[] | SportPhoneRecord;
+export const trackOf = ({ fileName }: SportPhoneRecord) => fileName && pathOf(fileName);
 
-/** Tells this run of the app from those before it. */
-const THIS_RUN = Date.now();
+const removeFile = async (fileName: string | undefined) => {
+  if (fileName) await FileStore.remove(pathOf(fileName)).catch(() => {});
+};
 
-const isUnderWay = ({ draftOf }: SportPhoneRecord) => draftOf === THIS_RUN;
+async function store({ track, draftFile, ...workout }: FreshWorkout): Promise<void> {
+  if (track !== undefined) await FileStore.write(pathOf(workout.fileName), track);
+  await recordStore.save(keyOf(workout.id), workout);
+  homeless.delete(workout.id);
+  await removeFile(draftFile);
+}
 
-/** Fails when the phone's store does: who took that for "none" would write over what waits. */
-function stored(): Promise<SportPhoneRecord[]> {
-  return new Promise((resolve, reject) =>
-    StorageUtils.getInstance()._load<Stored>(
-      SPORT_PHONE,
-      (workouts) => resolve(Array.isArray(workouts) ? workouts : [workouts]),
-      (name, message) => (name === 'NotFoundError' ? resolve([]) : reject(new Error(message))),
-    ),
+/** Lets a workout wait until its user is signed in and the cloud can be reached. Fails when only the memory holds it. */
+export function keepPhoneWorkout(workout: FreshWorkout): Promise<void> {
+  homeless.set(workout.id, workout);
+  return store(workout);
+}
+
+/** What is to be left of the workout under way, should the app end before it. */
+export function keepDraft(workout: FreshWorkout): Promise<void> {
+  return store({ ...workout, draftOf: thisTab });
+}
+
+/** The cloud has it, or nobody wants it. To forget it takes no room. */
+export async function dropPhoneWorkout({ id, fileName }: SportPhoneRecord): Promise<void> {
+  const draftFile = homeless.get(id)?.draftFile;
+  done.add(id);
+  homeless.delete(id);
+  await recordStore.remove(keyOf(id)).catch(() => {});
+  await Promise.all([fileName, draftFile].map(removeFile));
+}
+
+/** Another tab may have sent it meanwhile. */
+export async function isStillWaiting({ id }: SportPhoneRecord): Promise<boolean> {
+  if (done.has(id)) return false;
+  if (homeless.has(id)) return true;
+  return recordStore.load(keyOf(id)).then(
+    () => true,
+    (error) => !(error instanceof NotFoundError),
   );
 }
 
@@ -45,39 +94,35 @@ function stored(): Promise<SportPhoneRecord[]> {
  * The workouts that wait for their upload, of all users of this phone, oldest first. One that the app did not live to
  * finish is among them, as far as it had come.
  */
-export async function waitingPhoneWorkouts(): Promise<SportPhoneRecord[]> {
-  return (await stored().catch(() => [])).filter((workout) => !isUnderWay(workout));
+export async function waitingPhoneWorkouts(): Promise<FreshWorkout[]> {
+  await Promise.allSettled([...homeless.values()].map(store));
+  const stored = await storedWorkouts().catch(() => []);
+  const areUnderWay = await Promise.all(stored.map(({ draftOf }) => draftOf && isTabOpen(draftOf)));
+  const left = stored.filter(({ id }, index) => !areUnderWay[index] && !homeless.has(id) && !done.has(id));
+  return [...left, ...homeless.values()];
 }
 
-let lastChange: Promise<void> = Promise.resolve();
-
-/** One change after the other: a workout may end while an earlier one is being uploaded. */
-function change(edit: (workouts: SportPhoneRecord[]) => SportPhoneRecord[]): Promise<void> {
-  const changed = lastChange.then(async () => {
-    const workouts = edit(await stored());
-    if (workouts.length > 0) await StorageUtils.getInstance()._sava3(SPORT_PHONE, workouts, null);
-    else StorageUtils.getInstance()._remove(SPORT_PHONE);
-  });
-  lastChange = changed.catch(() => {});
-  return changed;
-}
-
-/** Lets a workout wait until its own user is signed in and the cloud can be reached. */
-export function keepPhoneWorkout(workout: SportPhoneRecord): Promise<void> {
-  return change((workouts) => [...workouts.filter((other) => !isUnderWay(other)), workout]);
-}
-
-/** What is to be left of the workout under way, should the app end before it. */
-export function keepDraft(workout: SportPhoneRecord): Promise<void> {
-  return keepPhoneWorkout({ ...workout, draftOf: THIS_RUN });
-}
-
-export function dropDraft(): Promise<void> {
-  return change((workouts) => workouts.filter((workout) => !isUnderWay(workout)));
-}
-
-export function dropPhoneWorkout({ userId, functionData }: SportPhoneRecord): Promise<void> {
-  return change((workouts) =>
-    workouts.filter((other) => other.userId !== userId || other.functionData !== functionData),
+async function storedWorkouts(): Promise<SportPhoneRecord[]> {
+  await inOneTab(SPORT_PHONE, moveOldList);
+  const keys = await recordStore.keysFrom(PREFIX);
+  const workouts = await Promise.all(
+    keys.sort().map((key) => recordStore.load<SportPhoneRecord>(key).catch(() => undefined)),
   );
+  return workouts.filter((workout) => workout !== undefined);
+}
+
+type OldRecord = Omit<SportPhoneRecord, 'id'>;
+
+/** Earlier versions kept all workouts in one record, and before that a single one. None is sent until all have moved. */
+async function moveOldList(): Promise<void> {
+  const old = await recordStore.load<OldRecord[] | OldRecord>(SPORT_PHONE).catch((error) => {
+    if (error instanceof NotFoundError) return undefined;
+    throw error;
+  });
+  if (!old) return;
+  for (const { draftOf: _, ...workout } of [old].flat()) {
+    const id = `0-${workout.userId}-${workout.functionData}`;
+    await recordStore.save(keyOf(id), { ...workout, id });
+  }
+  await recordStore.remove(SPORT_PHONE);
 }

@@ -4,7 +4,14 @@ import { CloudFailure } from '../cloud/http';
 import { beginSignIn } from '../cloud/SignIn';
 import { FileStore } from '../platform/FileStore';
 import { recordStore } from '../platform/storage/RecordStore';
-import { keepDraft, keepPhoneWorkout, SPORT_PHONE, type SportPhoneRecord } from './phoneWorkouts';
+import { thisTab } from '../platform/tabs';
+import {
+  keepDraft,
+  keepPhoneWorkout,
+  SPORT_PHONE,
+  type SportPhoneRecord,
+  waitingPhoneWorkouts,
+} from './phoneWorkouts';
 import { uploadPhoneWorkout, uploadWaitingWorkouts } from './uploadPhoneWorkouts';
 
 type Answer = (reply: { code: number }) => void;
@@ -17,7 +24,18 @@ jest.mock('../cloud/VmWatchFetchAccess', () => ({
   },
 }));
 
+let mockOpenTabs: string[] = [];
+
+jest.mock('../platform/tabs', () => ({
+  thisTab: 'this one',
+  isTabOpen: async (tab: string) => mockOpenTabs.includes(tab),
+  inOneTab: (_: string, work: () => unknown) => work(),
+}));
+
+let test = 0;
+
 const waiting = (userId: string, name: string): SportPhoneRecord => ({
+  id: `${test} ${name}`,
   userId,
   sportType: 'yoga',
   functionData: name,
@@ -25,21 +43,26 @@ const waiting = (userId: string, name: string): SportPhoneRecord => ({
   fileName: name,
   deviceId: '',
 });
-const left = () => recordStore.load<SportPhoneRecord[]>(SPORT_PHONE).catch(() => []);
-const sent = () => mockUpload.mock.calls.map(([, form]) => (form.get('movementTrack') as File).name);
+const left = async () => (await waitingPhoneWorkouts()).map(({ functionData }) => functionData);
+const sent = () => mockUpload.mock.calls.map(([, form]) => form.get('functionData'));
 
 beforeEach(async () => {
+  test++;
+  mockOpenTabs = [thisTab];
   await AsyncStorage.clear();
   mockUpload.mockReset().mockImplementation((_params, _form, ok) => ok({ code: 2000 }));
+  jest.spyOn(FileStore, 'exists').mockResolvedValue(true);
+  jest.spyOn(FileStore, 'write').mockResolvedValue(undefined);
   jest.spyOn(FileStore, 'formPart').mockImplementation(async (_path, name) => new File([], name));
   jest.spyOn(FileStore, 'remove').mockReset().mockResolvedValue(undefined);
 });
+afterEach(() => jest.restoreAllMocks());
 
 it('leaves the workouts of others to their next session, and no track of its own behind', async () => {
   await Promise.all([waiting('7', 'a'), waiting('8', 'b'), waiting('7', 'c')].map(keepPhoneWorkout));
   await uploadWaitingWorkouts('7');
   expect(sent()).toEqual(['a', 'c']);
-  expect(await left()).toEqual([waiting('8', 'b')]);
+  expect(await left()).toEqual(['b']);
   const paths = ['a', 'c'].map((name) => `${FileStore.documents}/${name}`);
   expect(jest.mocked(FileStore.remove).mock.calls.flat()).toEqual(paths);
 });
@@ -52,20 +75,14 @@ it('sends nothing to somebody who signs in during an upload', async () => {
   });
   await uploadWaitingWorkouts('7');
   expect(sent()).toEqual(['a']);
-  expect(await left()).toEqual([waiting('7', 'b')]);
-});
-
-it('keeps what waits when the phone could not read it once', async () => {
-  await keepPhoneWorkout(waiting('7', 'a'));
-  jest.spyOn(AsyncStorage, 'getItem').mockRejectedValueOnce(new Error('busy'));
-  await expect(keepDraft(waiting('7', 'b'))).rejects.toThrow('busy');
-  expect(await left()).toEqual([waiting('7', 'a')]);
+  expect(await left()).toEqual(['b']);
 });
 
 it('sends a workout once, whoever asks for it meanwhile', async () => {
   const workout = waiting('7', 'a');
   await keepPhoneWorkout(workout);
   await Promise.all([uploadPhoneWorkout(workout), uploadWaitingWorkouts('7')]);
+  await uploadPhoneWorkout(workout);
   expect(sent()).toEqual(['a']);
 });
 
@@ -75,18 +92,60 @@ it.each([5001, 3003, 500])('keeps a workout that the cloud answers with %i', asy
   );
   await keepPhoneWorkout(waiting('7', 'a'));
   await expect(uploadPhoneWorkout(waiting('7', 'a'))).rejects.toMatchObject({ code });
-  expect(await left()).toEqual([waiting('7', 'a')]);
+  expect(await left()).toEqual(['a']);
 });
 
-it('also sends what an earlier run of the app did not live to finish', async () => {
-  await keepPhoneWorkout({ ...waiting('7', 'a'), draftOf: 1 });
+it('sends what an app did not live to finish, but not what another tab is still recording', async () => {
+  await keepDraft(waiting('7', 'a'));
+  await uploadWaitingWorkouts('7');
+  expect(sent()).toEqual([]);
+  mockOpenTabs = [];
   await uploadWaitingWorkouts('7');
   expect(sent()).toEqual(['a']);
 });
 
-it('also reads what earlier versions kept', async () => {
-  await recordStore.save(SPORT_PHONE, waiting('7', 'a'));
+it('sends from its memory what a full phone could not keep, and never again what that cannot forget', async () => {
+  const draft = waiting('7', 'a');
+  await keepDraft(draft);
+  jest.spyOn(AsyncStorage, 'setItem').mockRejectedValue(new Error('full'));
+  jest.spyOn(AsyncStorage, 'removeItem').mockRejectedValue(new Error('busy'));
+  const whole = { ...draft, functionData: 'whole', track: '01ff' };
+  await expect(keepPhoneWorkout(whole)).rejects.toThrow('full');
+  for (let time = 0; time < 2; time++) await uploadWaitingWorkouts('7');
+  expect(sent()).toEqual(['whole']);
+  expect(mockUpload.mock.lastCall?.[1].get('movementTrack')).toMatchObject({ size: 4 });
+});
+
+it('stores what it held as soon as there is room', async () => {
+  jest.spyOn(AsyncStorage, 'setItem').mockRejectedValueOnce(new Error('full'));
+  const workout = { ...waiting('7', 'a'), track: '01ff' };
+  await expect(keepPhoneWorkout(workout)).rejects.toThrow('full');
+  expect(await left()).toEqual(['a']);
+  expect(await recordStore.keysFrom(SPORT_PHONE)).toHaveLength(1);
+  expect(FileStore.write).toHaveBeenLastCalledWith(`${FileStore.documents}/a`, '01ff');
+});
+
+it('sends a workout whose track is gone with an empty one', async () => {
+  jest.mocked(FileStore.exists).mockResolvedValue(false);
+  await keepPhoneWorkout(waiting('7', 'a'));
   await uploadWaitingWorkouts('7');
-  expect(sent()).toEqual(['a']);
-  expect(await left()).toEqual([]);
+  expect(mockUpload.mock.lastCall?.[1].get('movementTrack')).toMatchObject({ name: 'a', size: 0 });
+});
+
+it.each([
+  ['one', (workout: object) => workout, ['a']],
+  [
+    'several',
+    (workout: object) => [
+      { ...workout, functionData: 'b' },
+      { ...workout, functionData: 'c', draftOf: 1 },
+    ],
+    ['b', 'c'],
+  ],
+])('also sends %s that earlier versions kept', async (_, form, expected) => {
+  const { id: _id, ...workout } = waiting('7', 'a');
+  await recordStore.save(SPORT_PHONE, form(workout));
+  await uploadWaitingWorkouts('7');
+  expect(sent()).toEqual(expected);
+  expect(await recordStore.keysFrom(SPORT_PHONE)).toEqual([]);
 });

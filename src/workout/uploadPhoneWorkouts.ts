@@ -1,33 +1,42 @@
 import { failureText } from '../app/widgets/tellFailure';
 import type { Session } from '../cloud/access/calling';
 import { askAs } from '../cloud/ask';
-
 import { currentSignIn, type SignIn } from '../cloud/SignIn';
 import { VmWatchFetchAccess } from '../cloud/VmWatchFetchAccess';
 import { Strings } from '../i18n/lookup';
 import { announce } from '../platform/announce';
 import { ConsoleLog } from '../platform/ConsoleLog';
 import { FileStore } from '../platform/FileStore';
-import { dropPhoneWorkout, type SportPhoneRecord, trackOf, waitingPhoneWorkouts } from './phoneWorkouts';
+import { inOneTab } from '../platform/tabs';
+import {
+  dropPhoneWorkout,
+  type FreshWorkout,
+  isStillWaiting,
+  trackOf,
+  waitingPhoneWorkouts,
+} from './phoneWorkouts';
 import { workoutForm } from './workoutForm';
 
 /** Who asks for a workout that somebody is sending already shares its outcome: none goes up twice. */
 const underWay = new Map<string, Promise<void>>();
 
 /** Brings a waiting workout to the cloud; only then the phone forgets it. Fails with a `CloudFailure`. */
-export function uploadPhoneWorkout(workout: SportPhoneRecord, signIn = currentSignIn()): Promise<void> {
-  const name = `${workout.userId} ${workout.functionData}`;
-  const known = underWay.get(name);
+export function uploadPhoneWorkout(workout: FreshWorkout, signIn = currentSignIn()): Promise<void> {
+  const { id } = workout;
+  const known = underWay.get(id);
   if (known) return known;
-  const upload = send(workout, signIn).finally(() => underWay.delete(name));
-  underWay.set(name, upload);
+  const upload = inOneTab(id, () => send(workout, signIn)).finally(() => underWay.delete(id));
+  underWay.set(id, upload);
   return upload;
 }
 
-async function send(workout: SportPhoneRecord, signIn: SignIn): Promise<void> {
+async function send(workout: FreshWorkout, signIn: SignIn): Promise<void> {
+  if (!(await isStillWaiting(workout))) return;
   const { sportType } = workout;
   const path = trackOf(workout);
-  const form = await workoutForm({ ...workout, path });
+  // A workout whose track is gone is still one.
+  const hasTrack = workout.track !== undefined || (await FileStore.exists(path).catch(() => false));
+  const form = await workoutForm(hasTrack ? { ...workout, path } : { ...workout, path, track: '' });
   const cloud = new VmWatchFetchAccess();
   await askAs<Session & { sportType: string }, unknown>(
     signIn,
@@ -35,7 +44,6 @@ async function send(workout: SportPhoneRecord, signIn: SignIn): Promise<void> {
     { sportType },
   );
   await dropPhoneWorkout(workout);
-  if (path) await FileStore.remove(path).catch(() => {});
 }
 
 /**
@@ -49,12 +57,12 @@ export async function uploadWaitingWorkouts(userId: string): Promise<string | un
   const next = async () => {
     const waiting = await waitingPhoneWorkouts();
     if (signIn.isOver) return undefined;
-    return waiting.find((one) => String(one.userId) === userId && !tried.has(one.functionData));
+    return waiting.find((one) => String(one.userId) === userId && !tried.has(one.id));
   };
   let isAnyUploaded = false;
   let problem: string | undefined;
   for (let workout = await next(); workout; workout = await next()) {
-    tried.add(workout.functionData);
+    tried.add(workout.id);
     try {
       await uploadPhoneWorkout(workout, signIn);
       isAnyUploaded = true;

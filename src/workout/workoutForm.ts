@@ -1,5 +1,7 @@
 import { FileStore } from '../platform/FileStore';
 
+const TYPE = 'multipart/form-data';
+
 interface WorkoutUpload {
   /** Where the track lies, and the name that it goes by. Empty for a workout without one. */
   path: string;
@@ -7,12 +9,15 @@ interface WorkoutUpload {
   functionData: string;
   /** Empty for a workout that the phone recorded. */
   deviceId: string;
+  /** The track itself, where it is in no file. */
+  track?: string;
 }
 
 /** The form in which a workout travels with its track. Fails when the track is missing. */
-export async function workoutForm({ path, fileName, functionData, deviceId }: WorkoutUpload) {
+export async function workoutForm({ path, fileName, functionData, deviceId, track }: WorkoutUpload) {
   const form = new FormData();
-  if (path) form.append('movementTrack', await FileStore.formPart(path, fileName, 'multipart/form-data'));
+  if (track !== undefined) form.append('movementTrack', FileStore.textPart(track, fileName, TYPE));
+  else if (path) form.append('movementTrack', await FileStore.formPart(path, fileName, TYPE));
   form.append('functionData', functionData);
   form.append('deviceId', deviceId);
   return form;

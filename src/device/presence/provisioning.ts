@@ -2,6 +2,7 @@ import { DataCache } from '../../platform/DataCache';
 import { toDate } from '../../platform/dates/calendar';
 import { Iot } from '../../platform/native/Iot';
 import { phone } from '../../platform/phone';
+import { sharedWorkout } from '../sharedWorkout';
 import { _activateDevice } from './activationReport';
 import { isSameWatch } from './connectTypes';
 import { drop, linkedWatches } from './links';
@@ -28,6 +29,7 @@ export function provision(presence: PresenceCore, mac: string, pid: string): voi
   presence.currentMac = mac;
   void keepOnly(presence, mac);
   if (phone.kind === 'android') run('music control', Iot.appManager.startGetMusic());
+  run('the end of a workout', sharedWorkout.onConnected(mac));
   run('the profile', sendProfile(presence));
   run('the units', sendUnits(mac));
   run('the activation report', _activateDevice(mac));

@@ -126,6 +126,7 @@ async function leaveWorkout({ login }: User): Promise<string> {
   const userId = String(login.userVO.userId);
   const sportType = 'outdoor_running';
   await app.keepPhoneWorkout({
+    id: 'workout',
     userId,
     sportType,
     functionData,

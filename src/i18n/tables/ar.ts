@@ -1193,6 +1193,8 @@ export const ar: TranslationTable = {
   faq_discribe: 'اختر ساعتك للعثور على إجابات عنها.',
   ios_backGround_close_des:
     'PLEASE SELECT "NEVER" IN "SETTINGS > %{s} > LOCATION" ON YOUR PHONE TO CLOSE BACKGROUND ACCESS',
+  phone_is_full: 'هاتفك ممتلئ. يرجى توفير مساحة عليه.',
+  not_uploaded_yet: 'لم يُرفع بعد',
   no_storage_tips:
     "Insufficient storage space on your phone, unable to save upgrade files. Please clean up your phone's storage space",
   cycle_notify: 'Period forecast may start on %1$s year %2$s month %3$s',

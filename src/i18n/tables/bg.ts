@@ -1212,6 +1212,8 @@ export const bg: TranslationTable = {
   faq_discribe: 'Изберете часовника си, за да намерите отговори за него.',
   ios_backGround_close_des:
     'PLEASE SELECT "NEVER" IN "SETTINGS > %{s} > LOCATION" ON YOUR PHONE TO CLOSE BACKGROUND ACCESS',
+  phone_is_full: 'Телефонът ви е пълен. Моля, освободете място.',
+  not_uploaded_yet: 'Още не е качено',
   no_storage_tips:
     "Insufficient storage space on your phone, unable to save upgrade files. Please clean up your phone's storage space",
   cycle_notify: 'Period forecast may start on %1$s year %2$s month %3$s',

@@ -1197,6 +1197,8 @@ export const cs: TranslationTable = {
   faq_discribe: 'Vyberte své hodinky a najděte o nich odpovědi.',
   ios_backGround_close_des:
     'PLEASE SELECT "NEVER" IN "SETTINGS > %{s} > LOCATION" ON YOUR PHONE TO CLOSE BACKGROUND ACCESS',
+  phone_is_full: 'Telefon je plný. Uvolněte v něm místo.',
+  not_uploaded_yet: 'Zatím nenahráno',
   no_storage_tips:
     "Insufficient storage space on your phone, unable to save upgrade files. Please clean up your phone's storage space",
   cycle_notify: 'Period forecast may start on %1$s year %2$s month %3$s',

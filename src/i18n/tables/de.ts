@@ -1234,6 +1234,8 @@ export const de: TranslationTable = {
   faq_discribe: 'Wählen Sie Ihre Uhr aus, um Antworten dazu zu finden.',
   ios_backGround_close_des:
     'PLEASE SELECT "NEVER" IN "SETTINGS > %{s} > LOCATION" ON YOUR PHONE TO CLOSE BACKGROUND ACCESS',
+  phone_is_full: 'Das Telefon ist voll. Bitte schaffen Sie Platz.',
+  not_uploaded_yet: 'Noch nicht hochgeladen',
   no_storage_tips:
     "Insufficient storage space on your phone, unable to save upgrade files. Please clean up your phone's storage space",
   cycle_notify: 'Period forecast may start on %1$s year %2$s month %3$s',

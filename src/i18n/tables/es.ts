@@ -1219,6 +1219,8 @@ export const es: TranslationTable = {
   faq_discribe: 'Elija su reloj para encontrar respuestas sobre él.',
   ios_backGround_close_des:
     'PLEASE SELECT "NEVER" IN "SETTINGS > %{s} > LOCATION" ON YOUR PHONE TO CLOSE BACKGROUND ACCESS',
+  phone_is_full: 'El teléfono está lleno. Libere espacio.',
+  not_uploaded_yet: 'Aún sin subir',
   no_storage_tips:
     "Insufficient storage space on your phone, unable to save upgrade files. Please clean up your phone's storage space",
   cycle_notify: 'Period forecast may start on %1$s year %2$s month %3$s',

@@ -1231,6 +1231,8 @@ export const fil: TranslationTable = {
   faq_discribe: 'Piliin ang iyong relo para makahanap ng mga sagot tungkol dito.',
   ios_backGround_close_des:
     'PAKIPILI ANG "HINDI KAILANMAN" SA "MGA SETTING > %{s} > LOKASYON" SA IYONG TELEPONO PARA MA-DISABLE ANG ACCESS SA BACKGROUND',
+  phone_is_full: 'Puno na ang iyong telepono. Magbakante ng espasyo.',
+  not_uploaded_yet: 'Hindi pa na-upload',
   no_storage_tips:
     'Kulang ang espasyo ng storage sa iyong telepono, hindi ma-save ang mga file ng upgrade. Pakilinis ang espasyo ng storage ng iyong telepono',
   cycle_notify: 'Maaaring magsimula ang inaasahang regla sa taong %1$s buwan %2$s araw %3$s',

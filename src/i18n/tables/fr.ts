@@ -1233,6 +1233,8 @@ export const fr: TranslationTable = {
   faq_discribe: 'Choisissez votre montre pour trouver des réponses à son sujet.',
   ios_backGround_close_des:
     'PLEASE SELECT "NEVER" IN "SETTINGS > %{s} > LOCATION" ON YOUR PHONE TO CLOSE BACKGROUND ACCESS',
+  phone_is_full: 'Votre téléphone est plein. Veuillez libérer de l’espace.',
+  not_uploaded_yet: 'Pas encore envoyé',
   no_storage_tips:
     "Insufficient storage space on your phone, unable to save upgrade files. Please clean up your phone's storage space",
   cycle_notify: 'Period forecast may start on %1$s year %2$s month %3$s',

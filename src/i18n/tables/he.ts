@@ -1187,6 +1187,8 @@ export const he: TranslationTable = {
   faq_discribe: 'כדי למצוא תשובות, יש לבחור את השעון שלך.',
   ios_backGround_close_des:
     'PLEASE SELECT "NEVER" IN "SETTINGS > %{s} > LOCATION" ON YOUR PHONE TO CLOSE BACKGROUND ACCESS',
+  phone_is_full: 'הטלפון שלך מלא. יש לפנות בו מקום.',
+  not_uploaded_yet: 'טרם הועלה',
   no_storage_tips:
     "Insufficient storage space on your phone, unable to save upgrade files. Please clean up your phone's storage space",
   cycle_notify: 'Period forecast may start on %1$s year %2$s month %3$s',

@@ -1192,6 +1192,8 @@ export const hi: TranslationTable = {
   faq_discribe: 'अपनी घड़ी के बारे में जवाब पाने के लिए उसे चुनें.',
   ios_backGround_close_des:
     'PLEASE SELECT "NEVER" IN "SETTINGS > %{s} > LOCATION" ON YOUR PHONE TO CLOSE BACKGROUND ACCESS',
+  phone_is_full: 'आपका फ़ोन भर गया है। कृपया जगह खाली करें।',
+  not_uploaded_yet: 'अभी अपलोड नहीं हुआ',
   no_storage_tips:
     "Insufficient storage space on your phone, unable to save upgrade files. Please clean up your phone's storage space",
   cycle_notify: 'Period forecast may start on %1$s year %2$s month %3$s',

@@ -1210,6 +1210,8 @@ export const id: TranslationTable = {
   faq_discribe: 'Pilih jam tangan Anda untuk menemukan jawaban tentangnya.',
   ios_backGround_close_des:
     'PLEASE SELECT "NEVER" IN "SETTINGS > %{s} > LOCATION" ON YOUR PHONE TO CLOSE BACKGROUND ACCESS',
+  phone_is_full: 'Ponsel Anda penuh. Harap kosongkan ruang.',
+  not_uploaded_yet: 'Belum diunggah',
   no_storage_tips:
     "Insufficient storage space on your phone, unable to save upgrade files. Please clean up your phone's storage space",
   cycle_notify: 'Period forecast may start on %1$s year %2$s month %3$s',

@@ -1222,6 +1222,8 @@ export const it: TranslationTable = {
   faq_discribe: 'Scegli il tuo orologio per trovare le risposte che lo riguardano.',
   ios_backGround_close_des:
     'PLEASE SELECT "NEVER" IN "SETTINGS > %{s} > LOCATION" ON YOUR PHONE TO CLOSE BACKGROUND ACCESS',
+  phone_is_full: 'Il telefono è pieno. Libera dello spazio.',
+  not_uploaded_yet: 'Non ancora caricato',
   no_storage_tips:
     "Insufficient storage space on your phone, unable to save upgrade files. Please clean up your phone's storage space",
   cycle_notify: 'Period forecast may start on %1$s year %2$s month %3$s',

@@ -1203,6 +1203,8 @@ export const ja: TranslationTable = {
   faq_discribe: 'お使いのウォッチを選択すると、よくある質問をご覧いただけます。',
   ios_backGround_close_des:
     'PLEASE SELECT "NEVER" IN "SETTINGS > %{s} > LOCATION" ON YOUR PHONE TO CLOSE BACKGROUND ACCESS',
+  phone_is_full: 'スマートフォンの空き容量がありません。空き容量を増やしてください。',
+  not_uploaded_yet: '未アップロード',
   no_storage_tips:
     "Insufficient storage space on your phone, unable to save upgrade files. Please clean up your phone's storage space",
   cycle_notify: 'Period forecast may start on %1$s year %2$s month %3$s',

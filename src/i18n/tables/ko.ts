@@ -1189,6 +1189,8 @@ export const ko: TranslationTable = {
   faq_discribe: '워치를 선택하여 관련 답변을 찾아보세요.',
   ios_backGround_close_des:
     'PLEASE SELECT "NEVER" IN "SETTINGS > %{s} > LOCATION" ON YOUR PHONE TO CLOSE BACKGROUND ACCESS',
+  phone_is_full: '휴대폰 저장 공간이 가득 찼습니다. 공간을 확보해 주세요.',
+  not_uploaded_yet: '아직 업로드되지 않음',
   no_storage_tips:
     "Insufficient storage space on your phone, unable to save upgrade files. Please clean up your phone's storage space",
   cycle_notify: 'Period forecast may start on %1$s year %2$s month %3$s',

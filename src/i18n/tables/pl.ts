@@ -1206,6 +1206,8 @@ export const pl: TranslationTable = {
   faq_discribe: 'Wybierz swój zegarek, aby znaleźć odpowiedzi na jego temat.',
   ios_backGround_close_des:
     'PLEASE SELECT "NEVER" IN "SETTINGS > %{s} > LOCATION" ON YOUR PHONE TO CLOSE BACKGROUND ACCESS',
+  phone_is_full: 'Telefon jest pełny. Zwolnij w nim miejsce.',
+  not_uploaded_yet: 'Jeszcze nie przesłano',
   no_storage_tips:
     "Insufficient storage space on your phone, unable to save upgrade files. Please clean up your phone's storage space",
   cycle_notify: 'Period forecast may start on %1$s year %2$s month %3$s',

@@ -1218,6 +1218,8 @@ export const pt: TranslationTable = {
   faq_discribe: 'Escolha o seu relógio para encontrar respostas sobre ele.',
   ios_backGround_close_des:
     'PLEASE SELECT "NEVER" IN "SETTINGS > %{s} > LOCATION" ON YOUR PHONE TO CLOSE BACKGROUND ACCESS',
+  phone_is_full: 'O telefone está cheio. Libere espaço.',
+  not_uploaded_yet: 'Ainda não enviado',
   no_storage_tips:
     "Insufficient storage space on your phone, unable to save upgrade files. Please clean up your phone's storage space",
   cycle_notify: 'Period forecast may start on %1$s year %2$s month %3$s',

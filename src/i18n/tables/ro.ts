@@ -1213,6 +1213,8 @@ export const ro: TranslationTable = {
   faq_discribe: 'Alegeți ceasul dvs. pentru a găsi răspunsuri despre el.',
   ios_backGround_close_des:
     'PLEASE SELECT "NEVER" IN "SETTINGS > %{s} > LOCATION" ON YOUR PHONE TO CLOSE BACKGROUND ACCESS',
+  phone_is_full: 'Telefonul este plin. Eliberați spațiu.',
+  not_uploaded_yet: 'Încă neîncărcat',
   no_storage_tips:
     "Insufficient storage space on your phone, unable to save upgrade files. Please clean up your phone's storage space",
   cycle_notify: 'Period forecast may start on %1$s year %2$s month %3$s',

@@ -1200,6 +1200,8 @@ export const ru: TranslationTable = {
   faq_discribe: 'Выберите свои часы, чтобы найти ответы о них.',
   ios_backGround_close_des:
     'PLEASE SELECT "NEVER" IN "SETTINGS > %{s} > LOCATION" ON YOUR PHONE TO CLOSE BACKGROUND ACCESS',
+  phone_is_full: 'Память телефона заполнена. Освободите место.',
+  not_uploaded_yet: 'Ещё не загружено',
   no_storage_tips:
     "Insufficient storage space on your phone, unable to save upgrade files. Please clean up your phone's storage space",
   cycle_notify: 'Period forecast may start on %1$s year %2$s month %3$s',

@@ -1202,6 +1202,8 @@ export const sk: TranslationTable = {
   faq_discribe: 'Vyberte svoje hodinky a nájdite pre ne odpovede.',
   ios_backGround_close_des:
     'PLEASE SELECT "NEVER" IN "SETTINGS > %{s} > LOCATION" ON YOUR PHONE TO CLOSE BACKGROUND ACCESS',
+  phone_is_full: 'Telefón je plný. Uvoľnite v ňom miesto.',
+  not_uploaded_yet: 'Zatiaľ nenahrané',
   no_storage_tips:
     "Insufficient storage space on your phone, unable to save upgrade files. Please clean up your phone's storage space",
   cycle_notify: 'Period forecast may start on %1$s year %2$s month %3$s',

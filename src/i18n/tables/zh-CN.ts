@@ -1169,6 +1169,8 @@ export const zhCN: TranslationTable = {
   no_network: '无法连接网络，请检查你的网络连接。',
   faq_discribe: '选择您的手表，查看相关问题解答。',
   ios_backGround_close_des: '请在手机的“设置 > %{s} > 位置”中选择“永不”，以关闭后台访问权限',
+  phone_is_full: '手机存储空间已满，请清理手机存储空间',
+  not_uploaded_yet: '尚未上传',
   no_storage_tips: '手机存储空间不足，无法保存升级文件，请清理手机存储空间',
   cycle_notify: '预测经期可能于 %1$s 年 %2$s 月 %3$s 日开始',
   ovulation_notify: '预测排卵日可能为 %1$s 年 %2$s 月 %3$s 日',

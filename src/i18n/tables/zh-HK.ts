@@ -1172,6 +1172,8 @@ export const zhHK: TranslationTable = {
   no_network: '無法連接網路，請檢查網路連線。',
   faq_discribe: '選擇您的手錶，以尋找相關解答。',
   ios_backGround_close_des: '請在手機的「設定 > %{s} > 位置」中選擇「永不」，以關閉背景存取權限',
+  phone_is_full: '手機儲存空間已滿，請清理手機的儲存空間',
+  not_uploaded_yet: '尚未上載',
   no_storage_tips: '手機儲存空間不足，無法儲存升級檔案。請清理手機的儲存空間',
   cycle_notify: '預測經期可能於 %1$s 年 %2$s 月 %3$s 日開始',
   ovulation_notify: '預測排卵日可能於 %1$s 年 %2$s 月 %3$s 日開始',

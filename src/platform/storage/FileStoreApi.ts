@@ -27,6 +27,8 @@ export interface FileStoreApi {
   download(url: string, path: string, wishes?: DownloadWishes): Promise<void>;
   /** The file as a part of a form. */
   formPart(path: string, name: string, type: string): Promise<Blob>;
+  /** The same for a text that is in no file. */
+  textPart(text: string, name: string, type: string): Blob;
   /** A record as a part of a form. */
   jsonPart(content: object): Blob;
 }

@@ -92,6 +92,11 @@ export class RecordStore {
     await Promise.all((await this.keys()).map((key) => this.remove(key)));
   }
 
+  /** The keys that begin so. */
+  async keysFrom(start: string): Promise<string[]> {
+    return (await this.keys()).filter((key) => key.startsWith(start));
+  }
+
   private async keys(): Promise<string[]> {
     const all = await AsyncStorage.getAllKeys();
     return all.filter((key) => key.startsWith(this.prefix)).map((key) => key.slice(this.prefix.length));

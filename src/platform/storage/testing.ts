@@ -33,6 +33,7 @@ export function testFiles(): FileStoreApi {
     remove: async (path) => void contents.delete(path),
     download: notNeeded,
     formPart: notNeeded,
+    textPart: (text, name, type) => new File([text], name, { type }),
     jsonPart: (content) => new Blob([JSON.stringify(content)]),
   };
 }

@@ -1,9 +1,15 @@
 import { SportTypeKey } from '../../device/sportTypes';
-import { Strings, translated } from '../../i18n/lookup';
+import { translated } from '../../i18n/lookup';
 import { DateTimeChangeTool } from '../../platform/DateTimeChangeTool';
-import { isInMiles, twoDecimals } from '../../platform/distances';
+import {
+  isInMiles,
+  paceInUnit,
+  paceUnit,
+  speedInUnit,
+  speedUnit,
+  twoDecimals,
+} from '../../platform/distances';
 import { _onNumberWithCommas } from '../../platform/texts';
-import { UnitConvertTool } from '../../platform/UnitConvertTool';
 import { timeLabel } from '../../stats/chart/labels';
 import { PACE_SPORTS, SPEED_SPORTS } from '../distanceSports';
 import type { ExerciseHistoryItem } from '../workoutRecords';
@@ -22,19 +28,12 @@ const wholeNumber = (text = '') => Number.parseInt(text, 10) || 0;
 
 /** From the time for a kilometre, such as "5'30". */
 function paceText(pace: string | number): string {
-  const unit = [Strings('minute'), '/'].join('');
-  if (!isInMiles()) return `${pace}${unit}${Strings('kilometre')}`;
+  if (!isInMiles()) return `${pace}${paceUnit()}`;
   const [minutes, seconds] = String(pace).split("'");
-  const kilometre = wholeNumber(minutes) * 60 + wholeNumber(seconds);
-  const mile = Math.trunc(Number(UnitConvertTool._onConvertMiToKm(kilometre)));
+  const mile = paceInUnit(wholeNumber(minutes) * 60 + wholeNumber(seconds));
   const rest = mile % 60;
-  return `${Math.floor(mile / 60)}'${rest ? `${rest}''` : ''}${unit}${Strings('mi')}`;
+  return `${Math.floor(mile / 60)}'${rest ? `${rest}''` : ''}${paceUnit()}`;
 }
-
-const speedText = (speed: number) =>
-  isInMiles()
-    ? `${UnitConvertTool._onConvertKmToMi2Decimal(speed)}${Strings('mi')}/${Strings('unit_hour')}`
-    : `${speed}${Strings('per_km')}`;
 
 /** In kilometres an hour: who is as fast as this has a full bar. */
 const FULL_SPEED: Readonly<Record<string, number>> = {
@@ -49,7 +48,7 @@ export function speedBar({ sportType, avgPace, avgSpeed }: ExerciseHistoryItem) 
   if (!isPaced && !isTimed) return undefined;
   const share = (avgSpeed ?? 0.5) / (FULL_SPEED[sportType] ?? 10);
   return {
-    text: isPaced ? paceText(avgPace) : speedText(avgSpeed ?? 0),
+    text: isPaced ? paceText(avgPace) : `${speedInUnit(avgSpeed ?? 0)}${speedUnit()}`,
     share: share < 0.01 ? 0.1 : Math.min(share, 1),
   };
 }

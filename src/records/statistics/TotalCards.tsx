@@ -1,7 +1,9 @@
 import { StyleSheet, View } from 'react-native';
 import { useDynamicsContext } from '../../app/context/dynamics';
 import { Text } from '../../app/widgets/Text';
+import { translated } from '../../i18n/lookup';
 import type { TranslationKey } from '../../i18n/registers';
+import { speedInUnit, speedUnit } from '../../platform/distances';
 import { _onNumberWithCommas } from '../../platform/texts';
 import { width } from '../../platform/windowSize';
 import type { ExerciseFigures } from './exerciseFigures';
@@ -9,7 +11,8 @@ import type { ExerciseFigures } from './exerciseFigures';
 interface Figure {
   title?: TranslationKey;
   value: string | number;
-  unit?: TranslationKey;
+  /** The key of a text, or a text. */
+  unit?: string;
 }
 
 interface TotalCard {
@@ -48,7 +51,7 @@ export function totalCards(total: ExerciseFigures['total']): TotalCard[] {
     },
     Boolean(totalAvgSpeed) && {
       kind: 'speed',
-      figures: [{ title: 'average_pace', value: totalAvgSpeed ?? '', unit: 'per_km' }],
+      figures: [{ title: 'average_pace', value: speedInUnit(totalAvgSpeed ?? 0), unit: speedUnit() }],
     },
   ];
   return cards.filter((card): card is TotalCard => Boolean(card));
@@ -79,7 +82,7 @@ export function TotalCards({ total }: Pick<ExerciseFigures, 'total'>) {
                 <Text numberOfLines={1} style={[textTheme.textTitle8, styles.value, inColor]}>
                   {value}
                 </Text>
-                {unit && <Text style={[textTheme.textTitle1, inColor]}>{strings(unit)}</Text>}
+                {unit && <Text style={[textTheme.textTitle1, inColor]}>{translated(unit)}</Text>}
               </View>
             ))}
           </View>

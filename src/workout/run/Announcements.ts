@@ -40,16 +40,12 @@ export class Announcements {
     this.speak(this.text('sportStop'));
   }
 
-  /** Tells each whole kilometre once it lies behind. */
+  /** Tells each whole kilometre once it lies behind, though the phone and the watch may not agree about it. */
   distance(distanceKm: number): void {
     const kilometres = Math.floor(distanceKm);
-    if (kilometres < 1 || kilometres === this.toldKm) return;
+    if (kilometres <= this.toldKm) return;
     this.toldKm = kilometres;
     this.speakSoon(this.text('KmExerciseNote', kilometres));
-  }
-
-  silence(): void {
-    speech.stop();
   }
 
   private speakSoon(text: string): void {

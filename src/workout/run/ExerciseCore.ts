@@ -7,6 +7,7 @@ import { phoneSport } from '../outdoorSports';
 import type { SetTargetType } from '../SetTargetType';
 import { activeTime } from './course';
 import { type ExerciseState, initialExerciseState } from './exerciseState';
+import { WorkoutClock } from './WorkoutClock';
 
 /** What the start tab and the target page hand on to a workout. */
 export interface WorkoutChoice {
@@ -47,16 +48,21 @@ export class ExerciseCore extends ScreenModel<ExerciseState> {
 
   constructor(
     readonly navigation: ScreenNavigation<ExerciseDurationParams>,
-    clock: Clock = systemClock,
+    phoneClock: Clock = systemClock,
+    readonly time = new WorkoutClock(phoneClock),
   ) {
-    super(initialExerciseState, clock);
+    super(initialExerciseState, time);
     this.params = navigation.params;
     this.sport = phoneSport(this.params.topSelectIndex, this.params.isIndoor);
   }
 
-  /** Whole seconds of movement up to now. */
+  /** Milliseconds of movement up to now. */
+  get activeMs(): number {
+    return activeTime(this.state.course, this.clock.now());
+  }
+
   get seconds(): number {
-    return Math.floor(activeTime(this.state.course, this.clock.now()) / 1000);
+    return Math.floor(this.activeMs / 1000);
   }
 
   get isRunning(): boolean {

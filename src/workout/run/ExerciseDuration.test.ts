@@ -2,6 +2,7 @@ import AsyncStorage from '@react-native-async-storage/async-storage';
 import { testNavigation } from '../../app/navigation/testing';
 import { TouchFilter } from '../../app/widgets/TouchFilter';
 import type { OnFailure } from '../../cloud/access/calling';
+import { endSession } from '../../cloud/endSession';
 import { CloudFailure } from '../../cloud/http';
 import { ConnectDevicePresence, ConnectState } from '../../device/ConnectDevicePresence';
 import { LOGIN, OTHER_WATCH, WATCH } from '../../device/testing';
@@ -13,7 +14,7 @@ import { type Phone, phone } from '../../platform/phone';
 import { speech } from '../../platform/speech';
 import { recordStore } from '../../platform/storage/RecordStore';
 import { systemServices } from '../../platform/systemServices';
-import { SPORT_PHONE, type SportPhoneRecord, waitingPhoneWorkouts } from '../phoneWorkouts';
+import { dropPhoneWorkout, SPORT_PHONE, type SportPhoneRecord, waitingPhoneWorkouts } from '../phoneWorkouts';
 import { SetTargetType } from '../SetTargetType';
 import { ExerciseDuration } from './ExerciseDuration';
 
@@ -45,9 +46,12 @@ const connection = (mac: string, deviceState: ConnectState) =>
   appEvents.emit('ConnectPresenceEvent', { category: 'deviceConnectState', event: { mac, deviceState } });
 
 /** A run that has just begun. */
-async function startRun(kind: Phone['kind'] = 'android', joins = false) {
+async function startRun(kind: Phone['kind'] = 'android', joins = false, answersAfter = 0) {
   jest.replaceProperty(phone, 'kind', kind);
-  linkage.mockResolvedValue(joins ? { android: '0282', ios: '82' }[kind] : '0281');
+  linkage.mockImplementation(async () => {
+    if (answersAfter > 0) await new Promise((resolve) => setTimeout(resolve, answersAfter));
+    return joins ? { android: '0282', ios: '82' }[kind] : '0281';
+  });
   const navigation = testNavigation({
     selectSport: { title: 'Outdoor run', key: '02' },
     topSelectIndex: 1,
@@ -123,7 +127,8 @@ beforeEach(async () => {
   );
 });
 
-afterEach(() => {
+afterEach(async () => {
+  await Promise.all((await waitingPhoneWorkouts()).map(dropPhoneWorkout));
   for (const subscription of subscriptions.splice(0)) subscription.remove();
   jest.restoreAllMocks();
   jest.useRealTimers();
@@ -138,7 +143,8 @@ it('keeps a run without its pause, shows it at home, and brings it to the cloud 
   model.pauseOrResume();
   await move(240);
   await pauseAndHold(model);
-  expect(figures(shown[0])).toEqual({ seconds: 360, metres: 3 * 359, heart: 0 });
+  // The first position comes after a second, whose steps tell of its way.
+  expect(figures(shown[0])).toEqual({ seconds: 360, metres: 3 * 359 + 1, heart: 0 });
   expect(mockUpload.mock.calls.map(([params, form]) => [params.sportType, form.get('functionData')])).toEqual(
     [['outdoor_running', shown[0]]],
   );
@@ -168,15 +174,18 @@ it('takes the figures of a watch that has joined, and is driven by its buttons',
   fromWatch({ sportLinkData: 'data', ...figuresOfWatch, sportValue: 'no figures at all, nowhere' });
   const expected = { heartValue: 93, calory: 100, totalSteps: 1000, distanceKm: 2, speed: "06'00''" };
   expect(model.state).toMatchObject(expected);
-  await move(60);
-  expect(model.state).toMatchObject(expected);
+  for (let minute = 0; minute < 6; minute++) {
+    await move(10);
+    fromWatch({ sportLinkData: 'data', ...figuresOfWatch, heartValue: '5d' });
+    expect(model.state).toMatchObject(expected);
+  }
 
   for (const sportStatus of ['pause', 'pause', 'resume', 'end', 'resume', 'end']) {
     fromWatch({ sportLinkData: 'status', sportStatus });
   }
   await wait(SECOND);
   expect(toldWatch()).toEqual(['02', '03', '04', '05']);
-  expect(shown.map(figures)).toEqual([{ seconds: 62, metres: 2000, heart: 92 }]);
+  expect(shown.map(figures)).toEqual([{ seconds: 62, metres: 2000, heart: 93 }]);
   expect(mockUpload).toHaveBeenCalledTimes(1);
 });
 
@@ -241,12 +250,37 @@ it('keeps a workout whose session ends under it, for the next session', async ()
   expect(mockUpload).not.toHaveBeenCalled();
 });
 
+it('lets the watch out of the workout before the session lets go of it, and says so aloud', async () => {
+  const letGo = jest.spyOn(Iot.devicesManager, 'disConnectAllDevice').mockResolvedValue(undefined);
+  const { model } = await startRun('android', true);
+  await move(70);
+  linkage.mockImplementation(async () => {
+    expect(letGo).not.toHaveBeenCalled();
+    return '0200';
+  });
+  endSession();
+  await wait(0);
+  model.close();
+  expect([toldWatch(), letGo.mock.calls.length]).toEqual([['02', '05'], 1]);
+  expect(said.at(-1)).toBe('The workout has ended');
+});
+
+it('tells a watch that joins during a pause of it', async () => {
+  const { model } = await startRun('ios', true, 5 * SECOND);
+  model.pauseOrResume();
+  await wait(4 * SECOND);
+  expect(toldWatch()).toEqual(['02']);
+  await wait(SECOND);
+  expect(toldWatch()).toEqual(['02', '03']);
+});
+
 it('keeps a draft of the run under way, which nobody takes for a finished one', async () => {
   const { model } = await startRun();
   await move(100);
-  const kept = () => recordStore.load<SportPhoneRecord[]>(SPORT_PHONE).catch(() => []);
-  const drafts = (await kept()).map(({ functionData }) => figures(functionData));
-  expect(drafts).toEqual([{ seconds: 90, metres: 3 * 88, heart: 0 }]);
+  const kept = () => recordStore.keysFrom(SPORT_PHONE);
+  const [key = ''] = await kept();
+  const { functionData } = await recordStore.load<SportPhoneRecord>(key);
+  expect(figures(functionData)).toEqual({ seconds: 90, metres: 3 * 88 + 1, heart: 0 });
   expect(await waitingPhoneWorkouts()).toEqual([]);
   await pauseAndHold(model);
   expect(await kept()).toEqual([]);
@@ -268,11 +302,12 @@ it('drops positions that make no sense, and shows how weak the signal is', async
   await move(30);
   const { distanceKm } = model.state;
   const tell = (location: string) => appEvents.emit('LocationEvent', { location, sportTimes: 1, steps: 90 });
+  tell('{"mLatitude":0,"mLongitude":0,"mAccuracy":0}');
+  expect(model.state).toMatchObject({ distanceKm, gpsSignal: 1 });
   for (const location of ['{"mLatitude":', 'null', '{"mLatitude":"x","mLongitude":1,"mAccuracy":5}']) {
     tell(location);
   }
-  tell('{"mLatitude":0,"mLongitude":0,"mAccuracy":0}');
-  expect(model.state).toMatchObject({ distanceKm, gpsSignal: 1 });
+  expect(model.state).toMatchObject({ distanceKm, gpsSignal: -1 });
   tell(JSON.stringify({ mLatitude: 51 + north / METRES_A_DEGREE, mLongitude: 1, mAccuracy: 200.1 }));
   expect(model.state.gpsSignal).toBe(-1);
 });

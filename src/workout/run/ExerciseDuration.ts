@@ -3,6 +3,7 @@ import type { ScreenNavigation } from '../../app/navigation/types';
 import { TouchFilter } from '../../app/widgets/TouchFilter';
 import { toastLong, toastShort } from '../../app/widgets/toast';
 import { usePressService as pressService } from '../../app/widgets/usePressService';
+import { beforeLettingGo } from '../../cloud/endSession';
 import { beginActivity } from '../../device/activities';
 import { WatchSettings } from '../../device/enumerations';
 import { Strings, StringsWithParams } from '../../i18n/lookup';
@@ -13,6 +14,7 @@ import { askForPosition } from '../workoutPermissions';
 import { Announcements } from './Announcements';
 import { COUNT_DOWN_FROM, type Happening, isOver, nextCourse, type Phase } from './course';
 import { ExerciseCore, type ExerciseDurationParams } from './ExerciseCore';
+import { Measurements } from './Measurements';
 import { Measuring } from './Measuring';
 import { PhoneService } from './PhoneService';
 import { Saving } from './Saving';
@@ -39,16 +41,19 @@ type Ending = 'user' | 'watch' | 'absence' | 'screen';
 export class ExerciseDuration extends ExerciseCore {
   private readonly announcements = new Announcements(this);
   private readonly phoneService = new PhoneService(this);
-  private readonly measuring = new Measuring(this, this.announcements);
-  private readonly link = new WatchLink(this, this.announcements, {
+  private readonly measurements = new Measurements(this, this.announcements);
+  private readonly measuring = new Measuring(this, this.measurements);
+  private readonly link = new WatchLink(this, this.measurements, {
     pause: () => this.happen({ what: 'pause' }),
     resume: () => this.happen({ what: 'resume' }),
     end: () => this.endWithoutAsking('watch'),
     giveUp: () => this.endWithoutAsking('absence'),
   });
-  private readonly saving = new Saving(this, this.measuring, this.link);
+  private readonly saving = new Saving(this, this.measuring, this.measurements, this.link);
   private readonly endPress = pressService(END_PRESS_MS);
   private redraws = 0;
+  /** The watch has heard of the end. */
+  private farewell = Promise.resolve();
 
   constructor(navigation: ScreenNavigation<ExerciseDurationParams>, clock?: Clock) {
     super(navigation, clock);
@@ -61,12 +66,15 @@ export class ExerciseDuration extends ExerciseCore {
     this.untilClosed(beginActivity('workout'));
     this.link.listen();
     this.measuring.listen();
+    for (const news of ['LocationEvent', 'PhoneEvent', 'SportLinkDataEvent'] as const) {
+      this.listen(news, () => this.time.catchUp());
+    }
+    this.untilClosed(beforeLettingGo(() => this.endWithSession()));
     void this.begin();
   }
 
-  /** The session may end while its user is still running. */
   override close(): void {
-    if (!this.isClosed) this.endWithoutAsking('screen');
+    if (!this.isClosed) void this.endWithSession();
     super.close();
     this.phoneService.release();
   }
@@ -85,7 +93,7 @@ export class ExerciseDuration extends ExerciseCore {
     this.setState({ isEndPressed: true });
     await this.endPress.onPressIn();
     this.setState({ isEndPressed: false });
-    this.happen({ what: 'end button held', metres: this.state.distanceKm * 1000 });
+    this.happen({ what: 'end button held', metres: this.metres });
   };
 
   readonly releaseEnd = async (): Promise<void> => {
@@ -115,8 +123,18 @@ export class ExerciseDuration extends ExerciseCore {
 
   // The course of the workout
 
+  private get metres(): number {
+    return this.measurements.best.distanceKm * 1000;
+  }
+
+  /** The session may end while its user is still running. */
+  private endWithSession(): Promise<void> {
+    this.endWithoutAsking('screen');
+    return this.farewell;
+  }
+
   private endWithoutAsking(by: Ending): void {
-    this.happen({ what: 'ended without asking', metres: this.state.distanceKm * 1000 }, by);
+    this.happen({ what: 'ended without asking', metres: this.metres }, by);
   }
 
   private happen(happening: Happening, by: Ending = 'user'): void {
@@ -183,32 +201,29 @@ export class ExerciseDuration extends ExerciseCore {
   }
 
   private async finish(by: Ending): Promise<void> {
-    this.link.end();
+    this.farewell = this.link.end();
     this.phoneService.end();
+    this.announcements.end();
     if (by === 'screen') {
-      // The session may be over: the next one of this user uploads it.
+      // The next session of this user uploads it.
       await this.saving.keep();
       return;
     }
-    this.announcements.end();
     await this.saving.save().catch((error) => this.log(`the workout was not saved: ${error}`));
     this.leaveAfter(CLOSING_MS);
   }
 
   private discard(by: Ending): void {
-    if (by === 'user' || (by !== 'absence' && this.state.isSportLink)) this.link.end();
+    const hasBegun = this.state.course.startedAt > 0;
+    if (hasBegun) this.farewell = this.link.end();
     this.phoneService.end();
     void this.saving.forgetDraft();
-    if (by === 'screen') return;
-    if (by !== 'watch') this.announcements.end();
-    this.leaveAfter(by === 'watch' ? CLOSING_WITH_WATCH_MS : CLOSING_MS);
+    if (hasBegun && by !== 'watch') this.announcements.end();
+    if (by !== 'screen') this.leaveAfter(by === 'watch' ? CLOSING_WITH_WATCH_MS : CLOSING_MS);
   }
 
   private leaveAfter(ms: number): void {
-    this.after(ms, () => {
-      this.navigation.pop();
-      this.announcements.silence();
-    });
+    this.after(ms, () => this.navigation.pop());
   }
 
   /** Every second one also asks for the position, where nobody tells it. */

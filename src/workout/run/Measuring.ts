@@ -1,26 +1,27 @@
 import { ask } from '../../cloud/ask';
+import type { UserProfile } from '../../cloud/userProfile';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
 import { ConnectDevicePresence } from '../../device/ConnectDevicePresence';
 import type { EventPayloads, LocationEvent } from '../../platform/eventPayloads';
 import { decipher } from '../../platform/fieldCipher';
 import { Iot } from '../../platform/native/Iot';
 import { phone } from '../../platform/phone';
-import type { Announcements } from './Announcements';
 import type { ExerciseCore } from './ExerciseCore';
 import type { ExerciseState } from './exerciseState';
 import {
   type Body,
   durationText,
+  kmToSteps,
   paceOf,
   paceText,
   rideToCalories,
   speedText,
   stepsToCalories,
   stepsToKm,
-  stride,
   UNKNOWN_BODY,
 } from './figures';
-import { type Fix, readFix } from './location';
+import { type Fix, readFix, weakerSignal } from './location';
+import type { Measurements } from './Measurements';
 import { Track } from './Track';
 
 /** Anything shorter is the receiver's trembling. */
@@ -32,14 +33,26 @@ const currentMac = () => ConnectDevicePresence.getInstance().currentMac;
 /** 0 for what is no number, and for what can't be one of a body. */
 const measure = (text: string | undefined) => Math.max(0, Number.parseFloat(text ?? '') || 0);
 
+const bodyOf = ({ gender, height, weight }: Partial<UserProfile>): Body => ({
+  gender: Number(gender),
+  height: measure(height),
+  weight: measure(weight),
+});
+
 /** Makes the way and the figures of a workout out of the phone's positions and steps. */
 export class Measuring {
   readonly track = new Track();
   private body: Body = UNKNOWN_BODY;
+  private steps = 0;
+  /** As an iPhone makes it out of its steps. */
+  private steppedKm = 0;
+  /** Positions that were asked for, and the newest one of them that has come. */
+  private asked = 0;
+  private answered = 0;
 
   constructor(
     private readonly exercise: ExerciseCore,
-    private readonly announcements: Announcements,
+    private readonly measurements: Measurements,
   ) {}
 
   listen(): void {
@@ -47,15 +60,20 @@ export class Measuring {
     else this.exercise.listen('PhoneEvent', (event) => this.onSteps(event));
   }
 
-  /** Until it has been read, calories and steps are those of an average body. */
+  /** Until it is known, calories and steps are those of an average body. */
   async readBody(): Promise<void> {
+    const known = bodyOf(ConnectDevicePresence.getInstance().userInfo ?? {});
+    if (known.height > 0 && known.weight > 0) {
+      this.body = known;
+      return;
+    }
     const userId = String(this.exercise.params.loginInfo.userVO.userId);
     const profile = await ask(new VmWatchFetchAccess()._onQueryUserInfoData, { userId }).catch(
       () => undefined,
     );
     if (!profile) return;
     const [height, weight] = await Promise.all([decipher(profile.height), decipher(profile.weight)]);
-    this.body = { gender: Number(profile.gender), height: measure(height), weight: measure(weight) };
+    this.body = bodyOf({ gender: profile.gender, height, weight });
   }
 
   /** Shows where the workout will begin. */
@@ -67,13 +85,14 @@ export class Measuring {
   /** On iOS, nobody tells the position unasked. */
   async askForNextPosition(): Promise<void> {
     const { exercise } = this;
-    const fix = readFix(await this.askPosition(), exercise.state.gpsSignal);
-    if (!fix || !exercise.isRunning) return;
-    this.tellWatch(fix);
-    const isFirst = !exercise.state.startPoint;
-    const way = fix.isAccepted || isFirst ? this.wayWith(fix) : {};
-    exercise.setState({ gpsSignal: fix.gpsSignal, ...way });
-    if (!exercise.state.isSportLink) this.show(this.figuresOnIos());
+    const turn = ++this.asked;
+    const location = await this.askPosition();
+    if (turn < this.answered || !exercise.isRunning) return;
+    this.answered = turn;
+    const fix = this.takeFix(location);
+    if (fix) this.tellWatch(fix);
+    if (fix && (fix.isAccepted || !exercise.state.startPoint)) exercise.setState(this.wayWith(fix));
+    this.tellFigures(false);
   }
 
   private askPosition(): Promise<string | null> {
@@ -83,27 +102,33 @@ export class Measuring {
   private onLocation({ location, sportTimes, steps }: LocationEvent): void {
     const { exercise } = this;
     if (sportTimes === undefined || !exercise.isRunning) return;
-    const fix = readFix(location, exercise.state.gpsSignal);
-    if (!fix) return;
-    if (fix.isAccepted) this.tellWatch(fix);
-    exercise.setState({ gpsSignal: fix.gpsSignal, ...(fix.isAccepted && this.wayWith(fix)) });
+    if (Number.isFinite(steps)) this.steps = Number(steps);
+    const fix = this.takeFix(location);
+    if (fix?.isAccepted) {
+      this.tellWatch(fix);
+      exercise.setState(this.wayWith(fix));
+    }
     const summary = { distanceKm: '', calorie: '', totalSportTime: durationText(exercise.seconds) };
     Iot.devicesManager.syncSportDataToNotify(summary, currentMac()).catch(ignoreFailure);
-    if (exercise.state.isSportLink) return;
-    const counted = Number(steps);
-    this.show(this.figuresOnAndroid(Number.isFinite(counted) ? counted : exercise.state.totalSteps, fix));
+    this.tellFigures(fix?.isAccepted ?? false);
   }
 
   private onSteps({ type, steps, distance }: EventPayloads['PhoneEvent']): void {
-    const { isRunning, state, sport } = this.exercise;
-    if (!isRunning || state.isSportLink || type !== 'sport_step' || sport.movement === 'ride') return;
+    const { isRunning, sport } = this.exercise;
+    if (!isRunning || type !== 'sport_step' || sport.movement === 'ride') return;
     if (!Number.isFinite(steps) || !Number.isFinite(distance)) return;
-    const totalSteps = Number(steps);
-    this.show({
-      totalSteps,
-      distanceKm: Number(distance) / 1000,
-      calory: stepsToCalories(totalSteps, this.body),
-    });
+    this.steps = Number(steps);
+    this.steppedKm = Number(distance) / 1000;
+    this.tellFigures(false);
+  }
+
+  /** Where there is no position, the signal bars say so. */
+  private takeFix(location: string | null | undefined): Fix | undefined {
+    const { exercise } = this;
+    const { gpsSignal } = exercise.state;
+    const fix = readFix(location, gpsSignal);
+    exercise.setState({ gpsSignal: fix ? fix.gpsSignal : weakerSignal(gpsSignal) });
+    return fix;
   }
 
   private tellWatch({ point }: Fix): void {
@@ -111,55 +136,47 @@ export class Measuring {
   }
 
   private wayWith({ point }: Fix): Partial<ExerciseState> {
-    this.track.add(point);
+    this.track.add(point, this.steps);
     const motionPointList = this.track.points;
     return { motionPointList, startPoint: motionPointList[0] };
   }
 
-  private figuresOnAndroid(totalSteps: number, { isAccepted }: Fix): Partial<ExerciseState> {
+  private tellFigures(isNewPoint: boolean): void {
     const { movement } = this.exercise.sport;
-    if (movement === 'climb') {
-      const distanceKm = Number(stepsToKm(totalSteps, this.body).toFixed(2));
-      return {
-        totalSteps,
-        distanceKm,
-        calory: stepsToCalories(totalSteps, this.body),
-        ...this.speed(distanceKm),
-      };
-    }
-    const length = this.length(totalSteps);
-    const distanceKm = isAccepted && length < SHORTEST_KM ? 0 : length;
-    if (movement === 'ride') return { totalSteps, ...this.ride(distanceKm) };
-    return {
-      totalSteps,
+    const way = phone.kind === 'ios' ? this.wayOnIos() : this.wayOnAndroid();
+    const distanceKm = isNewPoint && movement !== 'climb' && way < SHORTEST_KM ? 0 : way;
+    this.measurements.takeFromPhone({
       distanceKm,
-      calory: stepsToCalories(totalSteps, this.body),
-      ...this.speed(distanceKm),
-    };
+      totalSteps: this.steps,
+      calory: this.calories(distanceKm),
+      speed: this.speed(distanceKm),
+    });
   }
 
-  private figuresOnIos(): Partial<ExerciseState> {
-    const { sport, state } = this.exercise;
-    return sport.movement === 'ride' ? this.ride(this.length(0)) : this.speed(state.distanceKm);
+  /** In kilometres, like those below. Where the phone counts no steps its positions have to do. */
+  private wayOnIos(): number {
+    const isRide = this.exercise.sport.movement === 'ride';
+    return (!isRide && this.steppedKm) || this.track.metres / 1000;
   }
 
-  private ride(distanceKm: number): Partial<ExerciseState> {
-    return { distanceKm, calory: rideToCalories(distanceKm, this.body), ...this.speed(distanceKm) };
+  /** Where the phone has no position its steps have to do; a climb is measured by them anyway. */
+  private wayOnAndroid(): number {
+    const { track, steps, body } = this;
+    if (this.exercise.sport.movement === 'climb' && steps > 0) {
+      return Number(stepsToKm(steps, body).toFixed(2));
+    }
+    return track.metres / 1000 + stepsToKm(track.stepsBeside(steps), body);
   }
 
-  private speed(distanceKm: number): Partial<ExerciseState> {
+  private calories(distanceKm: number): number {
+    const { body, steps } = this;
+    if (this.exercise.sport.movement === 'ride') return rideToCalories(distanceKm, body);
+    return stepsToCalories(steps || kmToSteps(distanceKm, body), body);
+  }
+
+  private speed(distanceKm: number): string {
     const { sport, seconds } = this.exercise;
-    if (sport.movement === 'walk') return { speed: paceText(paceOf(distanceKm, seconds)) };
-    return { speed: speedText(distanceKm, seconds) };
-  }
-
-  /** Kilometres of the way; of the steps as long as there is none. */
-  private length(steps: number): number {
-    return (this.track.metres || (steps * stride(this.body)) / 100) / 1000;
-  }
-
-  private show(figures: Partial<ExerciseState>): void {
-    this.exercise.setState(figures);
-    this.announcements.distance(this.exercise.state.distanceKm);
+    if (sport.movement === 'walk') return paceText(paceOf(distanceKm, seconds));
+    return speedText(distanceKm, seconds);
   }
 }

@@ -10,6 +10,8 @@ export class Track {
   private readonly line: MotionPoint[] = [];
   /** The way up to each point of the line. */
   private readonly ways: number[] = [];
+  private stepsBefore = 0;
+  private stepsAtLast = 0;
 
   /** A copy, as it is now. */
   get points(): readonly MotionPoint[] {
@@ -20,7 +22,15 @@ export class Track {
     return this.ways.at(-1) ?? 0;
   }
 
-  add(point: MotionPoint): void {
+  /** The steps of those before the first point and since the last one: no position tells of their way. */
+  stepsBeside(steps: number): number {
+    return this.stepsBefore + Math.max(0, steps - this.stepsAtLast);
+  }
+
+  /** `steps` are those of the whole workout up to there. */
+  add(point: MotionPoint, steps = 0): void {
+    if (this.line.length === 0) this.stepsBefore = steps;
+    this.stepsAtLast = steps;
     this.corrector.extendLine(this.line, point);
     const before = this.line.at(-2);
     this.ways.length = this.line.length - 1;

@@ -1,14 +1,15 @@
 import { ConnectDevicePresence, ConnectState, isSameWatch } from '../../device/ConnectDevicePresence';
 import { isHexadecimal } from '../../device/hexadecimal';
+import { sharedWorkout } from '../../device/sharedWorkout';
 import type { ConnectPresenceEvent, SportLinkDataEvent } from '../../platform/eventPayloads';
 import { Iot } from '../../platform/native/Iot';
 import { phone } from '../../platform/phone';
-import type { Announcements } from './Announcements';
 import { isOver } from './course';
 import type { ExerciseCore } from './ExerciseCore';
 import { watchSpeedText } from './figures';
+import type { Measurements } from './Measurements';
 
-const Command = { start: '02', pause: '03', resume: '04', end: '05' } as const;
+const Command = { start: '02', pause: '03', resume: '04' } as const;
 const JOINED = { android: '0282', ios: '82' } as const;
 
 /** A watch that stays away for so long takes its wearer's workout with it. */
@@ -35,7 +36,7 @@ export class WatchLink {
 
   constructor(
     private readonly exercise: ExerciseCore,
-    private readonly announcements: Announcements,
+    private readonly measurements: Measurements,
     private readonly orders: WatchOrders,
   ) {}
 
@@ -47,11 +48,14 @@ export class WatchLink {
   async start(): Promise<void> {
     const { exercise } = this;
     const mac = ConnectDevicePresence.getInstance().currentMac;
+    sharedWorkout.begin();
     const answer = await this.send(Command.start, mac);
-    if (answer !== JOINED[phone.kind]) return;
+    if (answer !== JOINED[phone.kind] || isOver(exercise.state.course)) return;
     this.mac = mac;
+    sharedWorkout.join({ mac, sportKey: this.sportKey });
     if (phone.kind === 'ios') Iot.devicesManager.listerSportData(mac).catch(ignoreFailure);
     exercise.setState({ isSportLink: true });
+    if (!exercise.isRunning) this.pause();
   }
 
   pause(): void {
@@ -63,9 +67,10 @@ export class WatchLink {
   }
 
   /** Also where nobody has joined: the answer to the start may still be on its way. */
-  end(): void {
+  end(): Promise<void> {
     this.stopWaiting?.();
-    void this.send(Command.end, this.mac || ConnectDevicePresence.getInstance().currentMac);
+    const mac = this.mac || ConnectDevicePresence.getInstance().currentMac;
+    return sharedWorkout.end({ mac, sportKey: this.sportKey });
   }
 
   /** Has the watch look out for this sport, too. */
@@ -86,9 +91,14 @@ export class WatchLink {
     this.exercise.setState({ isSportLink: false });
   }
 
+  private get sportKey(): string {
+    return this.exercise.params.selectSport.key;
+  }
+
   private async send(command: string, mac: string): Promise<string | undefined> {
-    const { key } = this.exercise.params.selectSport;
-    const answer = await Iot.devicesManager.checkSportLinkage(key, command, mac).catch(() => undefined);
+    const answer = await Iot.devicesManager
+      .checkSportLinkage(this.sportKey, command, mac)
+      .catch(() => undefined);
     this.exercise.log(`the watch answers ${answer} to ${command}`);
     return answer;
   }
@@ -116,14 +126,13 @@ export class WatchLink {
     const [totalSteps, speed] = movement === 'ride' ? [0, first] : [first, third];
     const distanceKm = metres / 1000;
     if (heart > 0) this.heartRates.push(heart);
-    exercise.setState({
-      heartValue: heart,
+    exercise.setState({ heartValue: heart });
+    this.measurements.takeFromWatch({
       calory,
       totalSteps,
       distanceKm,
       speed: watchSpeedText(speed, movement === 'walk'),
     });
-    this.announcements.distance(distanceKm);
     const summary = { distanceKm: String(distanceKm), calorie: String(calory), totalSportTime: '' };
     Iot.devicesManager.syncSportDataToNotify(summary, this.mac).catch(ignoreFailure);
   }

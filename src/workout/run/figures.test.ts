@@ -1,15 +1,26 @@
+import { DataCache } from '../../platform/DataCache';
+import { LengthUnit } from '../../platform/units';
 import {
   type Body,
   durationText,
   paceOf,
   paceText,
   rideToCalories,
+  speedText,
   stepsToCalories,
   stepsToKm,
   stride,
   UNKNOWN_BODY,
   watchSpeedText,
 } from './figures';
+
+function inMiles(text: () => string): string {
+  const { unitProps } = DataCache.getInstance();
+  jest.replaceProperty(unitProps, 'lengthUnitType', LengthUnit.IN_MI);
+  const read = text();
+  jest.restoreAllMocks();
+  return read;
+}
 
 const man: Body = { gender: 0, height: 170, weight: 70 };
 
@@ -30,6 +41,10 @@ it.each([
   [paceText(paceOf(1, 330)), `5'30"`],
   [paceText(paceOf(2, 720)), `6'00"`],
   [paceText(paceOf(0, 330)), '0'],
+  [inMiles(() => paceText(paceOf(1, 330))), `8'51"`],
+  [inMiles(() => speedText(20, 3600)), '12.43'],
+  [inMiles(() => watchSpeedText(330, true)), `08'51''`],
+  [inMiles(() => watchSpeedText(20_000, false)), '12.43'],
   [watchSpeedText(330, true), `05'30''`],
   [watchSpeedText(3725, true), `62'05''`],
   [watchSpeedText(12_345, false), '12.345'],

@@ -1,4 +1,5 @@
 import { twoDigits } from '../../platform/dates/calendar';
+import { paceInUnit, speedInUnit } from '../../platform/distances';
 
 /** What the figures of a workout depend on. A height or weight of 0 is not known. */
 export interface Body {
@@ -22,10 +23,12 @@ export function stride({ gender, height }: Body): number {
   return (square * height ** 2 - linear * height + constant) * height;
 }
 
-export function stepsToKm(steps: number, body: Body): number {
-  const metresAStep = body.height === 0 ? USUAL_STEP_METRES : stride(body) / 100;
-  return (steps * metresAStep) / 1000;
-}
+const stepInKm = (body: Body) => (body.height === 0 ? USUAL_STEP_METRES : stride(body) / 100) / 1000;
+
+export const stepsToKm = (steps: number, body: Body) => steps * stepInKm(body);
+
+/** How many steps such a way takes, where nobody has counted them. */
+export const kmToSteps = (distanceKm: number, body: Body) => distanceKm / stepInKm(body);
 
 /** Kilocalories of those steps. */
 export function stepsToCalories(steps: number, body: Body): number {
@@ -44,23 +47,26 @@ export function paceOf(distanceKm: number, seconds: number): number | undefined 
   return distanceKm > 0 && seconds > 0 ? seconds / distanceKm : undefined;
 }
 
-/** As 5'30". */
-export function paceText(pace: number | undefined): string {
-  if (pace === undefined) return '0';
+/** As 5'30", for a kilometre or a mile. */
+export function paceText(secondsAKm: number | undefined): string {
+  if (secondsAKm === undefined) return '0';
+  const pace = paceInUnit(secondsAKm);
   const minutes = Math.floor(pace / 60);
   return `${minutes}'${twoDigits(Math.floor(pace - minutes * 60))}"`;
 }
 
-/** Kilometres an hour. */
+/** Kilometres or miles an hour. */
 export function speedText(distanceKm: number, seconds: number): string {
-  return seconds > 0 ? (distanceKm / (seconds / SECONDS_AN_HOUR)).toFixed(2) : '0';
+  if (seconds === 0) return '0';
+  return String(speedInUnit((distanceKm / (seconds / SECONDS_AN_HOUR)).toFixed(2)));
 }
 
 /** The linked watch tells metres an hour of a ride or climb, and seconds a kilometre of everything else. */
 export function watchSpeedText(value: number, isPace: boolean): string {
   if (value === 0) return '0';
-  if (!isPace) return String(value / 1000);
-  return `${twoDigits(Math.floor(value / 60))}'${twoDigits(value % 60)}''`;
+  if (!isPace) return String(speedInUnit(value / 1000));
+  const pace = paceInUnit(value);
+  return `${twoDigits(Math.floor(pace / 60))}'${twoDigits(pace % 60)}''`;
 }
 
 /** As 01:05:09; hours are never cut. */

@@ -23,6 +23,9 @@ export interface Fix {
   readonly isAccepted: boolean;
 }
 
+/** One bar less, for a phone that has lost its position. */
+export const weakerSignal = (signal: number) => Math.max(WORST_SIGNAL, signal - 1);
+
 const isNumber = (value: unknown): value is number => typeof value === 'number' && Number.isFinite(value);
 
 /** What the phone says of its position, as JSON text; none where that is no position. */
@@ -53,7 +56,7 @@ function judgeOnAndroid(
 ): Judgement {
   const isNowhere = mLatitude === 0 && mLongitude === 0;
   if (!isNumber(mAccuracy) || mAccuracy <= 0) {
-    return { gpsSignal: Math.max(WORST_SIGNAL, isNowhere ? signal - 1 : signal), isAccepted: false };
+    return { gpsSignal: isNowhere ? weakerSignal(signal) : signal, isAccepted: false };
   }
   const [, gpsSignal] = ANDROID_SIGNALS.find(([error]) => mAccuracy <= error) ?? [0, WORST_SIGNAL];
   return { gpsSignal, isAccepted: !isNowhere };

@@ -32,7 +32,6 @@ it.each([
 
 it('takes a figure that is too large for none, and a frame that is too large for no record', () => {
   expect(workoutRecord({ ...run, heartRates: [120, 121], calories: 70_000 })?.slice(14, 20)).toBe('790000');
-  expect(workoutRecord({ ...run, duration: 65_535 })?.slice(8, 12)).toBe('ffff');
-  expect(workoutRecord({ ...run, duration: 65_536 })).toBeUndefined();
+  expect(workoutRecord({ ...run, duration: 100_000 })).toMatch(/^00f15365ffff0200fa00b80b000088130000/);
   expect(workoutRecord({ ...run, start: 0 })).toBeUndefined();
 });

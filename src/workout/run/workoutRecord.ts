@@ -21,6 +21,9 @@ export interface FinishedWorkout {
 /** Bytes that the watch's format ends with. */
 const TAIL = '0101';
 
+/** A little more than 18 hours: what has lasted longer was forgotten, and still has its way. */
+const LONGEST_SECONDS = 65_535;
+
 /** An unsigned number of so many bytes, the lowest first; none when it doesn't fit. */
 function field(value: number, bytes: number): string | undefined {
   const whole = Math.trunc(value);
@@ -44,7 +47,12 @@ function freeFields({ movement, steps, metres, pace, duration }: FinishedWorkout
 /** The workout as a watch would write it, in 64 hexadecimal digits; none when the format can't hold it. */
 export function workoutRecord(workout: FinishedWorkout): string | undefined {
   const { start, end, duration, sportCode, heartRates, calories } = workout;
-  const frame = [field(start, 4), field(duration, 2), field(sportCode, 1), field(end, 4)];
+  const frame = [
+    field(start, 4),
+    field(Math.min(duration, LONGEST_SECONDS), 2),
+    field(sportCode, 1),
+    field(end, 4),
+  ];
   const [startText, durationText, sportText, endText] = frame;
   if (!start || !duration || frame.includes(undefined)) return undefined;
   return [

@@ -6,6 +6,7 @@ import { width } from '../../../platform/windowSize';
 import type { ExerciseDuration } from '../ExerciseDuration';
 import type { ExerciseState } from '../exerciseState';
 import { HoldToEnd } from './HoldToEnd';
+import { useHold } from './useHold';
 
 const SIZE = 0.27 * (width - 40);
 const SLIDE_MS = 250;
@@ -116,13 +117,13 @@ interface LockButtonProps {
 function LockButton({ isLock, onLock, onUnlock }: LockButtonProps) {
   const { theme, language } = useDynamicsContext();
   const { exerciseLock, exerciseUnLock } = theme.theme.imageTheme;
+  const presses = useHold(onLock, onUnlock);
   return (
     <Pressable
       accessibilityRole="switch"
       accessibilityLabel={language.strings('hold_to_unlock')}
       aria-checked={isLock}
-      onPress={onLock}
-      onLongPress={onUnlock}
+      {...presses}
     >
       <Image source={isLock ? exerciseLock : exerciseUnLock} style={styles.button} />
     </Pressable>

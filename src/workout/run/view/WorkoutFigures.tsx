@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { useDynamicsContext } from '../../../app/context/dynamics';
 import { Text } from '../../../app/widgets/Text';
-import { isInMiles, twoDecimals } from '../../../platform/distances';
+import { isInMiles, paceUnit, speedUnit, twoDecimals } from '../../../platform/distances';
 import { _onNumberWithCommas, _toUpperCaseFirst } from '../../../platform/texts';
 import { width } from '../../../platform/windowSize';
 import type { Movement } from '../../outdoorSports';
@@ -14,6 +14,7 @@ export function WorkoutFigures({ state, movement }: { state: ExerciseState; move
   const { textTheme, colorTheme } = theme.theme;
   const { strings } = language;
   const { course, distanceKm, speed, sportTimes, calory } = state;
+  const [name, unit] = movement === 'walk' ? [strings('pace'), paceUnit()] : [strings('speed'), speedUnit()];
   const color = course.phase === 'running' ? colorTheme.progressEndColor1 : colorTheme.progressEndColor2;
   return (
     <View style={styles.figures}>
@@ -28,7 +29,7 @@ export function WorkoutFigures({ state, movement }: { state: ExerciseState; move
       <View style={styles.row}>
         <Figure
           value={_onNumberWithCommas(speed)}
-          label={strings(movement === 'walk' ? 'pace' : 'speed')}
+          label={isInMiles() ? `${name} (${unit})` : name}
           color={color}
         />
         <Figure value={durationText(sportTimes)} label={strings('timecost')} color={color} />
