@@ -77,6 +77,30 @@ it.each<[string, Phone['kind'], number, PhonePermission[], string | undefined]>(
   },
 );
 
+it('asks for the same at the start from the goal page, and for positioning that is switched off', async () => {
+  const { tab, navigation, asked } = await openTab('android', 33, IN_USE);
+  tab.openTarget();
+  const page = testNavigation(navigation.navigate.mock.lastCall?.[1] as never);
+  const target = new ExerciseTargetSet(page);
+  target.open();
+  await settle();
+  void target.start();
+  await settle();
+  expect(target.state.obstacle).toBe('not allowed');
+
+  asked.mockImplementation(async (names) => Object.fromEntries(names.map((name) => [name, 'granted'])));
+  jest.mocked(Iot.devicesManager.isGpsEnabled).mockResolvedValue(false);
+  void target.start();
+  await settle();
+  expect(target.state.obstacle).toBe('positioning off');
+  expect(page.replace).not.toHaveBeenCalled();
+
+  jest.mocked(Iot.devicesManager.isGpsEnabled).mockResolvedValue(true);
+  void target.start();
+  await settle();
+  expect(page.replace).toHaveBeenCalledTimes(1);
+});
+
 it('hands the stored target and the wish for a voice on to the workout', async () => {
   await saveVoiceSwitch(LOGIN.userVO.userId, true);
   const { tab, navigation } = await openTab('ios', 17, ['LOCATION_WHEN_IN_USE', 'LOCATION_ALWAYS']);
@@ -94,8 +118,8 @@ it('hands the stored target and the wish for a voice on to the workout', async (
   target.chooseValue('21.0');
   target.chooseKind(SetTargetType.caloryTarget);
   target.chooseValue('900');
-  target.start();
-  target.start();
+  void target.start();
+  void target.start();
   await settle();
   expect(page.replace.mock.calls).toEqual([
     [

@@ -20,7 +20,8 @@ import { readFix } from '../run/location';
 import { readTarget, USUAL_TARGET } from '../target/storedTarget';
 import { uploadWaitingWorkouts } from '../uploadPhoneWorkouts';
 import { readVoiceSwitch } from '../voice/voiceSwitch';
-import { askForPosition, mayRecordWorkout } from '../workoutPermissions';
+import { askForPosition } from '../workoutPermissions';
+import { findObstacle, isPositioningOn, type Obstacle } from './obstacles';
 import { START_SPORTS } from './startSports';
 
 export { SetTargetType } from '../SetTargetType';
@@ -34,9 +35,6 @@ declare module '../../app/navigation/types' {
 /** As long as the user looks at the map, it follows the phone. */
 const POSITION_EVERY = 3000;
 
-/** What keeps a workout from starting: no positions at all, or none while the phone is in a pocket. */
-export type Obstacle = 'positioning off' | 'not always allowed' | 'not allowed';
-
 interface StartState {
   /** The chosen sport's place in the row. */
   topSelectIndex: number;
@@ -44,8 +42,9 @@ interface StartState {
   /** Where the phone is; none until it knows. */
   localPoint: GpsPosition | undefined;
   obstacle: Obstacle | undefined;
-  /** Keys of the sports whose workouts are still on their way to the cloud. */
+  /** Keys of the sports whose workouts only the phone has yet. */
   waiting: readonly string[];
+  isUploading: boolean;
 }
 
 const initialState: StartState = {
@@ -54,6 +53,7 @@ const initialState: StartState = {
   localPoint: undefined,
   obstacle: undefined,
   waiting: [],
+  isUploading: false,
 };
 
 /** The tab where workouts with the phone begin. */
@@ -94,31 +94,22 @@ export class ExerciseMainScreen extends ScreenModel<StartState> {
 
   readonly closeDialog = (): void => this.setState({ obstacle: undefined });
 
-  readonly openSystemPage = (): void => {
-    const { obstacle } = this.state;
-    this.closeDialog();
-    const { openGPS, goSettingPermission } = Iot.appManager;
-    void (obstacle === 'not allowed' ? goSettingPermission() : openGPS()).catch(() => {});
-  };
-
   readonly start = async (): Promise<void> => {
     const { loginInfo } = this;
     if (!loginInfo || this.isStarting) return;
     this.isStarting = true;
     Iot.devicesManager.initSpeechUtility().catch(() => {});
     Iot.appManager.removeLocationListener().catch(() => {});
-    const [isAllowed, voiceBroadcast] = await Promise.all([
-      mayRecordWorkout(),
+    const [obstacle, voiceBroadcast] = await Promise.all([
+      findObstacle(),
       readVoiceSwitch(loginInfo.userVO.userId),
     ]);
     this.isStarting = false;
     if (this.isClosed) return;
-    if (isAllowed) {
-      const { target } = this.state;
-      this.navigation.navigate('exerciseDuration', { ...this.choice(loginInfo), ...target, voiceBroadcast });
-    } else {
-      this.setState({ obstacle: phone.kind === 'ios' ? 'not always allowed' : 'not allowed' });
-    }
+    this.setState({ obstacle });
+    if (obstacle) return;
+    const { target } = this.state;
+    this.navigation.navigate('exerciseDuration', { ...this.choice(loginInfo), ...target, voiceBroadcast });
   };
 
   readonly openTarget = (): void => {
@@ -142,7 +133,6 @@ export class ExerciseMainScreen extends ScreenModel<StartState> {
   private onFocus(): void {
     this.isInFront = true;
     void this.checkPositioning();
-    void readTarget().then((target) => this.setState({ target }));
     keepSession(this.navigation);
     void this.locate();
     void this.readLogin();
@@ -155,6 +145,8 @@ export class ExerciseMainScreen extends ScreenModel<StartState> {
 
   private async readLogin(): Promise<void> {
     this.loginInfo = await recordStore.load<LoginInfo>(USER_INFO).catch(() => undefined);
+    if (!this.loginInfo) return;
+    this.setState({ target: await readTarget(this.loginInfo.userVO.userId) });
     await this.upload();
   }
 
@@ -167,7 +159,9 @@ export class ExerciseMainScreen extends ScreenModel<StartState> {
       this.setState({ waiting: own.map(({ sportType }) => sportType) });
     };
     await showWaiting();
+    this.setState({ isUploading: true });
     const problem = await uploadWaitingWorkouts(userId);
+    this.setState({ isUploading: false });
     await showWaiting();
     return problem;
   }
@@ -187,8 +181,7 @@ export class ExerciseMainScreen extends ScreenModel<StartState> {
   }
 
   private async checkPositioning(): Promise<void> {
-    const isOn = await Iot.devicesManager.isGpsEnabled().catch(() => true);
-    if (!isOn) this.setState({ obstacle: 'positioning off' });
+    if (!(await isPositioningOn())) this.setState({ obstacle: 'positioning off' });
   }
 
   private async locate(): Promise<void> {

@@ -5,18 +5,16 @@ import { useDynamicsContext } from '../../app/context/dynamics';
 import { useScreenModel } from '../../app/context/useScreenModel';
 import type { ScreenInput, ScreenOptions } from '../../app/navigation/types';
 import { tabBarGeometry } from '../../app/theme/measures';
-import { CommonAlertModal } from '../../app/widgets/CommonAlertModal';
-import { CommonDialog } from '../../app/widgets/CommonDialog';
 import { MapView } from '../../app/widgets/map/MapView';
 import { SideScroll } from '../../app/widgets/SideScroll';
 import { Text } from '../../app/widgets/Text';
-import { WatchSettings } from '../../device/enumerations';
 import type { GpsPosition } from '../../device/GpsCorrector';
-import { StringsWithParams, translated } from '../../i18n/lookup';
+import { translated } from '../../i18n/lookup';
 import { phone } from '../../platform/phone';
 import type { WorkoutTarget } from '../run/ExerciseCore';
 import { targetText } from '../target/targetText';
 import { ExerciseMainScreen } from './ExerciseMainScreen';
+import { ObstacleDialogs } from './ObstacleDialogs';
 import { START_SPORTS } from './startSports';
 
 /** Where the user is, what he wants to do there, and a button to begin. */
@@ -29,10 +27,10 @@ export function ExerciseMainScreenView({ navigation, screenProps }: ScreenInput)
       {state.localPoint && <Surroundings position={state.localPoint} />}
       <Header onSettings={model.openSettings} />
       <Sports chosen={state.topSelectIndex} onChoose={model.chooseSport} />
-      <Waiting sports={state.waiting} onPress={model.retryUpload} />
+      <Waiting sports={state.waiting} isUploading={state.isUploading} onPress={model.retryUpload} />
       <View style={styles.free} />
       <StartRow model={model} topSelectIndex={state.topSelectIndex} target={state.target} />
-      <Dialogs model={model} obstacle={state.obstacle} />
+      <ObstacleDialogs obstacle={state.obstacle} onClose={model.closeDialog} />
     </View>
   );
 }
@@ -101,8 +99,14 @@ function Sports({ chosen, onChoose }: { chosen: number; onChoose: (index: number
   );
 }
 
+interface WaitingProps {
+  sports: readonly string[];
+  isUploading: boolean;
+  onPress: () => void;
+}
+
 /** Workouts that only the phone has yet. A tap tries again to bring them to the cloud. */
-function Waiting({ sports, onPress }: { sports: readonly string[]; onPress: () => void }) {
+function Waiting({ sports, isUploading, onPress }: WaitingProps) {
   const { theme, language } = useDynamicsContext();
   const { colorTheme, textTheme } = theme.theme;
   if (sports.length === 0) return null;
@@ -113,7 +117,7 @@ function Waiting({ sports, onPress }: { sports: readonly string[]; onPress: () =
       style={[styles.waiting, { backgroundColor: colorTheme.viewBackgroundColor }]}
     >
       <Text style={textTheme.textTitle1}>
-        {`${language.strings('dialog_uploading')}: ${sports.map(translated).join(', ')}`}
+        {`${language.strings(isUploading ? 'dialog_uploading' : 'not_uploaded_yet')}: ${sports.map(translated).join(', ')}`}
       </Text>
     </Pressable>
   );
@@ -156,43 +160,6 @@ function StartRow({ model, topSelectIndex, target }: StartRowProps) {
         </Text>
       </Pressable>
     </View>
-  );
-}
-
-interface DialogsProps {
-  model: ExerciseMainScreen;
-  obstacle: ExerciseMainScreen['state']['obstacle'];
-}
-
-function Dialogs({ model, obstacle }: DialogsProps) {
-  const { theme, language } = useDynamicsContext();
-  const { strings } = language;
-  const appName = { s: WatchSettings.app_name };
-  const alerts = [
-    ['positioning off', strings('gpsTips')],
-    ['not always allowed', StringsWithParams('gps_ios_always_open', appName)],
-  ] as const;
-  return (
-    <>
-      {alerts.map(([reason, text]) => (
-        <CommonAlertModal
-          key={reason}
-          isShow={obstacle === reason}
-          onFailBlock={model.closeDialog}
-          onSuccessBlock={model.openSystemPage}
-        >
-          <Text style={theme.theme.textTheme.dialogTextTitle2}>{text}</Text>
-        </CommonAlertModal>
-      ))}
-      <CommonDialog
-        show={obstacle === 'not allowed'}
-        content={StringsWithParams('needs_location_bg_permission', appName)}
-        leftTitle={strings('know_desc')}
-        leftButFunc={model.closeDialog}
-        rightTitle={strings('go_set_desc')}
-        rightButFunc={model.openSystemPage}
-      />
-    </>
   );
 }
 

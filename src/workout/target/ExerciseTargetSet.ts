@@ -3,6 +3,7 @@ import type { Clock } from '../../platform/clock';
 import { ScreenModel } from '../../platform/ScreenModel';
 import type { WorkoutChoice, WorkoutTarget } from '../run/ExerciseCore';
 import type { SetTargetType } from '../SetTargetType';
+import { findObstacle, type Obstacle } from '../start/obstacles';
 import { readVoiceSwitch } from '../voice/voiceSwitch';
 import { readTarget, saveTarget, USUAL_TARGET, withTargetValue } from './storedTarget';
 
@@ -18,6 +19,7 @@ const START_MS = 1000;
 interface TargetState {
   /** The target that is being set; every kind keeps its value meanwhile. None until the stored one is read. */
   target: WorkoutTarget | undefined;
+  obstacle: Obstacle | undefined;
 }
 
 /** Gives the next workouts a target, and starts one right away. */
@@ -28,11 +30,11 @@ export class ExerciseTargetSet extends ScreenModel<TargetState> {
     private readonly navigation: ScreenNavigation<WorkoutChoice>,
     clock?: Clock,
   ) {
-    super({ target: undefined }, clock);
+    super({ target: undefined, obstacle: undefined }, clock);
   }
 
   override open(): void {
-    void readTarget().then((target) => this.setState({ target }));
+    void readTarget(this.userId).then((target) => this.setState({ target }));
   }
 
   readonly chooseKind = (topSelectType: SetTargetType): void =>
@@ -43,19 +45,28 @@ export class ExerciseTargetSet extends ScreenModel<TargetState> {
     if (target) this.setState({ target: withTargetValue(target, value) });
   };
 
-  readonly start = (): void => {
+  readonly closeDialog = (): void => this.setState({ obstacle: undefined });
+
+  readonly start = async (): Promise<void> => {
     const { target } = this.state;
     if (!target || this.isStarting) return;
     this.isStarting = true;
     // A phone without room still lets its user run.
-    saveTarget(target).catch(() => {});
-    this.after(START_MS, () => void this.openWorkout(target));
+    saveTarget(this.userId, target).catch(() => {});
+    const obstacle = await findObstacle();
+    this.setState({ obstacle });
+    if (obstacle) this.isStarting = false;
+    else this.after(START_MS, () => void this.openWorkout(target));
   };
+
+  private get userId(): number {
+    return this.navigation.params.loginInfo.userVO.userId;
+  }
 
   private async openWorkout(target: WorkoutTarget): Promise<void> {
     const { selectSport, topSelectIndex, sceneSelectType, loginInfo, isIndoor, findVoice } =
       this.navigation.params;
-    const voiceBroadcast = await readVoiceSwitch(loginInfo.userVO.userId);
+    const voiceBroadcast = await readVoiceSwitch(this.userId);
     if (this.isClosed) return;
     const choice = { selectSport, topSelectIndex, sceneSelectType, loginInfo, isIndoor, findVoice };
     this.navigation.replace('exerciseDuration', { ...choice, ...target, voiceBroadcast });

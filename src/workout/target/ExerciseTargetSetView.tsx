@@ -8,6 +8,7 @@ import { WheelGroup } from '../../app/widgets/WheelGroup';
 import type { TranslationKey } from '../../i18n/registers';
 import type { WorkoutChoice, WorkoutTarget } from '../run/ExerciseCore';
 import { SetTargetType } from '../SetTargetType';
+import { ObstacleDialogs } from '../start/ObstacleDialogs';
 import { ExerciseTargetSet } from './ExerciseTargetSet';
 import { targetValue } from './storedTarget';
 import { targetRows, targetText, targetUnit } from './targetText';
@@ -21,7 +22,7 @@ const KINDS: readonly [SetTargetType, TranslationKey][] = [
 
 /** What the next workouts are to reach. */
 export function ExerciseTargetSetView({ navigation }: ScreenInput<WorkoutChoice>) {
-  const [model, { target }] = useScreenModel(() => new ExerciseTargetSet(navigation));
+  const [model, { target, obstacle }] = useScreenModel(() => new ExerciseTargetSet(navigation));
   if (!target) return <Page>{null}</Page>;
   const { topSelectType } = target;
   return (
@@ -34,6 +35,7 @@ export function ExerciseTargetSetView({ navigation }: ScreenInput<WorkoutChoice>
           <ValueWheel key={topSelectType} target={target} onChoose={model.chooseValue} />
         )}
       </View>
+      <ObstacleDialogs obstacle={obstacle} onClose={model.closeDialog} />
     </Page>
   );
 }
