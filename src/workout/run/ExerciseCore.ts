@@ -1,7 +1,7 @@
 import type { ScreenNavigation } from '../../app/navigation/types';
 import type { LoginInfo } from '../../cloud/loginInfo';
 import { ConsoleLog } from '../../platform/ConsoleLog';
-import { type Clock, systemClock } from '../../platform/clock';
+import { backgroundClock, type Clock } from '../../platform/clock';
 import { ScreenModel } from '../../platform/ScreenModel';
 import { phoneSport } from '../outdoorSports';
 import type { SetTargetType } from '../SetTargetType';
@@ -48,7 +48,7 @@ export class ExerciseCore extends ScreenModel<ExerciseState> {
 
   constructor(
     readonly navigation: ScreenNavigation<ExerciseDurationParams>,
-    phoneClock: Clock = systemClock,
+    phoneClock: Clock = backgroundClock,
     readonly time = new WorkoutClock(phoneClock),
   ) {
     super(initialExerciseState, time);

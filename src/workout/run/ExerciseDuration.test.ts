@@ -4,6 +4,7 @@ import { TouchFilter } from '../../app/widgets/TouchFilter';
 import type { OnFailure } from '../../cloud/access/calling';
 import { endSession } from '../../cloud/endSession';
 import { CloudFailure } from '../../cloud/http';
+import { beginSignIn } from '../../cloud/SignIn';
 import { ConnectDevicePresence, ConnectState } from '../../device/ConnectDevicePresence';
 import { LOGIN, OTHER_WATCH, WATCH } from '../../device/testing';
 import type { SportLinkDataEvent } from '../../platform/eventPayloads';
@@ -102,6 +103,7 @@ beforeEach(async () => {
   jest.useFakeTimers();
   await AsyncStorage.clear();
   TouchFilter.timeMap.clear();
+  beginSignIn();
   north = 0;
   said = [];
   shown = [];

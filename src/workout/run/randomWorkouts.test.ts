@@ -1,7 +1,10 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
 import { testNavigation } from '../../app/navigation/testing';
 import { TouchFilter } from '../../app/widgets/TouchFilter';
+import type { OnFailure } from '../../cloud/access/calling';
 import { endSession } from '../../cloud/endSession';
+import { CloudFailure } from '../../cloud/http';
+import { beginSignIn } from '../../cloud/SignIn';
 import { ConnectDevicePresence, ConnectState } from '../../device/ConnectDevicePresence';
 import { LOGIN, WATCH } from '../../device/testing';
 import { type Clock, systemClock, type Timer } from '../../platform/clock';
@@ -11,8 +14,6 @@ import { Iot } from '../../platform/native/Iot';
 import { type Phone, phone } from '../../platform/phone';
 import { ScreenModel } from '../../platform/ScreenModel';
 import { speech } from '../../platform/speech';
-import { recordStore } from '../../platform/storage/RecordStore';
-import { USER_INFO } from '../../platform/storageKeys';
 import { systemServices } from '../../platform/systemServices';
 import { randomFrom } from '../../platform/testing';
 import { SetTargetType } from '../SetTargetType';
@@ -30,16 +31,21 @@ const STEPS_A_SECOND = 5;
 type Answer = (reply: { code: number }) => void;
 
 /** It takes each record once, and may fail to say so. */
-const mockCloud = { records: new Set<string>(), state: 'works' };
+const mockCloud = {
+  records: new Set<string>(),
+  state: 'works',
+  take(record: string, ok: Answer, err: OnFailure) {
+    if (this.state !== 'gone') this.records.add(record);
+    if (this.state === 'works') ok({ code: 2000 });
+    else err(new CloudFailure({ code: 0, message: '' }));
+  },
+};
 
 jest.mock('../../cloud/VmWatchFetchAccess', () => ({
   VmWatchFetchAccess: class {
     _onQueryUserInfoData = (_: object, ok: Answer) => ok({ code: 2000 });
-    _onAddUserMotionTrajectory(_: object, form: FormData, ok: Answer, err: Answer) {
-      if (mockCloud.state !== 'gone') mockCloud.records.add(String(form.get('functionData')));
-      if (mockCloud.state === 'works') ok({ code: 2000 });
-      else err({ code: 0 });
-    }
+    _onAddUserMotionTrajectory = (_: object, form: FormData, ok: Answer, err: OnFailure) =>
+      mockCloud.take(String(form.get('functionData')), ok, err);
   },
 }));
 
@@ -231,8 +237,9 @@ const readRecord = (text: string) => {
 
 beforeEach(async () => {
   jest.useFakeTimers();
+  // Everybody else complains of the full phone, too.
+  jest.spyOn(console, 'debug').mockReturnValue(undefined);
   await AsyncStorage.clear();
-  await recordStore.save(USER_INFO, LOGIN);
   jest
     .spyOn(systemServices, 'requestPermissions')
     .mockImplementation(async (names) => Object.fromEntries(names.map((name) => [name, 'granted'])));
@@ -311,6 +318,7 @@ it('brings each run to the cloud once, with its time and its way, whatever happe
 
     emptyPhone();
     if (random.below(4) === 0) await loseFiles();
+    if (endedBy === 'session') beginSignIn();
     mockCloud.state = 'works';
     await uploadWaitingWorkouts('7');
     await uploadWaitingWorkouts('7');
