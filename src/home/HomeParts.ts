@@ -8,6 +8,7 @@ import type { WatchDataUpload } from './records/WatchDataUpload';
 import type { SessionKeeping } from './session/SessionKeeping';
 import type { ConnectionFollower } from './watch/ConnectionFollower';
 import type { FirmwareOffer } from './watch/FirmwareOffer';
+import type { PhoneAccess } from './watch/PhoneAccess';
 import type { SessionServices } from './watch/SessionServices';
 import type { WatchUpkeep } from './watch/WatchUpkeep';
 import type { Weather } from './watch/Weather';
@@ -33,6 +34,7 @@ export interface HomeParts {
   readonly connection: Public<ConnectionFollower>;
   readonly weather: Public<Weather>;
   readonly upkeep: Public<WatchUpkeep>;
+  readonly access: Public<PhoneAccess>;
   readonly firmware: Public<FirmwareOffer>;
   readonly services: Public<SessionServices>;
   readonly guide: Public<ProfileGuide>;

@@ -30,6 +30,7 @@ import { WatchDataUpload } from './records/WatchDataUpload';
 import { SessionKeeping } from './session/SessionKeeping';
 import { ConnectionFollower } from './watch/ConnectionFollower';
 import { FirmwareOffer } from './watch/FirmwareOffer';
+import { PhoneAccess } from './watch/PhoneAccess';
 import { SessionServices } from './watch/SessionServices';
 import { WatchUpkeep } from './watch/WatchUpkeep';
 import { Weather } from './watch/Weather';
@@ -57,6 +58,7 @@ export class HomeScreen extends HomeCore implements parts.HomeParts {
   readonly search = new WatchSearch(this);
   readonly weather = new Weather(this);
   readonly upkeep = new WatchUpkeep(this, this);
+  readonly access = new PhoneAccess(this);
   readonly firmware = new FirmwareOffer(this);
   readonly services = new SessionServices(this);
   readonly guide = new ProfileGuide(this, this);
@@ -108,6 +110,8 @@ export class HomeScreen extends HomeCore implements parts.HomeParts {
     this.connection._devicePresenceLister();
     this.events._onConnectEventEmitter();
     this.upkeep._onWatchConfigChangeListener();
+    this.upkeep.followSwitches();
+    this.access.listen();
     this.services._initEpoPresence();
   }
 

@@ -52,12 +52,9 @@ import { StatisExerciseScreenView } from '../records/statistics/StatisExerciseSc
 import { AboutDeviceScreenView } from '../settings/device/about/AboutDeviceScreenView';
 import { OtaScreenView } from '../settings/device/firmware/OtaScreenView';
 import { EpoSendingScreenView } from '../settings/device/gps/EpoSendingScreenView';
-import { BrightScreenView } from '../settings/device/more/BrightScreenView';
 import { FindDeviceScreenView } from '../settings/device/more/FindDeviceScreenView';
 import { MoreSettingScreenView } from '../settings/device/more/MoreSettingScreenView';
 import { TimeFormatScreenTestView } from '../settings/device/more/TimeFormatScreenTestView';
-import { WorkoutDetectScreenView } from '../settings/device/more/WorkoutDetectScreenView';
-import { CallRemindScreenView } from '../settings/notify/CallRemindScreenView';
 import { ContactsListScreenView } from '../settings/notify/ContactsListScreenView';
 import { ContactsListSearchScreenView } from '../settings/notify/ContactsListSearchScreenView';
 import { CreateNewQuickReplyView } from '../settings/notify/CreateNewQuickReplyView';
@@ -67,6 +64,7 @@ import { NotifyMessageScreenView } from '../settings/notify/NotifyMessageScreenV
 import { NotifyMsgScreenView } from '../settings/notify/NotifyMsgScreenView';
 import { QuickReplyScreenView } from '../settings/notify/QuickReplyScreenView';
 import { SedentaryReminderScreenView } from '../settings/notify/SedentaryReminderScreenView';
+import { SwitchScreenView } from '../settings/notify/switches/SwitchScreenView';
 import { AlarmListScreenView } from '../settings/tools/alarms/AlarmListScreenView';
 import { CreateNewAlarmScreenView } from '../settings/tools/alarms/CreateNewAlarmScreenView';
 import { QuickCardCommonSportScreenView } from '../settings/tools/cards/QuickCardCommonSportScreenView';
@@ -139,7 +137,7 @@ export const mainRoutes = [
   { name: 'dialMoreScreen', screen: () => DialMoreScreenView },
   { name: 'DialsSearchResult', screen: () => DialsSearchResultScreenView },
   { name: 'CustomDial', screen: () => CustomDialScreenView },
-  { name: 'callRemindScreen', screen: () => CallRemindScreenView },
+  { name: 'callRemindScreen', screen: () => SwitchScreenView },
   { name: 'notifyMessageScreen', screen: () => NotifyMessageScreenView },
   { name: 'notifyMsgScreen', screen: () => NotifyMsgScreenView },
   { name: 'moreNotifyMessage', screen: () => MoreNotifyMessageScreenView },
@@ -160,7 +158,7 @@ export const mainRoutes = [
   { name: 'faqDeviceTypeScreen', screen: () => FAQDeviceTypeScreenView },
   { name: 'contactsListScreen', screen: () => ContactsListScreenView },
   { name: 'contactsListSearchScreen', screen: () => ContactsListSearchScreenView },
-  { name: 'brightScreen', screen: () => BrightScreenView },
+  { name: 'brightScreen', screen: () => SwitchScreenView },
   { name: 'sportsListScreen', screen: () => SportsListScreenView },
   { name: 'sportsListSearchScreen', screen: () => SportsListSearchScreenView },
   { name: 'addWorldClockScreen', screen: () => AddWorldClockScreenView },
@@ -175,7 +173,7 @@ export const mainRoutes = [
   { name: 'healthConnect', screen: () => HealthConnectScreenView },
   { name: 'moreSettingScreen', screen: () => MoreSettingScreenView },
   { name: 'findDeviceScreen', screen: () => FindDeviceScreenView },
-  { name: 'workoutDetectScreen', screen: () => WorkoutDetectScreenView },
+  { name: 'workoutDetectScreen', screen: () => SwitchScreenView },
   { name: 'widgetsScreen', screen: () => WidgetsScreenView },
   { name: 'quickCardScreen', screen: () => QuickCardScreenView },
   { name: 'quickCardDetailScreen', screen: () => QuickCardDetailScreenView },

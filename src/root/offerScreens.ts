@@ -8,6 +8,8 @@ import { mainRoutes } from './mainRoutes';
 /** What some screens can't do without. */
 const ownParams: Readonly<Record<string, object>> = {
   callRemindScreen: { type: WatchSettings.incall_remind, toggle: true },
+  brightScreen: { type: WatchSettings.bright_screen, toggle: true },
+  workoutDetectScreen: { type: WatchSettings.workout_detect, toggle: true },
   sedentaryScreen: { type: WatchSettings.water_remind, toggle: true },
 };
 

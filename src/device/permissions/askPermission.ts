@@ -54,6 +54,10 @@ export async function askPermission(name: PermissionNeedName): Promise<boolean> 
   return false;
 }
 
+/** For a page that has explained it itself: has only the system ask. */
+export const hasSystemAgree = (name: PermissionNeedName): Promise<boolean> =>
+  isGranted(needs[name][phone.kind]);
+
 async function isGranted(wanted: readonly PhonePermission[]): Promise<boolean> {
   if (wanted.length === 0) return true;
   const answers = await systemServices.requestPermissions(wanted).catch(() => undefined);

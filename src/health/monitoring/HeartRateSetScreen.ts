@@ -87,7 +87,8 @@ export class HeartRateSetScreen extends ScreenModel<HeartRateSetState> {
     if (!(await isWatchThere('', 'deviceNotConnectedTIp'))) return this.putBack(isOn);
     try {
       await Iot.devicesManager.healthFunction('', this.type, isOn, '');
-      await Iot.devicesManager.updateUserConfig(this.type, isOn, this.userId);
+      // The watch has it: a copy that can't be stored is no failure.
+      Iot.devicesManager.updateUserConfig(this.type, isOn, this.userId).catch(() => {});
     } catch {
       if (!this.isClosed) toastShort(Strings('turn_on_failed'));
       this.putBack(isOn);

@@ -12,8 +12,6 @@ import { translated } from '../../i18n/lookup';
 import { DataCache } from '../../platform/DataCache';
 import type { ConnectPresenceEvent } from '../../platform/eventPayloads';
 import { appEvents } from '../../platform/events';
-import { Iot } from '../../platform/native/Iot';
-import { phone } from '../../platform/phone';
 import type { HomeCore } from '../HomeCore';
 import type { HomeParts } from '../HomeParts';
 
@@ -30,7 +28,7 @@ export class ConnectionFollower {
 
   constructor(
     private readonly home: HomeCore,
-    private readonly parts: Pick<HomeParts, 'records' | 'upkeep'>,
+    private readonly parts: Pick<HomeParts, 'records' | 'upkeep' | 'access'>,
   ) {}
 
   _devicePresenceLister(): void {
@@ -90,9 +88,7 @@ export class ConnectionFollower {
   private lookAfter(mac: string): void {
     const { parts } = this;
     parts.upkeep._onSetUserConfig(mac);
-    if (phone.kind === 'android') {
-      Iot.devicesManager.isNotificationOpenning(mac.toLowerCase()).catch(() => {});
-    }
+    void parts.access.onConnected(mac, this.presence.pid);
     parts.upkeep._onGetFirmwareVersion(mac.toLowerCase());
     parts.upkeep._onSendChangedTimeZone(mac);
     parts.upkeep._getFemaleConfig(mac);

@@ -9,6 +9,8 @@ import { DataCache } from '../../platform/DataCache';
 import { Iot } from '../../platform/native/Iot';
 import type { FemaleCycleConfig } from '../../platform/native/watchLists';
 import { phone } from '../../platform/phone';
+import { bringSwitches, keepSwitch, onWatchAdded } from '../../settings/notify/switches/keptSwitches';
+import { reportedSwitch } from '../../settings/notify/switches/watchSwitches';
 import type { HomeCore } from '../HomeCore';
 import type { HomeParts } from '../HomeParts';
 
@@ -51,16 +53,27 @@ export class WatchUpkeep {
 
   // The user's switches
 
+  /** On every connection. */
   async _onSetUserConfig(mac: string): Promise<void> {
-    const { home } = this;
-    if (!home.loginInfo) return;
+    const { loginInfo } = this.home;
+    if (!loginInfo) return;
     if (phone.kind === 'android') void new DeviceUtil()._onSetMsgSwitch(mac);
-    try {
-      const config = await Iot.devicesManager.getUserConfig(String(home.loginInfo.userVO.userId));
-      if (config !== null && !home.isClosed) await Iot.devicesManager.setAllMsgSwitch(mac, config);
-    } catch (error) {
-      home.log(`the message switches were not applied: ${(error as Error).message}`);
-    }
+    await bringSwitches(mac, String(loginInfo.userVO.userId));
+  }
+
+  /** The wearer turns some on the watch, and a watch that was added has yet to get them all. */
+  followSwitches(): void {
+    const { home } = this;
+    home.listen('DeviceBaseEvent', (report) => {
+      const reported = reportedSwitch(report);
+      const { currentMac } = ConnectDevicePresence.getInstance();
+      if (reported && currentMac) void keepSwitch(currentMac, reported.name, reported.isOn);
+    });
+    home.listen('AddDeviceFinish', async ({ mac, isConnected }) => {
+      if (!isConnected) return;
+      await onWatchAdded(mac);
+      await this._onSetUserConfig(mac);
+    });
   }
 
   // What the watch says of itself

@@ -1,4 +1,6 @@
 import type { ScreenNavigation } from '../../app/navigation/types';
+import { hasSystemAgree } from '../../device/permissions/askPermission';
+import { listenForCalls } from '../../device/permissions/listenForCalls';
 import { Iot } from '../../platform/native/Iot';
 import { unanswered } from '../../platform/native/manager';
 import { onReturnToApp } from '../../platform/onReturnToApp';
@@ -46,13 +48,15 @@ export class NoticeGuideScreen extends ScreenModel<NoticeGuideState> {
     });
   };
 
-  getAccess = (): void => {
-    const isWanted = this.state.wanted.length > 0;
-    void StorageUtils.getInstance()._sava3(NOTICE_GUIDE, isWanted, null);
-    if (!isWanted) {
+  getAccess = async (): Promise<void> => {
+    const { wanted } = this.state;
+    void StorageUtils.getInstance()._sava3(NOTICE_GUIDE, wanted.length > 0, null);
+    if (wanted.length === 0) {
       this.navigation.pop();
       return;
     }
+    if (wanted.includes('calls') && (await hasSystemAgree('callLogs'))) void listenForCalls();
+    if (this.isClosed) return;
     this.isClick = true;
     this.openSystemPage();
   };

@@ -23,7 +23,10 @@ export function NoticeGuideScreenView({ navigation, screenProps }: ScreenInput<N
   const { imageTheme, textTheme } = screenProps.theme.theme;
   const { strings } = screenProps.language;
   return (
-    <Page hasHeader={false} foot={<FootButton text={strings('getAccess')} onPress={model.getAccess} />}>
+    <Page
+      hasHeader={false}
+      foot={<FootButton text={strings('getAccess')} onPress={() => void model.getAccess()} />}
+    >
       <View style={styles.head}>
         <Text accessibilityRole="header" style={textTheme.guideAccessTitle}>
           {strings('getAccess')}

@@ -2,7 +2,7 @@ import { toastShort } from '../../../app/widgets/toast';
 import { WatchAppearanceType, WatchSettings } from '../../../device/enumerations';
 import { Strings } from '../../../i18n/lookup';
 import { Iot } from '../../../platform/native/Iot';
-import { readSwitch } from '../readSwitch';
+import { openSwitch } from '../../notify/switches/SwitchScreen';
 import type { SettingRow } from '../settingRow';
 
 const { square1, square2 } = WatchAppearanceType;
@@ -26,32 +26,21 @@ const moreRows: readonly SettingRow[] = [
     icon: 'deviceMoreDisturbModeIcon',
     title: 'disturbMode',
     needsWatch: true,
-    open: async ({ navigation, withUser }) => {
-      const { disturb_mode: type } = WatchSettings;
-      const toggle = await readSwitch(Iot.devicesManager.getParamSetting(type));
-      if (toggle === undefined) return;
-      navigation.navigate('callRemindScreen', { ...withUser, type, toggle, title: Strings(type) });
-    },
+    open: ({ navigation, withUser }) => openSwitch(navigation, WatchSettings.disturb_mode, withUser),
   },
   {
     type: WatchSettings.bright_screen,
     icon: 'deviceMoreBrightScreenIcon',
     title: 'brightScreen',
     needsWatch: true,
-    open: async ({ navigation, withUser }) => {
-      const toggle = await readSwitch(Iot.devicesManager.getParamSetting(WatchSettings.bright_screen));
-      if (toggle !== undefined) navigation.navigate('brightScreen', { ...withUser, toggle });
-    },
+    open: ({ navigation, withUser }) => openSwitch(navigation, WatchSettings.bright_screen, withUser),
   },
   {
     type: WatchSettings.workout_detect,
     icon: 'workoutDetectIcon',
     title: 'workoutDetect',
     needsWatch: true,
-    open: async ({ navigation, withUser: { mac, pid } }) => {
-      const toggle = await readSwitch(Iot.devicesManager.queryWorkoutDetect(mac));
-      if (toggle !== undefined) navigation.navigate('workoutDetectScreen', { mac, pid, toggle });
-    },
+    open: ({ navigation, withUser }) => openSwitch(navigation, WatchSettings.workout_detect, withUser),
   },
 ];
 

@@ -1,10 +1,8 @@
 import { testNavigation } from '../../../app/navigation/testing';
 import { WatchAppearanceType } from '../../../device/enumerations';
 import { onAnnouncement } from '../../../platform/announce';
-import { appEvents } from '../../../platform/events';
 import { Iot } from '../../../platform/native/Iot';
 import { openRow, rowTap } from '../settingRow';
-import { BrightScreen } from './BrightScreen';
 import { FindDeviceScreen } from './FindDeviceScreen';
 import { moreRowsOf } from './moreRows';
 
@@ -48,18 +46,4 @@ it('stops the ringing when the user leaves, also when the watch had yet to begin
     await settle();
   }
   expect(stop).toHaveBeenCalledTimes(2);
-});
-
-it('leaves a refused switch where the user put it, and follows the one on the watch', async () => {
-  const write = jest.spyOn(devicesManager, 'switchDisturbMode').mockRejectedValue(new Error());
-  const screen = new BrightScreen({ mac: 'aa11', pid: square2, userId: '7', toggle: true });
-  screen.open();
-  screen._onToggleChange(false);
-  await settle();
-  expect([screen.state.brightToggle, told.mock.calls.length]).toEqual([false, 1]);
-
-  appEvents.emit('DeviceBaseEvent', { category: 'bright', result: '01' });
-  appEvents.emit('DeviceBaseEvent', { category: 'bright', result: '02' });
-  expect([screen.state.brightToggle, write.mock.calls.length]).toEqual([true, 1]);
-  screen.close();
 });

@@ -5,6 +5,7 @@ import { askPermission } from '../../../device/permissions/askPermission';
 import { Strings } from '../../../i18n/lookup';
 import { Iot } from '../../../platform/native/Iot';
 import { phone } from '../../../platform/phone';
+import { onWatchReset } from '../../notify/switches/keptSwitches';
 import { openRow, rowTap } from '../settingRow';
 import type { DeviceCore } from './DeviceCore';
 import type { DeviceParts } from './DeviceParts';
@@ -33,6 +34,7 @@ export class SettingsList {
     if (!(await isWatchThere(askedAbout.mac))) return;
     try {
       await Iot.devicesManager.resetDevice(askedAbout.mac);
+      void onWatchReset(askedAbout.mac);
       toastShort(Strings('restore_factory'));
     } catch (error) {
       core.log(`the watch was not reset: ${(error as Error).message}`);

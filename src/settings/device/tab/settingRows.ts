@@ -1,10 +1,9 @@
 import { WatchAppearanceType, WatchSettings } from '../../../device/enumerations';
 import { askPermission } from '../../../device/permissions/askPermission';
-import { Strings } from '../../../i18n/lookup';
 import { Iot } from '../../../platform/native/Iot';
 import type { Phone } from '../../../platform/PhoneApi';
+import { openSwitch } from '../../notify/switches/SwitchScreen';
 import { openFirmwareUpdate } from '../firmware/openFirmwareUpdate';
-import { readSwitch } from '../readSwitch';
 import type { RowTap, SettingRow } from '../settingRow';
 import type { BoundWatches } from './BoundWatches';
 import type { DeviceCore } from './DeviceCore';
@@ -90,11 +89,8 @@ export const settingRows: readonly TabRow[] = [
     block: 'day',
     needsWatch: true,
     open: async ({ navigation, withUser }) => {
-      if (!(await askPermission('callLogs'))) return;
-      const toggle = await readSwitch(Iot.devicesManager.getParamSetting(WatchSettings.call_switch));
-      if (toggle === undefined) return;
-      const { incall_remind: type } = WatchSettings;
-      navigation.navigate('callRemindScreen', { ...withUser, type, toggle, title: Strings(type) });
+      if (await askPermission('callLogs'))
+        await openSwitch(navigation, WatchSettings.incall_remind, withUser);
     },
   },
   {
