@@ -27,24 +27,28 @@ export class WidgetsPresenter extends BasePresenter {
   }
 
   _onGetCardInfo(mac: string): void {
-    this.view._onShowOrHiddenLoadingDialog(true);
-    this.stopWaiting = this.view.after(PATIENCE, () => {
-      log('WidgetsPresenter', 'the watch did not answer');
-      this.fail('sync_alarm_fail');
-    });
+    this.wait('sync_alarm_fail');
     this.model._onGetCardInfo(mac, this.appRNManagerCallback);
   }
 
   _onSetCardInfo(mac: string, info: string, flag = true, count = 10): void {
-    this.view._onShowOrHiddenLoadingDialog(true);
+    this.wait('set_fail');
     this.model._onSetCardInfo(mac, info, flag, count, this.appRNManagerCallback);
+  }
+
+  private wait(reason: TranslationKey): void {
+    this.view._onShowOrHiddenLoadingDialog(true);
+    this.stopWaiting = this.view.after(PATIENCE, () => {
+      log('WidgetsPresenter', 'the watch did not answer');
+      this.fail(reason);
+    });
   }
 
   private readonly appRNManagerCallback: ModelCallback<RNType> = {
     onSuccess: (_screen, type, answer) => {
       log('WidgetsPresenter', `${RNType[type]}: ${answer}`);
+      this.stopWaiting();
       if (type === RNType.CardGet) {
-        this.stopWaiting();
         this.view._onShowOrHiddenLoadingDialog(false, () => this.take(String(answer)));
       } else {
         this.view._onShowOrHiddenLoadingDialog(false, () => {

@@ -43,12 +43,16 @@ it('writes the widgets in their new order, and leaves out what it does not know'
   expect(navigation.pop).toHaveBeenCalled();
 });
 
-it('keeps the choice when the watch refuses it', async () => {
+it.each([
+  ['refuses it', () => Promise.reject({ code: '1', message: 'refused' })],
+  ['never answers', () => new Promise(() => {})],
+])('keeps the choice when the watch %s', async (_, answer) => {
   const { screen, navigation, set, save } = open(async () => '1:0:4:0,1,2,3');
   await wait(0);
-  set.mockRejectedValue({ code: '1', message: 'refused' });
+  set.mockImplementation(answer);
   save();
-  await wait(1000);
+  await wait(11_000);
+  expect(screen.state.showLoadingDialog).toBe(false);
   expect([told, navigation.pop.mock.calls, names(screen.state.addedWidgets)]).toEqual([
     ['Setting failed'],
     [],
