@@ -18,6 +18,8 @@ export class Simulation {
   readonly isReady: Promise<void>;
   /** What the panel lets go wrong with the phone's operations. */
   readonly faults = { delay: 0, failing: new Map<string, Failing>() };
+  /** Some native layers tell by a number whether the watch takes a file. */
+  negotiatesInNumbers = false;
 
   constructor(
     readonly kind: Phone['kind'],

@@ -13,6 +13,8 @@ const STEP_TIME = 250;
 export const TransferEnd = { done: 1, failed: 2, cancelled: undefined } as const;
 type TransferEnd = (typeof TransferEnd)[keyof typeof TransferEnd];
 
+type Agreement = Exclude<NegotiationAnswer, number>;
+
 interface Transfer {
   what: 'face' | 'firmware' | 'GPS data';
   watch: SimulatedWatch;
@@ -44,6 +46,11 @@ export class Transfers {
 
   /** Asks the watch whether it would take a file. While it hands over records, the answer comes later. */
   negotiate(watch: SimulatedWatch): NegotiationAnswer {
+    const answer = this.answer(watch);
+    return this.simulation.negotiatesInNumbers ? Number(answer) : answer;
+  }
+
+  private answer(watch: SimulatedWatch): Agreement {
     const records = this.sync.whenDone(watch);
     if (!records || this.obstacle(watch)) return this.agree(watch);
     void records.then(() => {
@@ -54,13 +61,13 @@ export class Transfers {
     return '11';
   }
 
-  private agree(watch: SimulatedWatch): NegotiationAnswer {
+  private agree(watch: SimulatedWatch): Agreement {
     const obstacle = this.obstacle(watch);
     if (!obstacle) this.agreements.add(watch);
     return obstacle ?? '1';
   }
 
-  private obstacle(watch: SimulatedWatch): NegotiationAnswer | undefined {
+  private obstacle(watch: SimulatedWatch): Agreement | undefined {
     if (this.isBatteryLow(watch)) return '12';
     return this.running || watch.state.value.isOnCall ? '10' : undefined;
   }

@@ -82,6 +82,14 @@ export function phoneControls({ simulation, person }: Services, happenings: Happ
       () => DELAYS.find((delay) => Number(delay) === faults.delay) ?? '0',
       (delay) => happenings.slowDown(Number(delay)),
     ),
+    choice(
+      'Says whether a watch is ready',
+      ['in texts', 'in numbers'],
+      () => (simulation.negotiatesInNumbers ? 'in numbers' : 'in texts'),
+      (form) => {
+        simulation.negotiatesInNumbers = form === 'in numbers';
+      },
+    ),
     button('Break the file transfer', happenings.failTransfer),
     note('Next cycle reminder', () => describeReminder(phone)),
   ];

@@ -9,6 +9,7 @@ import { TransferFailure, type TransferJob } from './TransferJob';
 import { NO_TRANSFER, type TransferEnd, type TransferState } from './TransferState';
 
 const LONGEST_NEGOTIATION_MS = 10_000;
+const LONGEST_ANSWER_MS = 20_000;
 /** A watch that has told nothing for so long takes nothing any more. */
 const LONGEST_SILENCE_MS = 90_000;
 
@@ -19,78 +20,64 @@ const LONGEST_SILENCE_MS = 90_000;
 export class TransferRun extends ScreenModel<TransferState> {
   readonly outcome: Promise<TransferEnd>;
   private tell: (end: TransferEnd) => void = () => {};
-  private isTold = false;
   private endSilence = () => {};
 
-  constructor(
-    private readonly job: TransferJob,
-    private readonly show: (state: TransferState) => void,
-  ) {
+  constructor(private readonly job: TransferJob) {
     super(NO_TRANSFER, backgroundClock);
     this.outcome = new Promise((resolve) => {
       this.tell = resolve;
     });
+  }
+
+  override open(): void {
     this.untilClosed(beginActivity('transfer'));
     this.takeSteps().catch((error) =>
       this.finish(error instanceof TransferFailure ? error.problem : 'refused'),
     );
   }
 
-  /** The user waits for it no longer. What the watch has begun to take still arrives. */
-  leave(): void {
-    this.tellUser('stopped');
-    const { phase } = this.state;
-    if (phase === 'starting' || phase === 'sending') this.awaitSilence();
-    else this.close();
-  }
-
-  private finish(end: TransferEnd): void {
+  finish(end: TransferEnd): void {
+    if (this.isClosed) return;
+    this.setState(NO_TRANSFER);
     this.close();
-    this.tellUser(end);
-  }
-
-  private tellUser(end: TransferEnd): void {
-    if (this.isTold) return;
-    this.isTold = true;
-    this.show(NO_TRANSFER);
     this.tell(end);
   }
 
-  private awaitSilence(): void {
-    this.endSilence();
-    this.endSilence = this.after(LONGEST_SILENCE_MS, () => this.close());
+  /** The user turns to something else. What the watch takes already arrives all the same. */
+  leave(): void {
+    const { phase } = this.state;
+    if (phase !== 'starting' && phase !== 'sending') this.finish('stopped');
   }
 
   private async takeSteps(): Promise<void> {
     const { job } = this;
     this.enter('preparing');
     await this.step(job.prepare?.());
-    const isConnected = await this.step(Iot.devicesManager.isDeviceConnect(job.mac).catch(() => false));
+    const isConnected = await this.answer(Iot.devicesManager.isDeviceConnect(job.mac).catch(() => false));
     if (!isConnected) throw new TransferFailure('notConnected');
     followLink(this, job.mac, () => this.onLinkLost());
 
     await this.negotiate();
     this.enter('starting');
-    if (job.reports === 'DialEvent') {
-      this.listen('DialEvent', (event) => this.onReport(readDialEvent(event)));
-    } else {
-      this.listen('UpdateEvent', (event) => this.onReport(readUpdateEvent(event)));
-    }
-    await this.step(job.start());
+    if (job.reports === 'DialEvent') this.listen('DialEvent', (event) => this.onReport(readDialEvent(event)));
+    else this.listen('UpdateEvent', (event) => this.onReport(readUpdateEvent(event)));
+    await this.answer(job.start());
     this.enter('sending');
+    this.awaitReport();
   }
 
-  /** The watch may answer at once, or later by an event. */
+  /** The watch may answer at once, or later by an event: as long as it hands over records, which takes minutes. */
   private async negotiate(): Promise<void> {
     const { job } = this;
     this.enter('negotiating');
     const endPatience = this.after(LONGEST_NEGOTIATION_MS, () => this.enter('waiting'));
-    const lateAnswer = new Promise<string | undefined>((resolve) => {
+    const lateAnswer = new Promise<string>((resolve) => {
       this.listen('UpdateEvent', ({ category, value }) => {
-        if (category === 'NegotiationEnd') resolve(value);
+        if (category === 'NegotiationEnd') resolve(String(value));
       });
     });
-    const answer = await this.step(job.negotiate());
+    // Some watches answer by a number.
+    const answer = String(await this.answer(job.negotiate()));
     if (answer === '11') {
       const value = await this.step(lateAnswer);
       if (value !== '1' && !job.startsAfterAnyWait) throw new TransferFailure('busy');
@@ -107,9 +94,25 @@ export class TransferRun extends ScreenModel<TransferState> {
     return answer;
   }
 
+  /** What the watch is asked: it may never answer. */
+  private async answer<Answer>(question: Promise<Answer>): Promise<Answer> {
+    const endPatience = this.after(LONGEST_ANSWER_MS, () => this.finish('noAnswer'));
+    try {
+      return await this.step(question);
+    } finally {
+      endPatience();
+    }
+  }
+
   private onReport({ progress, end }: TransferReport): void {
+    if (progress !== undefined) this.enter('sending', progress);
+    this.awaitReport();
     if (end) this.finish(end);
-    else if (progress !== undefined) this.enter('sending', progress);
+  }
+
+  private awaitReport(): void {
+    this.endSilence();
+    this.endSilence = this.after(LONGEST_SILENCE_MS, () => this.finish('noAnswer'));
   }
 
   private onLinkLost(): void {
@@ -118,7 +121,5 @@ export class TransferRun extends ScreenModel<TransferState> {
 
   private enter(phase: TransferState['phase'], progress = this.state.progress): void {
     this.setState({ phase, progress });
-    if (this.isTold) this.awaitSilence();
-    else this.show(this.state);
   }
 }

@@ -60,7 +60,9 @@ it.each<[string, Partial<TransferJob>, News[]]>([
   ['busy', { negotiate: async () => '11' }, [agreement('0')]],
   ['busy', { negotiate: async () => '10' }, []],
   ['batteryLow', { negotiate: async () => '12' }, []],
-  ['failed', { negotiate: async () => '13' as never }, []],
+  ['sent', { negotiate: async () => 1 }, [SENT]],
+  ['batteryLow', { negotiate: async () => 12 }, []],
+  ['failed', { negotiate: async () => 13 }, []],
   ['refused', { negotiate: () => Promise.reject(new Error()) }, []],
   ['refused', { start: () => Promise.reject(new Error()) }, []],
   ['failed', {}, [HALF, ['DialEvent', { type: 'dialed', status: 10 }], SENT]],
@@ -93,6 +95,25 @@ it('sets the user free when the watch takes long to answer, and begins all the s
   expect(screen.state.phase).toBe('sending');
 });
 
+it.each<[string, Partial<TransferJob>]>([
+  ['the question whether it is ready', { negotiate: () => new Promise(() => {}) }],
+  ['the command', { start: () => new Promise(() => {}) }],
+  ['the file', {}],
+])('ends when the watch is there and never answers %s', async (_, parts) => {
+  const outcome = screen.transfer.send(job(parts));
+  await jest.advanceTimersByTimeAsync(120_000);
+  expect(await outcome).toBe('noAnswer');
+  expect(screen.state).toEqual(NO_TRANSFER);
+});
+
+it('follows a file that the watch takes already, also when its screen is gone', async () => {
+  const outcome = screen.transfer.send(job());
+  await hear(HALF);
+  screen.close();
+  await hear(SENT);
+  expect(await outcome).toBe('sent');
+});
+
 it('gives no command for a screen that is gone, nor for a transfer that a newer one replaced', async () => {
   const first = screen.transfer.send(job({ negotiate: async () => '11' }));
   await settle();
@@ -110,10 +131,9 @@ it.each<[string, () => unknown]>([
   ['the watch has long been silent', () => jest.advanceTimersByTimeAsync(90_000)],
   ['the watch was told to forget it', () => screen.transfer.drop()],
 ])('sends nothing else after a file whose page was left until %s', async (_, end) => {
-  const left = screen.transfer.send(job());
+  void screen.transfer.send(job());
   await hear(HALF);
   screen.close();
-  expect(await left).toBe('stopped');
 
   const next = new Screen(NO_TRANSFER);
   expect(await next.transfer.send(job())).toBe('busy');

@@ -12,25 +12,25 @@ export class WatchTransfer {
     screen: ScreenLife,
     private readonly show: (state: TransferState) => void,
   ) {
-    screen.untilClosed(() => this.stop());
+    screen.untilClosed(() => this.run?.leave());
   }
 
-  /** Resolves when it is clear whether the watch has the file. `TRANSFER_PROBLEMS` has the texts for what can go wrong. */
+  /**
+   * Resolves when it is clear whether the watch has the file, also when the screen has gone meanwhile.
+   * `TRANSFER_PROBLEMS` has the texts for what can go wrong.
+   */
   async send(job: TransferJob): Promise<TransferEnd> {
-    this.stop();
-    if (isRunning('transfer')) return 'busy';
-    this.run = new TransferRun(job, this.show);
-    return this.run.outcome;
-  }
-
-  /** Takes no further step. A file that is on its way still arrives. */
-  stop(): void {
     this.run?.leave();
+    if (isRunning('transfer')) return 'busy';
+    const run = new TransferRun(job);
+    run.store.subscribe(this.show);
+    run.open();
+    this.run = run;
+    return run.outcome;
   }
 
   /** For a file that the watch has been told to forget: another one may follow at once. */
   drop(): void {
-    this.stop();
-    this.run?.close();
+    this.run?.finish('stopped');
   }
 }

@@ -1,5 +1,3 @@
-import type { NegotiationAnswer } from '../../platform/native/conventions';
-
 /** Why a file didn't reach the watch, and the key of the text that tells the user. */
 export const TRANSFER_PROBLEMS = {
   downloadFailed: 'dial_download_failed',
@@ -11,6 +9,8 @@ export const TRANSFER_PROBLEMS = {
   fileMissing: 'file_not_found',
   wrongLength: 'device_gallery_length',
   refused: 'dial_download_failed',
+  /** The watch is there and says nothing. */
+  noAnswer: 'requestTimeout',
   /** The watch gave up. */
   failed: 'dia_failed',
   /** The link broke while the file was on its way. */
@@ -19,7 +19,7 @@ export const TRANSFER_PROBLEMS = {
 
 export type TransferProblem = keyof typeof TRANSFER_PROBLEMS;
 
-export const NEGOTIATION_PROBLEMS: Partial<Record<NegotiationAnswer, TransferProblem>> = {
+export const NEGOTIATION_PROBLEMS: Readonly<Record<string, TransferProblem | undefined>> = {
   '10': 'busy',
   '12': 'batteryLow',
 };

@@ -21,7 +21,7 @@ import { CUSTOM_DIAL_ID, type DialItem, isMarketFace, isSameFace } from '../face
 import { faceRegion, marketFace } from '../faces/faceRecords';
 import { type FaceDelivery, FaceRefusal } from '../watch/FaceLink';
 import { FaceRow } from '../watch/FaceRow';
-import { downloadFace, faceFilePath } from '../watch/faceFile';
+import { downloadFace, faceFilePath, hasFace } from '../watch/faceFile';
 import type { WatchFaces } from '../watch/WatchFaces';
 import type { FaceFile } from './faceAction';
 
@@ -218,8 +218,7 @@ export class DialDetailScreen extends ScreenModel<DialDetailState> {
     const { dialDetailItem } = this.state;
     if (!isMarketFace(dialDetailItem)) return;
     await this.fetchRecord(dialDetailItem.id);
-    const path = faceFilePath(this.state.dialDetailItem.fileUrl);
-    const isThere = path ? await Iot.devicesManager.isFileExists(path).catch(() => false) : false;
+    const isThere = await hasFace(this.state.dialDetailItem.fileUrl).catch(() => false);
     if (this.isShown(dialDetailItem.id)) this.setState({ file: isThere ? 'there' : 'missing' });
   }
 

@@ -35,6 +35,8 @@ type Callback = (answer: unknown) => void;
 /** The market, and what it notes of the user's faces. */
 class FaceCloud extends FakeAccount {
   hasRoomOnPhone = true;
+  /** A hotel's network shows its own page until the guest has signed in. */
+  isInHotel = false;
 
   constructor() {
     super();
@@ -58,7 +60,7 @@ class FaceCloud extends FakeAccount {
   async download(path: string): Promise<void> {
     await wait(DOWNLOAD_MS);
     if (!this.isReachable || !this.hasRoomOnPhone) throw new Error('no file');
-    await FileStore.write(path, 'a face');
+    await FileStore.write(path, this.isInHotel ? '<!DOCTYPE html>' : 'a face');
   }
 }
 
@@ -80,8 +82,23 @@ const presence = ConnectDevicePresence.getInstance();
 const wait = (ms: number) => new Promise<void>((resolve) => setTimeout(resolve, ms));
 const pass = (ms: number) => jest.advanceTimersByTimeAsync(ms);
 
+interface Trouble {
+  cut: (watch: WatchIdentity, screen: DialDetailScreen) => unknown;
+  told: TranslationKey[];
+  /** The user needs no news. */
+  isSilent?: true;
+}
+
+function silence(operation: string): Trouble {
+  const cut = () => {
+    press('Phone settings', 'It fails', 'without an answer');
+    press('Phone settings', 'Fails to do', operation);
+  };
+  return { cut, told: ['requestTimeout'] };
+}
+
 /** What can happen, and what the user may then be told, unless the face arrives all the same. */
-const troubles: Record<string, { cut: (watch: WatchIdentity) => unknown; told: TranslationKey[] }> = {
+const troubles: Record<string, Trouble> = {
   nothing: { cut: () => {}, told: [] },
   'the watch goes away': {
     cut: (watch) => pressOnWatch(watch, 'In reach', 'off'),
@@ -112,10 +129,20 @@ const troubles: Record<string, { cut: (watch: WatchIdentity) => unknown; told: T
     told: ['dia_failed'],
   },
   'the watch hands over its records': { cut: () => Iot.devicesManager.queryDataNotUpload(''), told: [] },
+  'the network sends a page': {
+    cut: () => Object.assign(mockCloud, { isInHotel: true }),
+    told: ['dial_download_failed'],
+  },
+  'the user leaves': { cut: (_, screen) => screen.close(), told: [], isSilent: true },
+  'nobody says whether the watch is ready': silence('paramsNegotiate'),
+  'nobody takes the file': silence('setDialFilePath'),
+  'the first model takes no command': silence('galleryStart'),
+  'the second model takes no command': silence('commandDialsOrder'),
 };
 
 function recover(watch: WatchIdentity): Promise<void> {
-  Object.assign(mockCloud, { isReachable: true, hasRoomOnPhone: true });
+  Object.assign(mockCloud, { isReachable: true, hasRoomOnPhone: true, isInHotel: false });
+  press('Phone settings', 'Fails to do', 'nothing');
   return putRight(presence, watch);
 }
 
@@ -167,6 +194,7 @@ it.each([
       // Half of them before the watch is asked.
       const time = random.below(random.pick([1200, 6500]));
       const before = await onWatch();
+      press('Phone settings', 'Says whether a watch is ready', random.pick(['in texts', 'in numbers']));
       const { id } = random.pick(choice.filter((face) => !before.ids.includes(String(face.id))));
       const face = { id: String(id), pid: watch.pid, fileUrl: '' } as DialItem;
       const story = { seed, name, time, id };
@@ -174,18 +202,20 @@ it.each([
       jest.mocked(toastShort).mockClear();
       const screen = await begin(faces, face, seed);
       await pass(time);
-      void troubles[name]?.cut(watch);
+      void troubles[name]?.cut(watch, screen);
       await pass(30_000);
       const told = jest.mocked(toastShort).mock.calls.map(([text]) => text);
       const hasArrived = told[0] === Strings('useDia_successful');
       const truths = troubles[name]?.told.map((key) => Strings(key)) ?? [];
-      if (!hasArrived)
+      const isSilent = troubles[name]?.isSilent && told.length === 0;
+      if (!hasArrived && !isSilent)
         expect({ story, told, isTrue: truths.includes(told[0] ?? '') }).toEqual({
           story,
           told: [told[0]],
           isTrue: true,
         });
-      expect({ story, phase: screen.state.transfer.phase }).toEqual({ story, phase: 'idle' });
+      if (!screen.isClosed)
+        expect({ story, phase: screen.state.transfer.phase }).toEqual({ story, phase: 'idle' });
       screen.close();
 
       await recover(watch);

@@ -15,5 +15,8 @@ export function isNativeFailure(error: unknown): error is NativeFailure {
   return typeof (error as Partial<NativeFailure> | null | undefined)?.code === 'string';
 }
 
-/** Whether a transfer may start: "1" go on, "10" busy, "11" wait for "NegotiationEnd", "12" battery too low. */
-export type NegotiationAnswer = '1' | '10' | '11' | '12';
+/**
+ * Whether a transfer may start: "1" go on, "10" busy, "11" wait for "NegotiationEnd", "12" battery too low. A number
+ * counts as its decimal text.
+ */
+export type NegotiationAnswer = '1' | '10' | '11' | '12' | number;

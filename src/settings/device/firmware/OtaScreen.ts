@@ -44,6 +44,7 @@ const withV = (version: string) => `V${version.replace(/^v/i, '')}`;
 const reasons: Partial<Record<TransferEnd, TranslationKey>> = {
   busy: 'device_gallery_error',
   batteryLow: 'update_failed_battery',
+  noAnswer: 'requestTimeout',
 };
 
 /** Brings new firmware to a watch, which keeps the old one until it has all of the new one. */
@@ -126,8 +127,10 @@ export class OtaScreen extends ScreenModel<OtaState> {
     return {
       mac,
       reports: 'UpdateEvent',
-      prepare: () => devicesManager.setOtaFilePath(mac, path, String(kilobytes)),
-      negotiate: () => devicesManager.consultSppParams(pid, mac),
+      negotiate: async () => {
+        await devicesManager.setOtaFilePath(mac, path, String(kilobytes));
+        return devicesManager.consultSppParams(pid, mac);
+      },
       start: async () => {
         await new Promise<void>((resolve) => this.after(START_DELAY, resolve));
         await devicesManager.startSppUpdate(pid, mac, newVersion.toUpperCase());
@@ -137,9 +140,13 @@ export class OtaScreen extends ScreenModel<OtaState> {
 
   private onEnd(end: TransferEnd): void {
     log(`the update ended: ${end}`);
+    if (this.isClosed) return;
     if (end === 'sent') this.onUpdated();
     else if (end === 'linkLost' || end === 'notConnected') void this.onLinkLost();
-    else if (end !== 'stopped') this.fail(reasons[end] ?? 'update_failed_error');
+    else if (end !== 'stopped') {
+      if (end === 'noAnswer') this.cancelOnWatch();
+      this.fail(reasons[end] ?? 'update_failed_error');
+    }
   }
 
   private onUpdated(): void {
@@ -147,6 +154,14 @@ export class OtaScreen extends ScreenModel<OtaState> {
     const { mac, pid } = this.update;
     const record = { pid, deviceId: mac, sn: '1234', swVersion: this.state.swVersion };
     ask(new VmWatchFetchAccess()._recordOtaNumber, record).catch(() => log('the cloud has no record of it'));
+  }
+
+  private cancelOnWatch(): void {
+    const { mac, pid } = this.update;
+    Iot.devicesManager.cancelSppUpdate(pid, mac).then(
+      () => this.transfer.drop(),
+      () => {},
+    );
   }
 
   private fail(reason: TranslationKey): void {
@@ -167,10 +182,7 @@ export class OtaScreen extends ScreenModel<OtaState> {
 
   readonly stay = (): void => this.setState({ isQuitAsked: false });
 
-  readonly quit = (): void => {
-    this.transfer.stop();
-    this.giveUp();
-  };
+  readonly quit = (): void => this.giveUp();
 
   /** Once updated, the watch starts anew, which is no loss. */
   private async onLinkLost(): Promise<void> {
@@ -183,11 +195,7 @@ export class OtaScreen extends ScreenModel<OtaState> {
   }
 
   private giveUp(): void {
-    const { mac, pid } = this.update;
-    Iot.devicesManager.cancelSppUpdate(pid, mac).then(
-      () => this.transfer.drop(),
-      () => {},
-    );
+    this.cancelOnWatch();
     this.report(false);
     this.leave();
   }

@@ -23,6 +23,9 @@ const DOWNLOAD_MS = 2000;
 
 /** The account's cloud, which has new firmware for every test. */
 class FirmwareCloud extends FakeAccount {
+  /** A hotel's network shows its own page until the guest has signed in. */
+  isInHotel = false;
+
   constructor(readonly newVersion: string) {
     super();
     const url = `https://files.example/${newVersion}.bin?key=1`;
@@ -35,7 +38,7 @@ class FirmwareCloud extends FakeAccount {
   async download(path: string): Promise<void> {
     await wait(DOWNLOAD_MS);
     if (!this.isReachable) throw new Error('no network');
-    await FileStore.write(path, new Uint8Array(KILOBYTES * 1024));
+    await FileStore.write(path, this.isInHotel ? '<!DOCTYPE html>' : new Uint8Array(KILOBYTES * 1024));
   }
 }
 
@@ -78,6 +81,11 @@ class OpenPage {
   }
 }
 
+const silence = (operation: string) => () => {
+  press('Phone settings', 'It fails', 'without an answer');
+  press('Phone settings', 'Fails to do', operation);
+};
+
 const cuts: Record<string, (page: OpenPage) => unknown> = {
   'the watch goes away': () => pressOnWatch(WATCH, 'In reach', 'off'),
   'the watch is away for a moment': async () => {
@@ -95,10 +103,16 @@ const cuts: Record<string, (page: OpenPage) => unknown> = {
     void Iot.devicesManager.disConnectAllDevice();
   },
   'the user quits': ({ model }) => model.quit(),
+  'the page is closed': (page) => page.close(),
+  'the network sends a page': () => Object.assign(mockCloud, { isInHotel: true }),
+  'nobody takes the file': silence('setOtaFilePath'),
+  'nobody says whether the watch is ready': silence('consultSppParams'),
+  'nobody takes the command': silence('startSppUpdate'),
 };
 
 function recover(): Promise<void> {
-  mockCloud.isReachable = true;
+  Object.assign(mockCloud, { isReachable: true, isInHotel: false });
+  press('Phone settings', 'Fails to do', 'nothing');
   return putRight(presence, WATCH);
 }
 
@@ -142,6 +156,7 @@ it('leaves the watch with whole firmware wherever an update is cut, and the next
     mockCloud = new FirmwareCloud(after);
     for (const [mac, owner] of owners) mockCloud.owners.set(mac, owner);
 
+    press('Phone settings', 'Says whether a watch is ready', random.pick(['in texts', 'in numbers']));
     const page = new OpenPage();
     await pass(1500);
     void page.model.start();
