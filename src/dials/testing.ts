@@ -10,8 +10,8 @@ import { WatchFaces } from './watch/WatchFaces';
 
 export const look = { language: getSystemLanguage(), theme: currentTheme };
 
-export const FIRST = { mac: 'c4de7f10a2b1', pid: WatchAppearanceType.square1 };
-export const SECOND = { mac: 'c4de7f20b3c2', pid: WatchAppearanceType.square2 };
+export const FIRST = { mac: 'c4de7f10a2b1', pid: WatchAppearanceType.square1, userId: '7' };
+export const SECOND = { mac: 'c4de7f20b3c2', pid: WatchAppearanceType.square2, userId: '7' };
 
 export function faceRecord(id: number, more: Partial<FaceRecord> = {}): FaceRecord {
   const texts = { name: `Face ${id}`, style: 'Classic', describe: '', tag: '', region: 'en-US' };
@@ -42,7 +42,7 @@ class Market extends ScreenModel<object> {}
 
 /** What the market knows of a connected watch that answers as told. */
 export async function facesOf(
-  watch: { mac: string; pid: string },
+  watch: WatchFaces['watch'],
   answers: { list?: Partial<DialIdInfo>; place?: string },
 ) {
   const { devicesManager } = Iot;

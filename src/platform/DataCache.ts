@@ -117,6 +117,9 @@ export class DataCache extends StoredRecords {
   saveEpoFileTimeStamp = this.replacing('epoConfig');
   saveCustomDial = this.replacing('customDialConfig');
   saveCustomDialSecond = this.replacing('customDialConfigSecond');
+  saveFaceDrafts = this.replacing('faceDrafts');
+  saveWaitingFaces = this.replacing('waitingFaces');
+  saveTakenFaces = this.replacing('takenFaces');
 
   /** Reports that the caller could not know of, because they were still being loaded, wait on beside his. */
   saveVmAddDeviceUpload(reports: DeviceUploadEntry[]): void {

@@ -26,6 +26,9 @@ jest.mock('../../platform/FileStore', () => ({
   },
 }));
 
+const pictures = () => FileStore.list(`${FileStore.documents}/dial`);
+const OWN_PICTURE = '[5, "0"]';
+
 const cloudPicture = faceRecord(77, { customIndex: CUSTOM_INDEX });
 const upload = jest.fn();
 const remove = jest.fn();
@@ -47,11 +50,13 @@ beforeEach(async () => {
   );
   const cache = DataCache.getInstance();
   await cache.loaded;
-  cache.saveCustomDial({ ...cache.customDialConfig, icons: [], defaultSelectIndex: 0 });
+  cache.saveFaceDrafts({});
+  cache.saveWaitingFaces({});
+  cache.saveTakenFaces({});
 });
 
-async function open() {
-  const { faces } = await facesOf(FIRST, {});
+async function open(place = '[1, "0"]', userId = FIRST.userId) {
+  const { faces } = await facesOf({ ...FIRST, userId }, { place });
   await faces.fetchCustomFace();
   const navigation = testNavigation<CustomDialParams>({ faces });
   const screen = new CustomDialScreen(navigation);
@@ -67,13 +72,15 @@ async function pick(screen: CustomDialScreen): Promise<void> {
   jest.useRealTimers();
 }
 
-async function send(screen: CustomDialScreen): Promise<void> {
+async function send(screen: CustomDialScreen, onTheWay = () => {}): Promise<void> {
   jest.spyOn(Iot.devicesManager, 'paramsNegotiate').mockResolvedValue('1');
   jest.spyOn(Iot.devicesManager, 'galleryStart').mockResolvedValue(undefined);
+  TouchFilter.timeMap.clear();
   screen.askToSend();
   expect(screen.state.question).toBe('send');
   const sent = screen.send();
   await settle();
+  onTheWay();
   appEvents.emit('DialEvent', { type: 'dialed', status: 1 });
   await sent;
 }
@@ -90,6 +97,7 @@ it('asks whether to keep whatever the user has changed, and finds the draft with
     await change(screen);
     screen._editBack();
     expect(screen.state.question).toBe('save');
+    screen.close();
   }
 
   const { screen, navigation } = await open();
@@ -111,10 +119,10 @@ it('brings the face to the watch and then to the cloud, which replaces the draft
   expect(toastShort).toHaveBeenLastCalledWith(Strings('useDia_successful'));
   expect(navigation.pop).toHaveBeenCalled();
   expect(faces.state).toMatchObject({ activeId: '-1', customFace: { icon: cloudPicture.image } });
-  expect(storedLook(FIRST.pid).icons).toEqual([]);
+  expect(storedLook(FIRST).icons).toEqual([]);
   screen.close();
   await settle();
-  expect(await FileStore.list(`${FileStore.documents}/dial`)).toEqual([]);
+  expect(await pictures()).toEqual([]);
 });
 
 it.each([
@@ -129,8 +137,55 @@ it.each([
   await send(screen);
   expect(toastShort).toHaveBeenLastCalledWith(text);
   screen.close();
+  await settle();
   const { picture } = (await open()).screen.state;
   expect(await FileStore.readText(picture?.uri ?? '')).toBe('a picture');
+
+  // The next connection brings it up.
+  upload.mockImplementation(() => onCloud.splice(0, 1, cloudPicture));
+  expect((await open(OWN_PICTURE)).screen.state.picture).toMatchObject({ uri: cloudPicture.image });
+  expect((await open(OWN_PICTURE)).screen.isCurrent).toBe(true);
+});
+
+it('brings a face to the cloud also when the user leaves while it travels to the watch', async () => {
+  const { screen } = await open();
+  await pick(screen);
+  await send(screen, () => screen.close());
+  await settle();
+  expect(upload).toHaveBeenCalledTimes(1);
+  expect(await pictures()).toEqual([]);
+  const next = (await open(OWN_PICTURE)).screen;
+  expect([next.isCurrent, next.state.picture?.uri]).toEqual([true, cloudPicture.image]);
+});
+
+it('calls only that face current which the watch has taken, and lets a saved draft be sent', async () => {
+  const first = (await open()).screen;
+  await pick(first);
+  await send(first);
+  first.close();
+  const second = (await open(OWN_PICTURE)).screen;
+  expect(second.isCurrent).toBe(true);
+  second.changeStyle(1);
+  expect(second.isCurrent).toBe(false);
+  await second.saveDraft();
+  second.close();
+  const third = (await open(OWN_PICTURE)).screen;
+  expect(third.isCurrent).toBe(false);
+  await send(third);
+  expect(third.isCurrent).toBe(true);
+});
+
+it("keeps one user's draft and photo from the next", async () => {
+  const { screen } = await open();
+  await pick(screen);
+  await screen.saveDraft();
+  screen.close();
+  const other = (await open(undefined, '8')).screen;
+  expect(other.state.picture).toBeUndefined();
+  other.close();
+  await settle();
+  expect(await pictures()).toHaveLength(1);
+  expect((await open()).screen.state.picture).toBeDefined();
 });
 
 it("removes the cloud's picture by its own id, and only when the user keeps the draft", async () => {
@@ -143,12 +198,22 @@ it("removes the cloud's picture by its own id, and only when the user keeps the 
   expect(remove).toHaveBeenCalledWith({ dialId: '77' });
 });
 
+it("leaves the cloud's new picture alone that has taken the place of the deleted one", async () => {
+  onCloud = [cloudPicture];
+  const { screen } = await open();
+  screen.deletePicture();
+  await pick(screen);
+  await send(screen, () => screen.changeColour('#123456', 0));
+  await screen.saveDraft();
+  expect(remove).not.toHaveBeenCalled();
+});
+
 it.each([
   ['android', { uri: '/private/a.jpg' }],
   ['ios', 'file:///a.jpg'],
 ] as const)('hands the picture to the watch as %s wants it', (kind, url) => {
   const replaced = jest.replaceProperty(phone, 'kind', kind);
-  const look = { ...storedLook(''), defaultSelectIndex: 2, textPositionIndex: 2 };
+  const look = { ...storedLook(FIRST), defaultSelectIndex: 2, textPositionIndex: 2 };
   expect(sentPicture(FIRST.pid, { uri: '/private/a.jpg' }, look)).toEqual({
     url,
     positionX: '48',

@@ -7,7 +7,6 @@ import { ask } from '../../cloud/ask';
 import { CloudFailure } from '../../cloud/http';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
 import { ConfigDeviceEpoPresence } from '../../device/ConfigDeviceEpoPresence';
-import { DeviceUtil } from '../../device/DeviceUtil';
 import { isWatchThere } from '../../device/isWatchThere';
 import { followLink } from '../../device/transfer/followLink';
 import { TRANSFER_PROBLEMS } from '../../device/transfer/problems';
@@ -18,12 +17,14 @@ import type { TranslationKey } from '../../i18n/registers';
 import type { CustomDialItem } from '../../platform/DataCache';
 import { ScreenModel } from '../../platform/ScreenModel';
 import { CUSTOM_DIAL_ID, isSameFace } from '../faces/DialItem';
-import { CUSTOM_INDEX, isSecondModel } from '../faces/faceRecords';
+import { isSecondModel } from '../faces/faceRecords';
 import type { WatchFaces } from '../watch/WatchFaces';
 import { isSameLook, storedLook } from './look';
-import { keepPicture, pathOf, tidyPictures } from './pictureFiles';
+import { keepPicture, pathOf, releasePictures, tidyPictures } from './pictureFiles';
 import { type FaceImage, pictureJob } from './pictureJob';
+import { uploadLater } from './pictureUpload';
 import { previewMargins } from './previewMargins';
+import { isTaken, noteTaken } from './takenFace';
 
 export interface CustomDialParams {
   faces: WatchFaces;
@@ -33,8 +34,6 @@ interface CustomDialState {
   picture: FaceImage | undefined;
   /** How the time looks on it. */
   customDialItem: CustomDialItem;
-  /** The watch shows something else than the editor. */
-  isStyleOrPictureChange: boolean;
   transfer: TransferState;
   /** Where a picture is to come from, whether to send the face, and whether to keep the draft. */
   question: 'source' | 'send' | 'save' | undefined;
@@ -53,16 +52,17 @@ const tell = (text: TranslationKey) => toastShort(Strings(text));
 export class CustomDialScreen extends ScreenModel<CustomDialState> {
   readonly faces: WatchFaces;
   private readonly transfer = new WatchTransfer(this, (transfer) => this.setState({ transfer }));
-  /** The cloud's picture goes, too, if the user keeps the draft. */
-  private isDelServicePic = false;
+  /** The cloud's picture that goes, too, if the user keeps the draft. */
+  private deletedId: string | undefined;
+  private readonly picked: string[] = [];
+  private isSending = false;
 
   constructor(private readonly navigation: ScreenNavigation<CustomDialParams>) {
     const { faces } = navigation.params;
-    const customDialItem = storedLook(faces.watch.pid);
+    const customDialItem = storedLook(faces.watch);
     super({
       picture: firstPicture(faces, customDialItem),
       customDialItem,
-      isStyleOrPictureChange: false,
       transfer: NO_TRANSFER,
       question: undefined,
       isSaving: false,
@@ -81,11 +81,12 @@ export class CustomDialScreen extends ScreenModel<CustomDialState> {
 
   override close(): void {
     super.close();
-    const { pid } = this.faces.watch;
-    tidyPictures(
-      pid,
-      storedLook(pid).icons.map(({ uri }) => uri),
-    ).catch(() => {});
+    if (!this.isSending) this.tidy();
+  }
+
+  private tidy(): void {
+    releasePictures(this.picked);
+    tidyPictures(this.faces.watch).catch(() => {});
   }
 
   private async readWatch(): Promise<void> {
@@ -104,7 +105,7 @@ export class CustomDialScreen extends ScreenModel<CustomDialState> {
   };
 
   deletePicture = (): void => {
-    if (this.state.picture?.isFromService) this.isDelServicePic = true;
+    if (this.state.picture?.isFromService) this.deletedId = this.faces.state.customFace.serverId;
     this.setState({ picture: undefined });
     this.change({ icons: [] });
   };
@@ -116,7 +117,8 @@ export class CustomDialScreen extends ScreenModel<CustomDialState> {
     const address = await pickPicture({ isCamera, size, isRound });
     if (!address || this.isClosed) return;
     try {
-      const picture = { uri: await keepPicture(pid, address, this.clock.now()) };
+      const picture = { uri: await keepPicture(this.faces.watch, address, this.clock.now()) };
+      this.picked.push(picture.uri);
       this.setState({ picture });
       this.change({ icons: [picture, ...this.state.customDialItem.icons] });
     } catch {
@@ -137,15 +139,17 @@ export class CustomDialScreen extends ScreenModel<CustomDialState> {
   }
 
   private change(changed: Partial<CustomDialItem>): void {
-    const customDialItem = { ...this.state.customDialItem, ...changed };
-    this.setState({ customDialItem, isStyleOrPictureChange: true });
+    this.setState({ customDialItem: { ...this.state.customDialItem, ...changed } });
   }
 
   // The watch
 
   /** The watch shows the face as it is here. */
   get isCurrent(): boolean {
-    return !this.state.isStyleOrPictureChange && isSameFace(this.faces.state.activeId, CUSTOM_DIAL_ID);
+    const { faces, state } = this;
+    const { picture, customDialItem } = state;
+    const isActive = isSameFace(faces.state.activeId, CUSTOM_DIAL_ID);
+    return isActive && picture !== undefined && isTaken(faces.watch.mac, picture.uri, customDialItem);
   }
 
   askToSend = (): void => {
@@ -158,47 +162,47 @@ export class CustomDialScreen extends ScreenModel<CustomDialState> {
     this.closeQuestion();
     if (!picture) return;
     if (ConfigDeviceEpoPresence.getInstance().isSending) return tell('device_gallery_error');
-    const end = await this.transfer.send(pictureJob(this.faces.watch, picture, customDialItem));
-    if (end === 'stopped') return;
-    if (end !== 'sent') return tell(TRANSFER_PROBLEMS[end]);
-    this.faces.add({ ...this.faces.state.customFace, id: CUSTOM_DIAL_ID });
-    this.setState({ isSaving: true });
-    // Until the cloud has taken it, it stays a draft.
-    this.faces.setLook(customDialItem);
-    await this.upload(picture, customDialItem);
-    // The user may have gone on while the watch was busy.
-    if (this.state.customDialItem === customDialItem) this.leave();
-    else this.setState({ isSaving: false });
+    this.isSending = true;
+    await this.bring(picture, customDialItem);
+    this.isSending = false;
+    if (this.isClosed) this.tidy();
   };
 
-  private async upload({ uri }: FaceImage, look: CustomDialItem): Promise<void> {
-    const { pid } = this.faces.watch;
+  /** To the watch, and then to the cloud, also when the user has left meanwhile. */
+  private async bring(picture: FaceImage, look: CustomDialItem): Promise<void> {
+    const { faces } = this;
+    const end = await this.transfer.send(pictureJob(faces.watch, picture, look));
+    if (end === 'stopped') return;
+    if (end !== 'sent') return tell(TRANSFER_PROBLEMS[end]);
+    const taken = { mac: faces.watch.mac, picture: picture.uri, look };
+    noteTaken(taken);
+    faces.add({ ...faces.state.customFace, id: CUSTOM_DIAL_ID });
+    // Until the cloud has taken it, it stays a draft.
+    faces.setLook(look);
+    this.setState({ isSaving: true });
+    if (!picture.isFromService) uploadLater(faces.watch, taken);
+    await this.upload();
+    // The user may have gone on while the watch was busy.
+    if (this.state.customDialItem === look) this.leave();
+    else this.setState({ isSaving: false });
+  }
+
+  private async upload(): Promise<void> {
     try {
-      const formData = await new DeviceUtil()._onCreateFormData(
-        [{ imageUrl: uri, imageName: 'custom1.jpg' }],
-        {
-          pid,
-          name: Strings('custom'),
-          describe: 'custom dial',
-          tag: 'custom, album',
-          customIndex: CUSTOM_INDEX,
-        },
-      );
-      await ask(cloud._onUpdateCustomDial, { pid, formData });
+      // The new picture has taken the place of the old one there.
+      if (await this.faces.uploadPicture()) this.deletedId = undefined;
     } catch (error) {
       const reason = (error instanceof CloudFailure && error.reply.msg) || failureText(error);
       return toastShort(`error message: ${reason}`);
     }
-    this.faces.setLook({ ...look, icons: [] });
-    await this.faces.fetchCustomFace();
     tell('useDia_successful');
   }
 
   // The way out
 
   _editBack = (): void => {
-    const isUnchanged = isSameLook(this.state.customDialItem, storedLook(this.faces.watch.pid));
-    if (isUnchanged && !this.isDelServicePic) this.leave();
+    const isUnchanged = isSameLook(this.state.customDialItem, storedLook(this.faces.watch));
+    if (isUnchanged && !this.deletedId) this.leave();
     else this.setState({ question: 'save' });
   };
 
@@ -209,16 +213,14 @@ export class CustomDialScreen extends ScreenModel<CustomDialState> {
   saveDraft = async (): Promise<void> => {
     this.closeQuestion();
     this.faces.setLook(this.state.customDialItem);
-    if (this.isDelServicePic) await this.deleteOnCloud();
+    if (this.deletedId) await this.deleteOnCloud(this.deletedId);
     this.leave();
   };
 
-  private async deleteOnCloud(): Promise<void> {
-    const { serverId } = this.faces.state.customFace;
-    if (!serverId) return;
+  private async deleteOnCloud(dialId: string): Promise<void> {
     this.setState({ isSaving: true });
     try {
-      await ask(cloud._onDeleteCustomDial, { dialId: serverId });
+      await ask(cloud._onDeleteCustomDial, { dialId });
       await this.faces.fetchCustomFace();
     } catch {
       tell('delete_failed');

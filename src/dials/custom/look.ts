@@ -1,16 +1,35 @@
+import { plainDial } from '../../platform/cache/defaults';
 import { type CustomDialItem, DataCache } from '../../platform/DataCache';
 import { isSecondModel } from '../faces/faceRecords';
 
-/** How the picture face of a model looks, also while it is only a draft. */
-export function storedLook(pid: string | number): CustomDialItem {
-  const { customDialConfig, customDialConfigSecond } = DataCache.getInstance();
-  return isSecondModel(pid) ? customDialConfigSecond : customDialConfig;
+/** Whose picture face it is: a user has one for each model. */
+export interface FaceOwner {
+  readonly userId: string;
+  readonly pid: string;
 }
 
-export function saveLook(pid: string | number, look: CustomDialItem): void {
+export const ownerKey = ({ userId, pid }: FaceOwner) =>
+  `${userId} ${isSecondModel(pid) ? 'second' : 'first'}`;
+
+/** How the picture face looks, also while it is only a draft. */
+export function storedLook(owner: FaceOwner): CustomDialItem {
+  return DataCache.getInstance().faceDrafts[ownerKey(owner)] ?? adoptLook(owner);
+}
+
+export function saveLook(owner: FaceOwner, look: CustomDialItem): void {
   const cache = DataCache.getInstance();
-  if (isSecondModel(pid)) cache.saveCustomDialSecond(look);
-  else cache.saveCustomDial(look);
+  cache.saveFaceDrafts({ ...cache.faceDrafts, [ownerKey(owner)]: look });
+}
+
+/** What was stored without a name is the first user's. */
+function adoptLook(owner: FaceOwner): CustomDialItem {
+  const cache = DataCache.getInstance();
+  const isSecond = isSecondModel(owner.pid);
+  const look = isSecond ? cache.customDialConfigSecond : cache.customDialConfig;
+  saveLook(owner, look);
+  if (isSecond) cache.saveCustomDialSecond(plainDial());
+  else cache.saveCustomDial(plainDial());
+  return look;
 }
 
 /** Whether two looks differ in nothing that the user can choose. */

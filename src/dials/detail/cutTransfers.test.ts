@@ -183,7 +183,7 @@ it.each([
     startSession(presence);
     await pass(10_000);
     const market = new Market({});
-    const faces = new WatchFaces(market, watch, look);
+    const faces = new WatchFaces(market, { ...watch, userId: '7' }, look);
     await faces.read();
     const onWatch = () => faces.link.read();
     const choice = FACES.filter(({ pid }) => pid === watch.pid);

@@ -49,8 +49,8 @@ export class DailScreen extends ScreenModel<DailState> {
     private readonly dynamics: Pick<Dynamics, 'language' | 'theme'>,
   ) {
     super({ showLoading: false, styles: undefined, problem: undefined, isDialSearchView: false });
-    const { mac, pid } = navigation.params;
-    this.faces = new WatchFaces(this, { mac, pid: String(pid) }, dynamics);
+    const { mac, pid, userId } = navigation.params;
+    this.faces = new WatchFaces(this, { mac, pid: String(pid), userId }, dynamics);
   }
 
   override open(): void {

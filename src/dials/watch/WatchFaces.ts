@@ -5,7 +5,9 @@ import { ask } from '../../cloud/ask';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
 import type { ScreenLife } from '../../device/transfer/followLink';
 import type { CustomDialItem } from '../../platform/DataCache';
-import { saveLook, storedLook } from '../custom/look';
+import { type FaceOwner, saveLook, storedLook } from '../custom/look';
+import { uploadWaiting } from '../custom/pictureUpload';
+import { isTaken, noteTaken } from '../custom/takenFace';
 import { builtInFaces } from '../faces/builtInFaces';
 import { CUSTOM_DIAL_ID, type DialItem, isSameFace } from '../faces/DialItem';
 import { CUSTOM_INDEX, emptyCustomFace, isSecondModel, marketFace, watchFace } from '../faces/faceRecords';
@@ -35,7 +37,7 @@ export class WatchFaces {
 
   constructor(
     screen: ScreenLife,
-    readonly watch: { readonly mac: string; readonly pid: string },
+    readonly watch: FaceOwner & { readonly mac: string },
     private readonly dynamics: Pick<Dynamics, 'language' | 'theme'>,
   ) {
     const { mac, pid } = watch;
@@ -46,7 +48,7 @@ export class WatchFaces {
       capacity: Number.POSITIVE_INFINITY,
       faces: isSecondModel(pid) ? [] : builtInFaces(dynamics),
       customFace: emptyCustomFace(pid, dynamics),
-      look: storedLook(pid),
+      look: storedLook(watch),
     }));
     screen.listen('ChangeDiaEvent', (event) => {
       if (event.category !== 'ChangeDiaEvent') return;
@@ -87,15 +89,32 @@ export class WatchFaces {
     this.arrange();
   }
 
-  /** The picture face as the cloud has it; without one, or without the cloud, an empty one. */
+  /** The picture face as the cloud has it. One that still waits for the cloud goes up first. */
   async fetchCustomFace(): Promise<void> {
+    const isFetched = await this.uploadPicture().catch(() => false);
+    if (!isFetched) await this.fetchPicture();
+  }
+
+  /** Whether there was something to give to the cloud. Fails as the request does. */
+  async uploadPicture(): Promise<boolean> {
+    const face = await uploadWaiting(this.watch);
+    if (!face) return false;
+    await this.fetchPicture();
+    const { icon: picture } = this.state.customFace;
+    if (typeof picture === 'string' && isTaken(face.mac, face.picture, face.look))
+      noteTaken({ ...face, picture });
+    return true;
+  }
+
+  /** Without a record, or without the cloud, there is an empty face. */
+  private async fetchPicture(): Promise<void> {
     const { watch, dynamics } = this;
     const wish = { pid: watch.pid, customIndex: CUSTOM_INDEX };
     const record = await ask(cloud._onGetCustomDial, wish, ({ list }) => list[0]).catch(() => undefined);
     const customFace = record
       ? marketFace({ ...record, name: dynamics.language.strings('custom') }, watch.pid, dynamics)
       : emptyCustomFace(watch.pid, dynamics);
-    this.store.setState({ customFace, look: storedLook(watch.pid) });
+    this.store.setState({ customFace, look: storedLook(watch) });
     this.arrange();
   }
 
@@ -126,7 +145,7 @@ export class WatchFaces {
   }
 
   setLook(look: CustomDialItem): void {
-    saveLook(this.watch.pid, look);
+    saveLook(this.watch, look);
     this.store.setState({ look });
   }
 

@@ -14,6 +14,7 @@ import type {
   PermissionsConfirmInfo,
   RecordOwners,
   ReminderSetting,
+  TakenFace,
   UnitProps,
   WatchRemoval,
   WeatherInfo,
@@ -76,6 +77,12 @@ export class CachedRecords {
   watchRemovals: WatchRemoval[] = [];
   customDialConfig = plainDial();
   customDialConfigSecond = plainDial();
+  /** By user and model. The two above are from before there were several users. */
+  faceDrafts: Record<string, CustomDialItem> = {};
+  /** By user and model: what the cloud has not got yet. */
+  waitingFaces: Record<string, TakenFace> = {};
+  /** The last one of each watch, by its MAC address. */
+  takenFaces: Record<string, TakenFace> = {};
   femaleHealthPhoneNotifyConfig: FemalePhoneNotifyConfig = {
     isPhoneNotifyOpen: false,
     daysBeforeCycle: 3,
@@ -117,7 +124,7 @@ export class CachedRecords {
   activeFunctionDatas: unknown[] = [];
 }
 
-function plainDial(): CustomDialItem {
+export function plainDial(): CustomDialItem {
   return {
     colorItem: { color: '#FFFFFF', index: 0 },
     leftMargin: 8,

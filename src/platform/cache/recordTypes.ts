@@ -112,6 +112,14 @@ export interface CustomDialItem {
   defaultSelectIndex: number;
 }
 
+/** A picture face that a watch has taken. */
+export interface TakenFace {
+  /** The MAC address. */
+  mac: string;
+  picture: string;
+  look: CustomDialItem;
+}
+
 export interface FemalePhoneNotifyConfig {
   isPhoneNotifyOpen: boolean;
   daysBeforeCycle: number;

@@ -1,4 +1,5 @@
 import type { Dynamics } from '../../../app/context/dynamics';
+import { ConnectDevicePresence } from '../../../device/ConnectDevicePresence';
 import type { DialItem } from '../../../dials/faces/DialItem';
 import { WatchFaces } from '../../../dials/watch/WatchFaces';
 import { ScreenModel } from '../../../platform/ScreenModel';
@@ -9,7 +10,8 @@ export class FaceStrip extends ScreenModel<object> {
 
   constructor(watch: { mac: string; pid: string }, dynamics: Pick<Dynamics, 'language' | 'theme'>) {
     super({});
-    this.faces = new WatchFaces(this, watch, dynamics);
+    const userId = String(ConnectDevicePresence.getInstance().loginInfo?.userVO.userId ?? '');
+    this.faces = new WatchFaces(this, { ...watch, userId }, dynamics);
   }
 
   /** Whatever the watch or the cloud doesn't tell stays as it was shown. */
