@@ -9,6 +9,7 @@ import {
   BindFailType,
   ConnectListerType,
   ConnectState,
+  isLinkUp,
   isSameWatch,
   PEER_REMOVED,
   type WatchIdentity,
@@ -63,9 +64,10 @@ export class Connection implements AttemptEvents {
   // The watch and the phone
 
   /** "ConnectEvent". */
-  onLink({ mac, connected }: ConnectEvent): void {
+  onLink(event: ConnectEvent): void {
     const { presence } = this;
-    const isUp = Boolean(connected) && connected !== 'false';
+    const { mac } = event;
+    const isUp = isLinkUp(event);
     const isSurplus = presence.surplus.delete(mac.toLowerCase()) && !isSameWatch(mac, presence.currentMac);
     presence.log(`the link of ${mac} is ${isUp ? 'up' : 'down'}`);
     if (isUp) {

@@ -1,3 +1,5 @@
+import type { ConnectEvent } from '../../platform/eventPayloads';
+
 export enum ConnectState {
   disConnect = 0,
   connected = 1,
@@ -59,6 +61,11 @@ export interface AccountDeviceItem extends WatchIdentity {
 export interface ColourPicture {
   tag: string;
   img: string;
+}
+
+/** Some phones tell the end of a link by a text. */
+export function isLinkUp({ connected }: ConnectEvent): boolean {
+  return Boolean(connected) && connected !== 'false';
 }
 
 /** MAC addresses come in both letter cases. */

@@ -1,5 +1,5 @@
 import type { ScreenModel } from '../../platform/ScreenModel';
-import { isSameWatch } from '../presence/connectTypes';
+import { isLinkUp, isSameWatch } from '../presence/connectTypes';
 
 export type ScreenLife = Pick<ScreenModel<object>, 'after' | 'listen' | 'untilClosed'>;
 
@@ -15,9 +15,9 @@ export function followLink(screen: ScreenLife, mac: string, onLost: () => void):
     onLost();
   };
   const releases = [
-    screen.listen('ConnectEvent', ({ mac: linked, connected }) => {
-      if (!isSameWatch(linked, mac)) return;
-      if (connected && connected !== 'false') isLost = false;
+    screen.listen('ConnectEvent', (event) => {
+      if (!isSameWatch(event.mac, mac)) return;
+      if (isLinkUp(event)) isLost = false;
       else lose();
     }),
     screen.listen('BlueToothEvent', ({ stateCode, address = '' }) => {

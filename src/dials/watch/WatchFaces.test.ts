@@ -32,9 +32,22 @@ it('shows the faces of the second model as the watch has them, its own changes i
   expect(faces.state).toMatchObject({ ids: [], activeId: '', faces: [] });
 });
 
-it('says that it cannot show the faces when the cloud does not know one of them', async () => {
-  batch.mockReturnValueOnce([faceRecord(21)]);
-  await expect(facesOf(SECOND, { list: { ids: ['21', '22'] } })).rejects.toThrow();
+it('leaves out a face that the cloud does not know, and says so', async () => {
+  const { faces, command } = await facesOf(SECOND, { list: { ids: ['21'] } });
+  command.mockResolvedValue({ totalDial: 3, selectDial: 2, supportMaxDialsNum: 8, ids: ['21', '22', '23'] });
+  batch.mockReturnValueOnce([faceRecord(21), faceRecord(23)]);
+  await faces.read();
+  await expect(faces.fetchRecords()).rejects.toThrow();
+  expect(faces.state.faces.map(({ id }) => id)).toEqual(['21', '23']);
+});
+
+it('learns with each connection what the wearer has chosen meanwhile', async () => {
+  const { faces, command } = await facesOf(SECOND, { list: { ids: ['21', '22'] } });
+  command.mockResolvedValue({ totalDial: 2, selectDial: 1, supportMaxDialsNum: 8, ids: ['21', '40'] });
+  appEvents.emit('ConnectEvent', { mac: SECOND.mac.toUpperCase(), connected: true });
+  await settle();
+  expect(faces.state.activeId).toBe('40');
+  expect(faces.state.faces.map(({ id }) => id)).toEqual(['21', '40']);
 });
 
 it.each([

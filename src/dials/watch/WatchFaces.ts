@@ -3,6 +3,7 @@ import type { Dynamics } from '../../app/context/dynamics';
 import type { FaceRecord } from '../../cloud/access/VmDialAccess';
 import { ask } from '../../cloud/ask';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
+import { isLinkUp, isSameWatch } from '../../device/presence/connectTypes';
 import type { ScreenLife } from '../../device/transfer/followLink';
 import type { CustomDialItem } from '../../platform/DataCache';
 import { type FaceOwner, saveLook, storedLook } from '../custom/look';
@@ -10,7 +11,14 @@ import { uploadWaiting } from '../custom/pictureUpload';
 import { isTaken, noteTaken } from '../custom/takenFace';
 import { builtInFaces } from '../faces/builtInFaces';
 import { CUSTOM_DIAL_ID, type DialItem, isSameFace } from '../faces/DialItem';
-import { CUSTOM_INDEX, emptyCustomFace, isSecondModel, marketFace, watchFace } from '../faces/faceRecords';
+import {
+  CUSTOM_INDEX,
+  emptyCustomFace,
+  faceRegion,
+  isSecondModel,
+  marketFace,
+  watchFace,
+} from '../faces/faceRecords';
 import type { FaceLink, FacesOnWatch } from './FaceLink';
 import { FacePlaces } from './FacePlaces';
 import { FaceRow } from './FaceRow';
@@ -53,7 +61,14 @@ export class WatchFaces {
     screen.listen('ChangeDiaEvent', (event) => {
       if (event.category !== 'ChangeDiaEvent') return;
       this.take(this.link.hear(event, this.state));
-      if (this.unknownIds.length > 0) this.fetchRecords().catch(() => {});
+      this.fetchUnknown().catch(() => {});
+    });
+    // The wearer may have chosen another one while the link was gone.
+    screen.listen('ConnectEvent', (event) => {
+      if (!isLinkUp(event) || !isSameWatch(event.mac, mac)) return;
+      this.read()
+        .then(() => this.fetchUnknown())
+        .catch(() => {});
     });
   }
 
@@ -76,17 +91,21 @@ export class WatchFaces {
     this.take(await this.link.read());
   }
 
-  /** Asks the cloud what the faces on the watch are. Fails when it doesn't know all of them. */
+  private async fetchUnknown(): Promise<void> {
+    if (this.unknownIds.length > 0) await this.fetchRecords();
+  }
+
+  /** Asks the cloud what the faces on the watch are. Fails when it doesn't know all of them; the others are shown. */
   async fetchRecords(): Promise<void> {
     const { ids } = this.state;
     if (!isSecondModel(this.watch.pid) || ids.join() === CUSTOM_DIAL_ID) return;
     const records = await ask(cloud._onGetDialBatch, { ids: ids.join() }, (data: FaceRecord[]) =>
-      data.map((record) => watchFace(record)),
+      data.map((record) => watchFace(record, faceRegion(this.dynamics.language.languageId))),
     );
     this.records = [...records, ...this.records];
+    this.arrange();
     if (records.length === 0 || this.unknownIds.length > 0)
       throw new Error('The cloud does not know all faces of the watch.');
-    this.arrange();
   }
 
   /** The picture face as the cloud has it. One that still waits for the cloud goes up first. */

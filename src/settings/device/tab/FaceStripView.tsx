@@ -35,7 +35,9 @@ export function FaceStripView({ watch, pulls, onOpenAll }: FaceStripViewProps) {
   const { faces, look } = useStore(model.faces.store);
   const size = new DeviceUtil().getWatchIconSize(watch.pid);
   const scale = Math.min(1, tileWidth / size.width);
-  const shown = faces.length > 0 ? faces : usualFaces(dynamics);
+  // Without its record, the picture face has nothing to show.
+  const known = faces.filter(({ id, serverId }) => id !== CUSTOM_DIAL_ID || serverId);
+  const shown = known.length > 0 ? known : usualFaces(dynamics);
   return (
     <View style={[styles.card, { backgroundColor: colorTheme.flatListItemBackGroundColor }]}>
       <View style={styles.header}>
