@@ -2,13 +2,7 @@ import { type ReactNode, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Gesture, GestureDetector } from 'react-native-gesture-handler';
 import { useDynamicsContext } from '../../../app/context/dynamics';
-import { partAfter, partAtTouch, thumbStart } from './slide';
-
-/** How far along, from 0 at the left or at the top to 1 at the other end. */
-interface Point {
-  x: number;
-  y: number;
-}
+import { type Point, partAfter, pointAtTouch, thumbStart } from './slide';
 
 interface SliderProps extends Point {
   width: number;
@@ -30,7 +24,7 @@ export function Slider({ x, y, width, height, thumb, thumbColour, onSlide, child
     .runOnJS(true)
     .minDistance(0)
     .onBegin((touch) => {
-      start.current = { x: partAtTouch(across, x, touch.x), y: partAtTouch(down, y, touch.y) };
+      start.current = pointAtTouch({ x: across, y: down }, { x, y }, touch);
       onSlide(start.current);
     })
     .onUpdate(({ translationX, translationY }) =>

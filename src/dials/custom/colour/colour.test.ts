@@ -1,5 +1,5 @@
 import { colourText, NO_COLOUR, NO_RECENT_COLOURS, withColour } from './hsv';
-import { partAfter, partAtTouch } from './slide';
+import { partAfter, pointAtTouch } from './slide';
 
 it.each([
   [0, 1, 1, '#ff0000'],
@@ -20,7 +20,14 @@ it('keeps the five colours added last, the newest first', () => {
 
 it('brings the thumb to a touch beside it, drags it from where it is, and stops at the ends', () => {
   const bar = { length: 360, thumb: 24 };
-  expect([-5, 0, 180, 400].map((touch) => partAtTouch(bar, 0.9, touch))).toEqual([0, 0, 0.5, 1]);
-  expect(partAtTouch(bar, 0.5, 170)).toBe(0.5);
+  const field = { x: bar, y: { length: 180, thumb: 24 } };
+  const touches = [
+    [-5, 90, 0, 0.5],
+    [400, 0, 1, 0],
+    [170, 85, 0.5, 0.5],
+    [170, 18, 170 / 360, 0.1],
+  ] as const;
+  for (const [x, y, ...point] of touches)
+    expect(Object.values(pointAtTouch(field, { x: 0.5, y: 0.5 }, { x, y }))).toEqual(point);
   expect([90, 900, -900].map((distance) => partAfter(bar, 0.25, distance))).toEqual([0.5, 1, 0]);
 });

@@ -23,11 +23,20 @@ beforeEach(() => {
 afterEach(() => jest.restoreAllMocks());
 
 it.each([
-  ['the first model rings at once', square1, 'find_device', 'findDevice', []],
-  ['the second has a page for it', square2, 'find_device', 'findDevice', ['findDeviceScreen']],
-  ['a value that nobody knows is not shown as off', square2, 'brightScreen', 'getParamSetting', []],
-] as const)('opens what lies behind "More": %s', async (_, pid, type, operation, routes) => {
-  jest.spyOn(devicesManager, operation).mockResolvedValue('["07"]');
+  ['the first model rings at once', square1, 'find_device', 'findDevice', '1', []],
+  ['the second has a page for it', square2, 'find_device', 'findDevice', '1', ['findDeviceScreen']],
+  ['a value that nobody knows is not shown as off', square2, 'brightScreen', 'getParamSetting', '["07"]', []],
+  ['what was never set is off', square2, 'brightScreen', 'getParamSetting', 'null', ['brightScreen']],
+  [
+    'workouts are noticed only where the watch says so',
+    square2,
+    'workout_detect',
+    'queryWorkoutDetect',
+    '["07"]',
+    ['workoutDetectScreen'],
+  ],
+] as const)('opens what lies behind "More": %s', async (_, pid, type, operation, answer, routes) => {
+  jest.spyOn(devicesManager, operation).mockResolvedValue(answer as never);
   const navigation = testNavigation();
   const row = moreRowsOf(pid).find((each) => each.type === type);
   if (row) await openRow(row, rowTap(navigation, { mac: 'aa11', pid }, login));

@@ -33,8 +33,8 @@ export async function openSwitch(
   type: SwitchName,
   { mac, userId }: Pick<SwitchParams, 'mac' | 'userId'>,
 ): Promise<void> {
-  const { route, read } = switchNamed(type);
-  const toggle = await readSwitch(read(mac));
+  const { route, read, hasWordsForOff } = switchNamed(type);
+  const toggle = await readSwitch(read(mac), hasWordsForOff);
   if (toggle !== undefined) navigation.navigate(route, { mac, userId, type, toggle });
 }
 

@@ -13,6 +13,8 @@ interface WatchSwitch {
   kept?: string;
   /** The report of a watch whose wearer has turned it. */
   reportedAs?: string;
+  /** Whatever the watch answers but "on" is off. */
+  hasWordsForOff?: boolean;
   read: (mac: string) => Promise<PlatformForm<string[]> | null>;
   write: (mac: string, isOn: boolean) => Promise<unknown>;
 }
@@ -60,6 +62,7 @@ export const watchSwitches = {
     question: 'workoutDetect',
     detail: 'workoutDetect_detail',
     refused: 'device_gallery_error',
+    hasWordsForOff: true,
     read: (mac) => devicesManager.queryWorkoutDetect(mac),
     write: (mac, isOn) => devicesManager.switchWorkoutDetect(mac, isOn),
   },
