@@ -1,7 +1,7 @@
 import type { ScreenNavigation } from '../app/navigation/types';
 import { toastShort } from '../app/widgets/toast';
 import type { LoginInfo } from '../cloud/loginInfo';
-import { findProduct } from '../cloud/productCatalogue';
+import { ProductInfoManager } from '../cloud/ProductInfoManager';
 import {
   BindFailType,
   ConnectDevicePresence,
@@ -87,7 +87,7 @@ export class DeviceAddScreen extends ScreenModel<DeviceAddState> {
   };
 
   private async add(): Promise<void> {
-    const product = await findProduct(this.watch.pid);
+    const product = await ProductInfoManager._findProduct(this.watch.pid);
     if (this.hasLeft) return;
     if (!product) {
       toastShort(Strings('not_find_pid'));

@@ -17,9 +17,6 @@ function cloudSays(reply?: object): void {
   };
 }
 
-/** Nobody waits for the store: give it its time. */
-const saved = () => new Promise((resolve) => setTimeout(resolve, 10));
-
 const check = () =>
   new Promise<unknown[]>((resolve) => {
     void ProductInfoManager._checkLocalProductInfoData(
@@ -36,7 +33,6 @@ beforeEach(() => {
 test('a first catalogue is stored whole, and not in plain text', async () => {
   cloudSays({ code: 2000, data: stored });
   expect(await check()).toEqual(['done']);
-  await saved();
   expect(await storedCatalogue()).toEqual(stored);
   expect(await findProduct('2195045234')).toEqual(watch);
   const record = await new Promise((resolve, reject) =>
@@ -45,11 +41,16 @@ test('a first catalogue is stored whole, and not in plain text', async () => {
   expect(record).toEqual(expect.not.stringContaining('Kesto'));
 });
 
+test('a product is looked for in the cloud as long as no catalogue is stored', async () => {
+  cloudSays({ code: 2000, data: stored });
+  for (const _ of [1, 2]) expect(await ProductInfoManager._findProduct('2195045234')).toEqual(watch);
+  expect(requests).toBe(1);
+});
+
 test('what a new catalogue leaves empty stays as it was', async () => {
   await storeCatalogue(JSON.stringify(stored));
   cloudSays({ code: 2000, data: { categories: [3], productions: [], scenes: {} } });
   expect(await check()).toEqual(['done']);
-  await saved();
   expect(await storedCatalogue()).toEqual({ categories: [3], productions: [watch], scenes: [2] });
 });
 
@@ -57,7 +58,6 @@ test('a catalogue that another build enciphered is replaced', async () => {
   await StorageUtils.getInstance()._sava3(Product_Info, 'AAAA', null);
   cloudSays({ code: 2000, data: stored });
   expect(await check()).toEqual(['done']);
-  await saved();
   expect(await storedCatalogue()).toEqual(stored);
 });
 

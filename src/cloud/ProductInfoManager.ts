@@ -1,7 +1,13 @@
 import { ConsoleLog } from '../platform/ConsoleLog';
 import { DataCache } from '../platform/DataCache';
 import { endsSession } from './endSession';
-import { type ProductCatalogue, storeCatalogue, storedCatalogue } from './productCatalogue';
+import {
+  findProduct,
+  type Product,
+  type ProductCatalogue,
+  storeCatalogue,
+  storedCatalogue,
+} from './productCatalogue';
 import { VmWatchFetchAccess } from './VmWatchFetchAccess';
 
 export { Product_Info } from '../platform/storageKeys';
@@ -21,6 +27,13 @@ function newer<Part>(fetched: Part, stored: Part): Part {
 
 /** Keeps the catalogue of products fresh. What is stored serves while the cloud can't be reached. */
 export const ProductInfoManager = {
+  /** As the stored catalogue has it. Where a new phone has none, the cloud is asked for it again. */
+  async _findProduct(pid: string | number): Promise<Product | undefined> {
+    if (!(await storedCatalogue()))
+      await new Promise<void>((done) => ProductInfoManager._getProductInfoList('', 0, done, () => done()));
+    return findProduct(pid);
+  },
+
   async _checkLocalProductInfoData(onDone: OnDone, onFail: OnFail): Promise<void> {
     const stored = await storedCatalogue();
     ProductInfoManager._getProductInfoList(stored?.updateTime ?? '', 0, onDone, onFail);
@@ -59,12 +72,12 @@ export const ProductInfoManager = {
       scenes: newer(data.scenes, stored.scenes),
       updateTime: data.updateTime,
     };
-    ProductInfoManager._saveProductInfo(JSON.stringify(merged ?? data));
+    await ProductInfoManager._saveProductInfo(JSON.stringify(merged ?? data));
     onDone();
   },
 
-  _saveProductInfo(json: string): void {
-    storeCatalogue(json).then(
+  _saveProductInfo(json: string): Promise<void> {
+    return storeCatalogue(json).then(
       () => log('productInfo data save success'),
       (error) => log(`productInfo data sace failed error:${error}`),
     );

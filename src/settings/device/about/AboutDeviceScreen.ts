@@ -1,4 +1,4 @@
-import { findProduct } from '../../../cloud/productCatalogue';
+import { ProductInfoManager } from '../../../cloud/ProductInfoManager';
 import { aboutDevice } from '../../../device/aboutDevices';
 import type { Clock } from '../../../platform/clock';
 import { Iot } from '../../../platform/native/Iot';
@@ -39,7 +39,7 @@ export class AboutDeviceScreen extends ScreenModel<AboutDeviceState> {
   }
 
   private async _onGetProductName(): Promise<void> {
-    const product = await findProduct(this.watch.pid).catch(() => undefined);
+    const product = await ProductInfoManager._findProduct(this.watch.pid).catch(() => undefined);
     if (product) this.setState({ productName: product.name });
   }
 
