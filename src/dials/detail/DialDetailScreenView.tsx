@@ -47,7 +47,7 @@ export function DialDetailScreenView({ navigation, screenProps }: ScreenInput<Di
         header={
           <View style={styles.header}>
             <WatchFrame pid={pid}>
-              <Image source={pictureOf(face)} resizeMode="cover" style={StyleSheet.absoluteFill} />
+              <Image source={pictureOf(face)} resizeMode="cover" style={styles.picture} />
             </WatchFrame>
             <View style={[styles.card, { backgroundColor: colorTheme.viewBackgroundColor }]}>
               <Text style={textTheme.textTitle15}>{face.dialName}</Text>
@@ -98,5 +98,7 @@ function pictureOf({ icon }: DialItem) {
 
 const styles = StyleSheet.create({
   header: { gap: 20 },
+  // The app's own pictures bring a size of theirs.
+  picture: { width: '100%', height: '100%' },
   card: { borderRadius: 20, padding: 20, gap: 8, alignItems: 'center' },
 });

@@ -26,10 +26,10 @@ export function SettingCards({ watch, hasNewFirmware, onPress }: SettingCardsPro
           title={language.strings(row.title)}
           right={
             <View style={styles.end}>
+              <Image source={imageTheme[row.icon]} style={styles.icon} />
               {hasNewFirmware && row.type === WatchSettings.device_update && (
                 <View style={[styles.dot, { backgroundColor: colorTheme.accentColor }]} />
               )}
-              <Image source={imageTheme[row.icon]} style={styles.icon} />
             </View>
           }
           onPress={() => onPress(row)}
