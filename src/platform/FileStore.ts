@@ -1,21 +1,23 @@
 import { Directory, File, Paths } from 'expo-file-system';
 import { type FileStoreApi, RefusedDownload, withinTime } from './storage/FileStoreApi';
+import { addressOfPath, pathOfAddress } from './storage/fileAddress';
 import { Turns } from './storage/Turns';
 
 export { RefusedDownload } from './storage/FileStoreApi';
 
-const withoutSlash = (uri: string) => uri.replace(/\/$/, '');
+const folderAt = ({ uri }: { uri: string }) => pathOfAddress(uri).replace(/\/$/, '');
+const fileAt = (path: string) => new File(addressOfPath(path));
 
 const turns = new Turns();
 
 /** A file is written beside its place and moved there whole: a restart never finds half of one. */
 function replace(path: string, fill: (draft: File) => unknown): Promise<void> {
   return turns.take(path, async () => {
-    const draft = new File(`${path}.draft`);
+    const draft = fileAt(`${path}.draft`);
     draft.create({ intermediates: true, overwrite: true });
     try {
       await fill(draft);
-      await draft.move(new File(path), { overwrite: true });
+      await draft.move(fileAt(path), { overwrite: true });
     } catch (error) {
       draft.delete();
       throw error;
@@ -24,25 +26,25 @@ function replace(path: string, fill: (draft: File) => unknown): Promise<void> {
 }
 
 export const FileStore: FileStoreApi = {
-  documents: withoutSlash(Paths.document.uri),
-  cache: withoutSlash(Paths.cache.uri),
-  shared: `${withoutSlash(Paths.document.uri)}/shared`,
+  documents: folderAt(Paths.document),
+  cache: folderAt(Paths.cache),
+  shared: `${folderAt(Paths.document)}/shared`,
 
   write: (path, content) => replace(path, (draft) => draft.write(content)),
 
   async append(path, text) {
-    const file = new File(path);
+    const file = fileAt(path);
     if (!file.exists) file.create({ intermediates: true });
     file.write(text, { append: true });
   },
 
-  readText: (path) => new File(path).text(),
-  readBytes: (path) => new File(path).bytes(),
-  exists: async (path) => new File(path).exists,
-  size: async (path) => new File(path).size,
+  readText: (path) => fileAt(path).text(),
+  readBytes: (path) => fileAt(path).bytes(),
+  exists: async (path) => fileAt(path).exists,
+  size: async (path) => fileAt(path).size,
 
   async list(folder) {
-    const directory = new Directory(folder);
+    const directory = new Directory(addressOfPath(folder));
     if (!directory.exists) return [];
     return directory
       .list()
@@ -50,10 +52,10 @@ export const FileStore: FileStoreApi = {
       .map((file) => file.name);
   },
 
-  copy: (from, to) => replace(to, async (draft) => new File(from).copy(draft, { overwrite: true })),
+  copy: (from, to) => replace(to, async (draft) => fileAt(from).copy(draft, { overwrite: true })),
 
   async remove(path) {
-    const file = new File(path);
+    const file = fileAt(path);
     if (file.exists) file.delete();
   },
 
@@ -75,12 +77,8 @@ export const FileStore: FileStoreApi = {
     });
   },
 
-  // The toolkit sends a file by its address, which the native layer's paths are not yet; only browsers want
-  // its content.
-  formPart: async (path, name, type) => {
-    const uri = path.startsWith('/') ? `file://${path}` : path;
-    return { uri, name, type } as unknown as Blob;
-  },
+  // The toolkit sends a file by its address; only browsers want its content.
+  formPart: async (path, name, type) => ({ uri: addressOfPath(path), name, type }) as unknown as Blob,
 
   textPart: (text, name, type) => ({ string: text, name, type }) as unknown as Blob,
   jsonPart: (content) => ({ string: JSON.stringify(content), type: 'application/json' }) as unknown as Blob,

@@ -5,6 +5,7 @@ import type {
   PhoneCipherOperations,
   PhoneFileOperations,
 } from '../../../src/platform/native/phoneFiles';
+import { addressOfPath } from '../../../src/platform/storage/fileAddress';
 import { decryptFilledValue, encryptPersonalValue } from '../../cloud/ciphers/personalData';
 import { CommandFailure, Refusal } from '../failures';
 import type { Services } from '../services';
@@ -48,7 +49,7 @@ export function phoneFiles({ simulation }: Services): PhoneFileOperations {
 
     // The address holds the token already.
     uploadImage: async (headers, localPath, contentType, uploadUrl) => {
-      const picture = await (await fetch(localPath)).blob();
+      const picture = await (await fetch(addressOfPath(localPath))).blob();
       return cloud.uploadPicture({ headers, picture, contentType, uploadUrl });
     },
   };

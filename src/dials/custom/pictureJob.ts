@@ -3,6 +3,7 @@ import type { CustomDialItem } from '../../platform/DataCache';
 import { Iot } from '../../platform/native/Iot';
 import type { CustomFacePicture } from '../../platform/native/watchFiles';
 import { phone } from '../../platform/phone';
+import { addressOfPath } from '../../platform/storage/fileAddress';
 import { startGallery } from '../watch/startGallery';
 import { stylesOf } from './styleTables';
 
@@ -33,7 +34,7 @@ export function sentPicture(pid: string, picture: FaceImage, look: CustomDialIte
   const { defaultSelectIndex: style, textPositionIndex, colorItem } = look;
   const place = stylesOf(pid)[style]?.sendPosition[textPositionIndex];
   return {
-    url: phone.kind === 'ios' ? picture.uri.replace('/private/', 'file:///') : picture,
+    url: phone.kind === 'ios' ? addressOfPath(picture.uri.replace('/private/', '/')) : picture,
     positionX: String(place?.sendPositionX),
     positionY: String(place?.sendPositionY),
     isNet: picture.isFromService === true,
