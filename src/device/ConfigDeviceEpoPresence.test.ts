@@ -60,6 +60,21 @@ it('fetches the file once in twelve hours, counted from the start of the last go
   expect(download).toHaveBeenCalledTimes(2);
 });
 
+it.each([
+  ['of this morning', 1, 0],
+  ['of yesterday evening', 10, 1],
+  ['of tomorrow', -24, 1],
+])('brings the watch data %s only if they are of today', async (_, hoursAgo, downloads) => {
+  jest.setSystemTime(new Date(2027, 0, 15, 7));
+  DataCache.getInstance().saveEpoFileTimeStamp({ timeStamp: Date.now() - hoursAgo * 3_600_000 });
+  epo._initEpoPresence();
+  if (hoursAgo > 0) epo._downloadEpoFileData(onRequest);
+  expect(download).not.toHaveBeenCalled();
+  appEvents.emit('DeviceBaseEvent', { category: 'request_epoFile' });
+  await wait(6000);
+  expect(download).toHaveBeenCalledTimes(downloads);
+});
+
 it('keeps the whole file that it has when what comes is cut off, also the second time', async () => {
   const file = `${FileStore.shared}/downLoadEpo.bin`;
   await FileStore.write(file, 'whole');

@@ -3,6 +3,7 @@ import { ConsoleLog } from '../platform/ConsoleLog';
 import { backgroundClock, type Clock, type Timer } from '../platform/clock';
 import { cloudRoot } from '../platform/cloudAddress';
 import { DataCache } from '../platform/DataCache';
+import { isSameDay } from '../platform/dates/calendar';
 import { appEvents, type EventSubscription } from '../platform/events';
 import { FileStore } from '../platform/FileStore';
 import type { NativeFailure } from '../platform/native/conventions';
@@ -15,6 +16,7 @@ const HOUR_MS = 3_600_000;
 const FRESH_FOR_MS = 12 * HOUR_MS;
 /** A watch that asks several times in a row gets one answer. */
 const REQUEST_DELAY_MS = 6000;
+const LONGEST_DOWNLOAD_MS = 60_000;
 const LONGEST_TRANSFER_MS = 90_000;
 /** The watch could make nothing of the file. */
 const UNUSABLE_FILE = '2';
@@ -30,6 +32,7 @@ export class ConfigDeviceEpoPresence {
   private delayEpoInterval: Timer | undefined;
   private requests: EventSubscription | undefined;
   private isAnswering = false;
+  private renewal: Promise<void> | undefined;
 
   constructor(private readonly clock: Clock = backgroundClock) {}
 
@@ -68,15 +71,25 @@ export class ConfigDeviceEpoPresence {
   /** `onRequest` is called whenever the watch wants the file. */
   _downloadEpoFileData(onRequest: () => void): void {
     this.resultCallback = onRequest;
-    void this.refreshFile();
+    if (this.isFresh) this.log('the file is fresh');
+    else void this.renewFile();
   }
 
-  private async refreshFile(): Promise<void> {
+  /** What was fetched in the future was fetched before somebody put the phone's clock right. */
+  private get isFresh(): boolean {
+    const age = this.clock.now() - DataCache.getInstance().epoConfig.timeStamp;
+    return age >= 0 && age < FRESH_FOR_MS;
+  }
+
+  private renewFile(): Promise<void> {
+    this.renewal ??= this.fetchWhole().finally(() => {
+      this.renewal = undefined;
+    });
+    return this.renewal;
+  }
+
+  private async fetchWhole(): Promise<void> {
     const startedAt = this.clock.now();
-    if (startedAt - DataCache.getInstance().epoConfig.timeStamp < FRESH_FOR_MS) {
-      this.log('the file is fresh');
-      return;
-    }
     try {
       const isWhole = (await this.fetchFile()) || (await this.fetchFile());
       this._onSaveEpoTimeStamp(isWhole ? startedAt : 0);
@@ -90,7 +103,8 @@ export class ConfigDeviceEpoPresence {
     const { loginHost, autoLoginCache } = DataCache.getInstance();
     const address = cloudRoot(loginHost) + UrlUtils._onGetEpoFileData();
     const draft = `${epoFile()}.new`;
-    await FileStore.download(address, draft, { headers: { 'X-JwtToken': autoLoginCache.jwtToken } });
+    const headers = { 'X-JwtToken': autoLoginCache.jwtToken };
+    await FileStore.download(address, draft, { headers, timeoutMs: LONGEST_DOWNLOAD_MS });
     const isWhole = await Iot.devicesManager.checkEpoDataComplete('', draft).then(
       () => true,
       () => false,
@@ -121,6 +135,8 @@ export class ConfigDeviceEpoPresence {
     this.delayEpoInterval = undefined;
     if (this.isAnswering) return;
     this.isAnswering = true;
+    const isOfToday = isSameDay(DataCache.getInstance().epoConfig.timeStamp, this.clock.now());
+    if (!this.isFresh || !isOfToday) await this.renewFile();
     await whenOver('transfer');
     this.isAnswering = false;
     const { currentMac } = ConnectDevicePresence.getInstance();
@@ -154,7 +170,7 @@ export class ConfigDeviceEpoPresence {
       ({ code }: NativeFailure) => {
         if (String(code) === UNUSABLE_FILE) {
           this._onSaveEpoTimeStamp(0);
-          void this.refreshFile();
+          void this.renewFile();
         }
         end();
         onFail();
