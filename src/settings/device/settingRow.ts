@@ -7,15 +7,17 @@ import type { TranslationKey } from '../../i18n/registers';
 import { announce } from '../../platform/announce';
 import { ConsoleLog } from '../../platform/ConsoleLog';
 
+type Navigation = Pick<ScreenNavigation, 'navigate'>;
+
 /** What a row opens its page with: a watch, and whose it is. Some pages want the user's id, some the whole login. */
 export interface RowTap {
-  navigation: ScreenNavigation;
+  navigation: Navigation;
   withUser: { mac: string; pid: string; userId: string };
   withLogin: { mac: string; pid: string; loginInfo: LoginInfo };
 }
 
 export function rowTap(
-  navigation: ScreenNavigation,
+  navigation: Navigation,
   { mac, pid }: { mac: string; pid: string },
   loginInfo: LoginInfo,
 ): RowTap {
@@ -33,6 +35,9 @@ export interface SettingRow<Tap extends RowTap = RowTap> {
   open: (tap: Tap) => unknown;
 }
 
+/** Who taps another row while the first one waits for the watch wants the other. */
+let lastTap: RowTap | undefined;
+
 /** Opens a setting, or tells the user why not. */
 export async function openRow<Tap extends RowTap>(
   { type, needsWatch, open }: SettingRow<Tap>,
@@ -40,11 +45,17 @@ export async function openRow<Tap extends RowTap>(
 ): Promise<void> {
   const log = (message: string) => ConsoleLog._onConsoleLog('SettingRow', `${type} ${message}`);
   log('was tapped');
+  lastTap = tap;
+  const isWanted = () => lastTap === tap;
+  const navigate: Navigation['navigate'] = (...page) => {
+    if (isWanted()) tap.navigation.navigate(...page);
+  };
   if (needsWatch && !(await isWatchThere(tap.withUser.mac))) return;
+  if (!isWanted()) return;
   try {
-    await open(tap);
+    await open({ ...tap, navigation: { navigate } });
   } catch (error) {
     log(`did not open: ${(error as Error).message}`);
-    announce(Strings('device_gallery_error'));
+    if (isWanted()) announce(Strings('device_gallery_error'));
   }
 }

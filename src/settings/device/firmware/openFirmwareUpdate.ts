@@ -21,7 +21,7 @@ export const isBatteryLow = (battery: number) => battery !== UNKNOWN_BATTERY && 
 
 /** Opens the update page, or says what is in the way. */
 export async function openFirmwareUpdate(
-  navigation: ScreenNavigation,
+  navigation: Pick<ScreenNavigation, 'navigate'>,
   update: FirmwareUpdate,
 ): Promise<void> {
   if (!(await isWatchThere(update.mac))) return;

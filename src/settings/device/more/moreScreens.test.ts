@@ -43,6 +43,20 @@ it.each([
   expect(navigation.navigate.mock.calls.map(([route]) => route)).toEqual(routes);
 });
 
+it('opens only the row that was tapped last while the watch takes its time', async () => {
+  jest.spyOn(devicesManager, 'getParamSetting').mockImplementation(async () => {
+    await settle();
+    return '["01"]';
+  });
+  const navigation = testNavigation();
+  const tap = (type: string) => {
+    const row = moreRowsOf(square2).find((each) => each.type === type);
+    return row && openRow(row, rowTap(navigation, { mac: 'aa11', pid: square2 }, login));
+  };
+  await Promise.all([tap('brightScreen'), tap('find_device')]);
+  expect(navigation.navigate.mock.calls.map(([route]) => route)).toEqual(['findDeviceScreen']);
+});
+
 it('stops the ringing when the user leaves, also when the watch had yet to begin', async () => {
   jest.spyOn(devicesManager, 'findDevice').mockResolvedValue(1);
   const stop = jest.spyOn(devicesManager, 'stopFindDevice').mockResolvedValue(1);
