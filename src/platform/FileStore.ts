@@ -59,7 +59,7 @@ export const FileStore: FileStoreApi = {
     if (file.exists) file.delete();
   },
 
-  async download(url, path, { headers, timeoutMs, onProgress } = {}) {
+  async download(url, path, { headers, timeoutMs, signal: ownSignal, onProgress } = {}) {
     /** As the reply names it; a phone takes what has come when a reply breaks off. */
     let length = 0;
     const report = (data: { bytesWritten: number; totalBytes: number }) => {
@@ -67,8 +67,11 @@ export const FileStore: FileStoreApi = {
       onProgress?.(data.bytesWritten, data.totalBytes);
     };
     await replace(path, async (draft) => {
-      await withinTime(timeoutMs, (signal) =>
-        File.downloadFileAsync(url, draft, { headers, signal, idempotent: true, onProgress: report }),
+      await withinTime(
+        timeoutMs,
+        (signal) =>
+          File.downloadFileAsync(url, draft, { headers, signal, idempotent: true, onProgress: report }),
+        ownSignal,
       ).catch((error: Error) => {
         const status = /has status:? (\d+)/.exec(error.message)?.[1];
         throw status ? new RefusedDownload(Number(status)) : error;

@@ -90,12 +90,13 @@ export const FileStore: FileStoreApi = {
     await kept(store);
   },
 
-  async download(url, path, { headers, timeoutMs, onProgress } = {}) {
-    const content = await withinTime(timeoutMs, async (signal) => {
+  async download(url, path, { headers, timeoutMs, signal: ownSignal, onProgress } = {}) {
+    const fetchContent = async (signal: AbortSignal) => {
       const reply = await fetch(url, { headers, signal });
       if (!reply.ok) throw new RefusedDownload(reply.status);
       return received(reply, onProgress);
-    });
+    };
+    const content = await withinTime(timeoutMs, fetchContent, ownSignal);
     await write(path, content);
   },
 

@@ -88,7 +88,7 @@ export function CustomDialScreenView({ navigation, screenProps }: ScreenInput<Cu
       <CommonLoadingView
         show={isBusy(transfer) || isSaving}
         loadindText={strings(isSaving ? 'save' : 'loading')}
-        mustFinish
+        mustFinish={transfer.phase === 'starting'}
       />
       <BottomDownloadProgress isShow={transfer.phase === 'sending'} progress={transfer.progress} />
     </Page>

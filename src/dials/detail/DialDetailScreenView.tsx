@@ -67,7 +67,11 @@ export function DialDetailScreenView({ navigation, screenProps }: ScreenInput<Di
           <FaceTile key={one.id} face={one} pid={pid} {...size} onPress={() => model.openRelated(one)} />
         )}
       />
-      <CommonLoadingView show={isBusy(transfer) || isDeleting} loadindText={strings('loading')} mustFinish />
+      <CommonLoadingView
+        show={isBusy(transfer) || isDeleting}
+        loadindText={strings('loading')}
+        mustFinish={transfer.phase === 'starting' || isDeleting}
+      />
       <BottomDownloadProgress isShow={isSending} progress={transfer.progress} />
       <CommonDialog
         show={question === 'download' || question === 'use'}

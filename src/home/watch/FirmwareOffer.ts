@@ -51,10 +51,10 @@ export class FirmwareOffer {
     });
   }
 
-  /** The watch starts anew with its new firmware, so its links are of no use any more. */
-  private readonly _otaCallback = (mac: string, pid: string, success: boolean) => {
+  /** The watch starts anew with its new firmware, so its links are of no use any more, unless it is back already. */
+  private readonly _otaCallback = (mac: string, pid: string, success: boolean, isBack: boolean) => {
     this.home.log(`_otaCallback mac:${mac} pid:${pid} success:${success}`);
-    if (!success) return;
+    if (!success || isBack) return;
     Iot.devicesManager.disConnectAllDevice().catch(() => {});
     this.home.log('disConnectAllDevice');
   };

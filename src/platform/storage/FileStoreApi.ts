@@ -2,6 +2,8 @@ export interface DownloadWishes {
   headers?: Record<string, string>;
   /** After this time without an end, the download fails. */
   timeoutMs?: number;
+  /** Ends the download when nobody waits for it any more. */
+  signal?: AbortSignal;
   onProgress?: (received: number, total: number) => void;
 }
 
@@ -41,16 +43,21 @@ export class RefusedDownload extends Error {
   }
 }
 
-/** Runs the work with a signal that ends it when its time is over. */
+/** Runs the work with a signal that ends it when its time is over, or when the caller's own signal says so. */
 export async function withinTime<Result>(
   timeoutMs: number | undefined,
   work: (signal: AbortSignal) => Promise<Result>,
+  ownSignal?: AbortSignal,
 ): Promise<Result> {
   const abort = new AbortController();
-  const timer = timeoutMs === undefined ? undefined : setTimeout(() => abort.abort(), timeoutMs);
+  const end = () => abort.abort();
+  const timer = timeoutMs === undefined ? undefined : setTimeout(end, timeoutMs);
+  if (ownSignal?.aborted) end();
+  ownSignal?.addEventListener('abort', end);
   try {
     return await work(abort.signal);
   } finally {
     clearTimeout(timer);
+    ownSignal?.removeEventListener('abort', end);
   }
 }

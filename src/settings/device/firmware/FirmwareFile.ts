@@ -48,11 +48,11 @@ export class FirmwareFile {
   }
 
   /** Has the cloud send it. What is in the way, if anything. */
-  async fetch(): Promise<DownloadProblem | undefined> {
+  async fetch(signal?: AbortSignal): Promise<DownloadProblem | undefined> {
     const { url = '' } = this.firmware;
     if (!this.path || !isSafe(url)) return 'network_error';
     try {
-      await FileStore.download(url, this.path, { timeoutMs: LONGEST_DOWNLOAD_MS });
+      await FileStore.download(url, this.path, { timeoutMs: LONGEST_DOWNLOAD_MS, signal });
       if (!(await this.isWhole())) return 'network_error';
       await FileStore.write(this.originPath, this.origin);
       return undefined;

@@ -3,6 +3,8 @@ import { TouchFilter } from '../../../app/widgets/TouchFilter';
 import { toastShort } from '../../../app/widgets/toast';
 import { ask } from '../../../cloud/ask';
 import { VmWatchFetchAccess } from '../../../cloud/VmWatchFetchAccess';
+import { aboutDevice } from '../../../device/aboutDevices';
+import { isLinkUp, isSameWatch } from '../../../device/presence/connectTypes';
 import { followLink } from '../../../device/transfer/followLink';
 import type { TransferJob } from '../../../device/transfer/TransferJob';
 import { NO_TRANSFER, type TransferEnd, type TransferState } from '../../../device/transfer/TransferState';
@@ -11,6 +13,7 @@ import { Strings } from '../../../i18n/lookup';
 import type { TranslationKey } from '../../../i18n/registers';
 import { ConsoleLog } from '../../../platform/ConsoleLog';
 import type { Clock } from '../../../platform/clock';
+import { inTime } from '../../../platform/inTime';
 import { Iot } from '../../../platform/native/Iot';
 import { ScreenModel } from '../../../platform/ScreenModel';
 import { type DownloadProblem, FirmwareFile } from './FirmwareFile';
@@ -28,6 +31,8 @@ interface OtaState {
   swVersion: string;
   /** What the cloud has for it. Null when there is nothing newer, undefined until it is known. */
   firmware: NewFirmware | null | undefined;
+  /** Watch or cloud have not told: the user can ask again. */
+  isCheckFailed: boolean;
   phase: 'idle' | 'downloading' | 'updating' | 'updated';
   transfer: TransferState;
   isQuitAsked: boolean;
@@ -37,6 +42,7 @@ const CHECKS = 3;
 /** The watch needs a moment between its agreement and the file. */
 const START_DELAY = 100;
 const TAP_PAUSE = 1000;
+const LONGEST_ANSWER_MS = 10_000;
 
 const withV = (version: string) => `V${version.replace(/^v/i, '')}`;
 
@@ -52,6 +58,8 @@ export class OtaScreen extends ScreenModel<OtaState> {
   private readonly transfer = new WatchTransfer(this, (transfer) => this.setState({ transfer }));
   private readonly update: FirmwareUpdate;
   private hasLeft = false;
+  /** The watch has started anew with its new firmware, and is linked again. */
+  private isBack = false;
 
   constructor(
     private readonly navigation: ScreenNavigation<FirmwareUpdate>,
@@ -62,6 +70,7 @@ export class OtaScreen extends ScreenModel<OtaState> {
       {
         swVersion: swVersion && withV(swVersion),
         firmware: undefined,
+        isCheckFailed: false,
         phase: 'idle',
         transfer: NO_TRANSFER,
         isQuitAsked: false,
@@ -76,6 +85,10 @@ export class OtaScreen extends ScreenModel<OtaState> {
     this.keepDisplayOn(true);
     this.untilClosed(() => this.keepDisplayOn(false));
     followLink(this, this.update.mac, () => void this.onLinkLost());
+    this.listen('ConnectEvent', (event) => {
+      const isUpdated = this.state.phase === 'updated' && isSameWatch(event.mac, this.update.mac);
+      if (isUpdated && isLinkUp(event)) this.isBack = true;
+    });
     void this.check();
   }
 
@@ -83,9 +96,12 @@ export class OtaScreen extends ScreenModel<OtaState> {
     Iot.appManager.setScreenDisable(isOn).catch(() => {});
   }
 
-  private async check(): Promise<void> {
-    const { mac, pid, swVersion: known } = this.update;
-    const swVersion = withV(await Iot.devicesManager.getFirmwareVersion(mac).catch(() => known));
+  readonly check = async (): Promise<void> => {
+    const { mac, pid } = this.update;
+    this.setState({ isCheckFailed: false });
+    const version = await this.currentVersion();
+    if (!version) return this.setState({ isCheckFailed: true });
+    const swVersion = withV(version);
     this.setState({ swVersion });
     for (let left = CHECKS; left > 0 && !this.isClosed; left--) {
       try {
@@ -96,7 +112,14 @@ export class OtaScreen extends ScreenModel<OtaState> {
         log(`no answer about new firmware: ${error}`);
       }
     }
+    this.setState({ isCheckFailed: true });
     this.fail('network_error');
+  };
+
+  private async currentVersion(): Promise<string | undefined> {
+    const { mac, swVersion } = this.update;
+    const told = inTime(LONGEST_ANSWER_MS, Iot.devicesManager.getFirmwareVersion(mac));
+    return (await told.catch(() => '')) || swVersion || aboutDevice(mac)?.softVersion;
   }
 
   // The update
@@ -116,7 +139,9 @@ export class OtaScreen extends ScreenModel<OtaState> {
 
   private async download(file: FirmwareFile): Promise<DownloadProblem | undefined> {
     this.setState({ phase: 'downloading' });
-    const problem = await file.fetch();
+    const abort = new AbortController();
+    this.untilClosed(() => abort.abort());
+    const problem = await file.fetch(abort.signal);
     this.setState({ phase: 'updating' });
     return problem;
   }
@@ -174,10 +199,16 @@ export class OtaScreen extends ScreenModel<OtaState> {
   // The ways out
 
   readonly _editBack = (): void => {
-    const { phase } = this.state;
-    if (phase === 'updated') this.report(true);
-    if (phase === 'updated' || phase === 'idle') this.leave();
-    else this.setState({ isQuitAsked: true });
+    const { phase, transfer } = this.state;
+    if (this.hasLeft) return;
+    if (transfer.phase === 'starting' || transfer.phase === 'sending') {
+      this.setState({ isQuitAsked: true });
+    } else if (phase === 'updating') {
+      this.giveUp();
+    } else {
+      if (phase === 'updated') this.report(true);
+      this.leave();
+    }
   };
 
   readonly stay = (): void => this.setState({ isQuitAsked: false });
@@ -202,7 +233,7 @@ export class OtaScreen extends ScreenModel<OtaState> {
 
   private report(success: boolean): void {
     const { mac, pid, otaCallback } = this.update;
-    otaCallback?.(mac, pid, success);
+    otaCallback?.(mac, pid, success, this.isBack);
   }
 
   private leave(): void {

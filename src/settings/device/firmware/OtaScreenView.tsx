@@ -3,6 +3,7 @@ import { useScreenModel } from '../../../app/context/useScreenModel';
 import type { ScreenInput, ScreenOptions } from '../../../app/navigation/types';
 import { CommonDialog } from '../../../app/widgets/CommonDialog';
 import { CommonLoadingView } from '../../../app/widgets/CommonLoadingView';
+import { EmptyList } from '../../../app/widgets/EmptyList';
 import { FootButton } from '../../../app/widgets/FootButton';
 import { Page } from '../../../app/widgets/Page';
 import { Text } from '../../../app/widgets/Text';
@@ -37,13 +38,19 @@ export function OtaScreenView({ navigation, screenProps }: ScreenInput<FirmwareU
       {firmware === null && (
         <Text style={[textTheme.textTitle10, styles.newest]}>{strings('islatest_version')}</Text>
       )}
+      {state.isCheckFailed && (
+        <EmptyList
+          picture={imageTheme.flatListSearchEmptyIcon}
+          title={strings('network_error')}
+          onRetry={() => void model.check()}
+        />
+      )}
       {firmware && <FirmwareCards firmware={firmware} />}
       <CommonLoadingView
         show={phase === 'downloading' || transfer.phase === 'negotiating'}
         loadindText={strings(phase === 'downloading' ? 'downloadOtaFile' : 'please_wait')}
         indicatorColor={colorTheme.accentColor}
         textColor={textTheme.loadingTitle.color}
-        mustFinish={phase !== 'downloading'}
       />
       <CommonDialog
         show={state.isQuitAsked}

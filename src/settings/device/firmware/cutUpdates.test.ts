@@ -13,6 +13,7 @@ import {
 } from '../../../device/testing';
 import { FileStore } from '../../../platform/FileStore';
 import { Iot } from '../../../platform/native/Iot';
+import type { DownloadWishes } from '../../../platform/storage/FileStoreApi';
 import { randomFrom } from '../../../platform/testing';
 import { OtaScreen } from './OtaScreen';
 import type { FirmwareUpdate } from './openFirmwareUpdate';
@@ -35,7 +36,10 @@ class FirmwareCloud extends FakeAccount {
     Object.assign(this.access, { _onCheckOtaAvailable: check, _recordOtaNumber: () => {} });
   }
 
-  async download(path: string): Promise<void> {
+  signal: AbortSignal | undefined;
+
+  async download(path: string, { signal }: DownloadWishes): Promise<void> {
+    this.signal = signal;
     await wait(DOWNLOAD_MS);
     if (!this.isReachable) throw new Error('no network');
     await FileStore.write(path, this.isInHotel ? '<!DOCTYPE html>' : new Uint8Array(KILOBYTES * 1024));
@@ -51,7 +55,7 @@ jest.mock('../../../cloud/VmWatchFetchAccess', () => ({
 jest.mock('../../../platform/FileStore', () => ({
   FileStore: {
     ...jest.requireActual('../../../platform/storage/testing').testFiles(),
-    download: (_: string, path: string) => mockCloud.download(path),
+    download: (_: string, path: string, wishes: DownloadWishes) => mockCloud.download(path, wishes),
   },
 }));
 
@@ -62,15 +66,13 @@ const pass = (ms: number) => jest.advanceTimersByTimeAsync(ms);
 /** An update page, until it closes itself. */
 class OpenPage {
   isOpen = true;
-  readonly navigation = testNavigation<FirmwareUpdate>({
-    mac: WATCH.mac,
-    pid: WATCH.pid,
-    swVersion: '1.0.12.0',
-    battery: 80,
-  });
-  readonly model = new OtaScreen(this.navigation);
+  readonly navigation;
+  readonly model;
 
-  constructor() {
+  constructor(swVersion = '1.0.12.0') {
+    const { mac, pid } = WATCH;
+    this.navigation = testNavigation<FirmwareUpdate>({ mac, pid, swVersion, battery: 80 });
+    this.model = new OtaScreen(this.navigation);
     this.navigation.pop.mockImplementation(() => this.close());
     this.model.open();
   }
@@ -103,6 +105,7 @@ const cuts: Record<string, (page: OpenPage) => unknown> = {
     void Iot.devicesManager.disConnectAllDevice();
   },
   'the user quits': ({ model }) => model.quit(),
+  'the user goes back': ({ model }) => model._editBack(),
   'the page is closed': (page) => page.close(),
   'the network sends a page': () => Object.assign(mockCloud, { isInHotel: true }),
   'nobody takes the file': silence('setOtaFilePath'),
@@ -118,36 +121,70 @@ function recover(): Promise<void> {
 
 const firmware = () => Iot.devicesManager.getFirmwareVersion(WATCH.mac);
 
-it('asks nothing of the watch for a page that was closed during the download', async () => {
+beforeAll(() => {
   jest.useFakeTimers();
-  mockCloud = new FirmwareCloud('1.0.99.0');
+});
+
+async function connect(newVersion: string): Promise<void> {
+  mockCloud = new FirmwareCloud(newVersion);
   globalThis.fetch = mockCloud.fetch as never;
   await clearTable();
   await ownWatch(WATCH);
   startSession(presence);
   await pass(10_000);
+}
+
+it('leaves at once during the download, ends that, and asks nothing of the watch', async () => {
+  await connect('1.0.99.0');
   const page = new OpenPage();
   await pass(1500);
   const negotiation = jest.spyOn(Iot.devicesManager, 'consultSppParams');
   void page.model.start();
   await pass(DOWNLOAD_MS / 2);
-  expect(page.model.state.phase).toBe('downloading');
-  page.close();
+  expect([page.model.state.phase, mockCloud.signal?.aborted]).toEqual(['downloading', false]);
+  page.model._editBack();
+  expect([page.isOpen, mockCloud.signal?.aborted]).toEqual([false, true]);
   await pass(10_000);
   expect(negotiation).not.toHaveBeenCalled();
   negotiation.mockRestore();
   await recover();
 });
 
+it('says that watch or cloud have not answered, and asks again', async () => {
+  await connect('1.0.99.0');
+  const silence = jest.spyOn(Iot.devicesManager, 'getFirmwareVersion').mockRejectedValue(new Error());
+  const { model } = new OpenPage('');
+  await pass(1500);
+  expect(model.state).toMatchObject({ firmware: undefined, isCheckFailed: true });
+  silence.mockRestore();
+  mockCloud.isReachable = false;
+  void model.check();
+  await pass(1500);
+  expect(model.state).toMatchObject({ firmware: undefined, isCheckFailed: true });
+  mockCloud.isReachable = true;
+  void model.check();
+  await pass(1500);
+  expect(model.state).toMatchObject({ firmware: { newVersion: '1.0.99.0' }, isCheckFailed: false });
+  model.close();
+  await recover();
+});
+
+it('tells of an update once, and whether the watch is back', async () => {
+  await connect('1.0.12.1');
+  const page = new OpenPage();
+  const otaCallback = jest.fn();
+  page.navigation.params.otaCallback = otaCallback;
+  await pass(1500);
+  void page.model.start();
+  await pass(30_000);
+  for (const _ of [1, 2]) page.model._editBack();
+  expect(otaCallback.mock.calls).toEqual([[WATCH.mac, WATCH.pid, true, true]]);
+  await recover();
+});
+
 it('leaves the watch with whole firmware wherever an update is cut, and the next try works', async () => {
-  jest.useFakeTimers();
-  mockCloud = new FirmwareCloud('');
-  globalThis.fetch = mockCloud.fetch as never;
-  await clearTable();
-  await ownWatch(WATCH);
+  await connect('');
   const { owners } = mockCloud;
-  startSession(presence);
-  await pass(10_000);
 
   for (let seed = 1; seed <= UPDATES; seed++) {
     const random = randomFrom(seed);

@@ -11,7 +11,7 @@ export interface FirmwareUpdate {
   /** Percent; -1 when the watch hasn't told. */
   battery: number;
   /** Called after each failure, and once when the user leaves after a success. */
-  otaCallback?: (mac: string, pid: string, success: boolean) => void;
+  otaCallback?: (mac: string, pid: string, success: boolean, isBack: boolean) => void;
 }
 
 const LOWEST_BATTERY = 20;
