@@ -92,6 +92,8 @@ it.each([
     const { screen, navigation } = await open(FIRST);
     expect(navigation.navigate).toHaveBeenCalledTimes(ends);
     expect(toastShort).toHaveBeenCalledWith(text ? Strings(text) : 'not now');
-    expect(screen.state.styles).toEqual([]);
+    expect(screen.state).toMatchObject({ styles: [], isMarketMissing: true });
+    await screen.build();
+    expect(screen.state).toMatchObject({ styles: [{}, {}], isMarketMissing: false });
   },
 );

@@ -31,8 +31,9 @@ export interface DailParams {
 
 interface DailState {
   showLoading: boolean;
-  /** The cloud's faces by their styles; nothing is shown before they are there. */
+  /** The cloud's faces by their styles; nothing is shown before they are there, or could not be had. */
   styles: DialSection[] | undefined;
+  isMarketMissing: boolean;
   /** Why there is nothing to show. */
   problem: TranslationKey | undefined;
   isDialSearchView: boolean;
@@ -48,7 +49,13 @@ export class DailScreen extends ScreenModel<DailState> {
     private readonly navigation: ScreenNavigation<DailParams>,
     private readonly dynamics: Pick<Dynamics, 'language' | 'theme'>,
   ) {
-    super({ showLoading: false, styles: undefined, problem: undefined, isDialSearchView: false });
+    super({
+      showLoading: false,
+      styles: undefined,
+      isMarketMissing: false,
+      problem: undefined,
+      isDialSearchView: false,
+    });
     const { mac, pid, userId } = navigation.params;
     this.faces = new WatchFaces(this, { mac, pid: String(pid), userId }, dynamics);
   }
@@ -81,18 +88,18 @@ export class DailScreen extends ScreenModel<DailState> {
   openFace = (dialItem: DialItem, related: DialItem[]): void =>
     this.navigation.navigate('dialDetailScreen', { faces: this.faces, dialItem, related });
 
-  private async build(): Promise<void> {
+  readonly build = async (): Promise<void> => {
     this.setState({ showLoading: true });
     const endPatience = this.after(LONGEST_LOADING_MS, () => this.setState({ showLoading: false }));
     const problem = await this.readWatch();
     this.setState({ problem });
     if (!problem) {
       const [styles] = await Promise.all([this.fetchStyles(), this.faces.fetchCustomFace()]);
-      this.setState({ styles });
+      this.setState({ styles: styles ?? [], isMarketMissing: !styles });
     }
     endPatience();
     this.setState({ showLoading: false });
-  }
+  };
 
   /** The first model has the same faces for everybody: the market opens without it. */
   private async readWatch(): Promise<TranslationKey | undefined> {
@@ -115,7 +122,7 @@ export class DailScreen extends ScreenModel<DailState> {
     }
   }
 
-  private async fetchStyles(): Promise<DialSection[]> {
+  private async fetchStyles(): Promise<DialSection[] | undefined> {
     const { pid } = this.faces.watch;
     const wish = { pid, region: faceRegion(this.dynamics.language.languageId) };
     try {
@@ -123,7 +130,7 @@ export class DailScreen extends ScreenModel<DailState> {
       return inStyles(records, (record) => marketFace(record, pid, this.dynamics));
     } catch (error) {
       this.onMarketFailure(error);
-      return [];
+      return undefined;
     }
   }
 

@@ -5,6 +5,7 @@ import { useScreenModel } from '../../app/context/useScreenModel';
 import { HeaderButton } from '../../app/navigation/ScreenHeader';
 import type { ScreenInput, ScreenOptions } from '../../app/navigation/types';
 import { CommonLoadingView } from '../../app/widgets/CommonLoadingView';
+import { EmptyList } from '../../app/widgets/EmptyList';
 import { Page } from '../../app/widgets/Page';
 import { Text } from '../../app/widgets/Text';
 import { width } from '../../platform/windowSize';
@@ -24,9 +25,10 @@ export function DailScreenView({ navigation, screenProps }: ScreenInput<DailPara
   const [model, state] = useScreenModel(() => new DailScreen(navigation, screenProps));
   const { faces, customFace, look } = useStore(model.faces.store);
   const { strings } = screenProps.language;
-  const { textTheme } = screenProps.theme.theme;
+  const { textTheme, imageTheme } = screenProps.theme.theme;
   const { pid } = model.faces.watch;
-  const { styles: market, problem, showLoading, isDialSearchView } = state;
+  const { styles: market, isMarketMissing, problem, showLoading, isDialSearchView } = state;
+  const isAway = problem === 'connect_device_tip';
   const openOwn = (face: DialItem) =>
     face.id === CUSTOM_DIAL_ID ? model.openEditor() : model.openFace(face, isSecondModel(pid) ? faces : []);
   return (
@@ -58,8 +60,15 @@ export function DailScreenView({ navigation, screenProps }: ScreenInput<DailPara
           ))}
         </>
       )}
-      {!market && problem && (
-        <Text style={[textTheme.flatListEmptyTitle, styles.problem]}>{strings(problem)}</Text>
+      {!market && isAway && (
+        <Text style={[textTheme.flatListEmptyTitle, styles.problem]}>{strings('connect_device_tip')}</Text>
+      )}
+      {(isMarketMissing || (!market && problem && !isAway)) && (
+        <EmptyList
+          picture={imageTheme.flatListSearchEmptyIcon}
+          title={strings('network_error')}
+          onRetry={() => void model.build()}
+        />
       )}
       <CommonLoadingView show={showLoading} loadindText={strings('data_loading')} />
       <DailSearchView
