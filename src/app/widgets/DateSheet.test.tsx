@@ -3,18 +3,34 @@ import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
 import { DateSheet } from './DateSheet';
 import { OverlayHost } from './overlay/OverlayHost';
 
-it('hands back the day as it stands, untouched or turned', () => {
+function open(day: string) {
   const days: string[] = [];
   render(
     <SafeAreaInsetsContext value={{ top: 0, bottom: 0, left: 0, right: 0 }}>
       <OverlayHost />
-      <DateSheet visible day="2024-03-31" onConfirm={(day) => days.push(day)} onCancel={() => {}} />
+      <DateSheet visible day={day} onConfirm={(day) => days.push(day)} onCancel={() => {}} />
     </SafeAreaInsetsContext>,
   );
   const confirm = () => fireEvent.click(screen.getByText('CONFIRM'));
+  return { days, confirm };
+}
+
+it('hands back the day as it stands, untouched or turned', () => {
+  const { days, confirm } = open('2024-03-31');
   confirm();
   const [, month] = screen.getAllByRole('slider');
   for (const key of ['Home', 'ArrowDown']) fireEvent.keyDown(month as HTMLElement, { key });
   confirm();
   expect(days).toEqual(['2024-03-31', '2024-02-29']);
+});
+
+it('keeps a day that still turns while another year gives its wheel other rows', () => {
+  const { days, confirm } = open('2023-02-10');
+  const [year, , day] = screen.getAllByRole('slider') as HTMLElement[];
+  const list = day?.firstElementChild as HTMLElement;
+  list.scrollTop = 19 * 64;
+  fireEvent.scroll(list);
+  for (const key of ['Home', 'ArrowDown']) fireEvent.keyDown(year as HTMLElement, { key });
+  confirm();
+  expect(days).toEqual(['1924-02-20']);
 });

@@ -1,8 +1,8 @@
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { StyleSheet } from 'react-native';
 import { twoDigits } from '../../platform/dates/calendar';
 import { useDynamicsContext } from '../context/dynamics';
-import { type DatePart, type DateSpan, dateWheelLimits, turnDate } from './dateWheelRows';
+import { type DatePart, type DateSpan, dateWheelLimits, dateWithin, partsOf } from './dateWheelRows';
 import { WheelBand, WheelColumn } from './WheelColumn';
 import { accentRow } from './wheelLooks';
 
@@ -20,15 +20,18 @@ const names = { year: 'year', month: 'month_name', day: 'day' } as const;
 /** Wheels for the year, the month and the day. */
 export function DateWheel({ start, earliest, latest, onChange, rowHeight = 64 }: DateWheelProps) {
   const { strings } = useDynamicsContext().language;
-  const [date, setDate] = useState(start);
   const span = { earliest, latest };
+  const [date, setDate] = useState(start);
+  // Several wheels may turn at once: each keeps its own number, whatever day the others make of it.
+  const shown = useRef(partsOf(start));
   const limits = dateWheelLimits(date, span);
   const turn = (part: DatePart, value: number) => {
-    const turned = turnDate(date, part, value, span);
+    shown.current = { ...shown.current, [part]: value };
+    const turned = dateWithin(shown.current, span);
     onChange(turned);
     return turned;
   };
-  const chosen = { year: date.getFullYear(), month: date.getMonth() + 1, day: date.getDate() };
+  const chosen = partsOf(date);
   return (
     <WheelBand rowHeight={rowHeight}>
       {parts.map((part) => {
@@ -36,7 +39,7 @@ export function DateWheel({ start, earliest, latest, onChange, rowHeight = 64 }:
         const rows = Array.from({ length: last - first + 1 }, (_, index) => twoDigits(first + index));
         return (
           <WheelColumn
-            key={`${part} ${first}-${last}`}
+            key={`${part} ${first}`}
             label={strings(names[part])}
             rows={rows}
             startIndex={chosen[part] - first}

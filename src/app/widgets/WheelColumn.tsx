@@ -9,7 +9,7 @@ import { WheelRest } from './WheelRest';
 interface WheelColumnProps {
   /** What is chosen here, for screen readers. */
   label?: string;
-  /** The texts of the rows. A column whose rows change takes a new `key`. */
+  /** The texts of the rows. They may end earlier or later; a column whose other rows change takes a new `key`. */
   rows: readonly string[];
   /** The row marked and placed in the middle at first; without one, none is marked. */
   startIndex?: number;
@@ -55,12 +55,16 @@ export function WheelColumn(props: WheelColumnProps) {
       },
     };
   });
-  const placeStart = useCallback(() => rest.place(Math.max(startIndex, 0)), [rest, startIndex]);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the start counts once, when the column appears
+  const start = useRef(Math.max(startIndex, 0));
+  const placeStart = useCallback(() => rest.place(start.current), [rest]);
   useLayoutEffect(() => {
-    placeStart();
+    rest.open(start.current);
     return () => rest.close();
-  }, []);
+  }, [rest]);
+  // The chosen row may be one of those that are gone.
+  useEffect(() => {
+    if (rest.row >= rows.length) rest.turnTo(rows.length - 1);
+  }, [rest, rows.length]);
 
   const hold = () => rest.held();
   const release = () => rest.released();

@@ -43,3 +43,13 @@ test('the row placed at the start is not reported, the same row chosen by the us
   beStill();
   expect(onRest.mock.calls).toEqual([[3]]);
 });
+
+test('a column that has gone reports nothing, though its list still tells its top', () => {
+  const { rest, onRest } = wheel();
+  rest.open(3);
+  rest.scrolled(250);
+  rest.close();
+  rest.scrolled(0);
+  beStill();
+  expect(onRest).not.toHaveBeenCalled();
+});

@@ -16,6 +16,7 @@ interface WheelRestProps {
 export class WheelRest {
   offset = 0;
   private isHeld = false;
+  private isGone = false;
   /** Where the column was put without the user. Coming to rest there is no choice of a row. */
   private placedAt: number | undefined;
   private timer: Timer | undefined;
@@ -28,6 +29,18 @@ export class WheelRest {
   /** The row nearest to the middle. */
   get row(): number {
     return Math.round(this.offset / this.props.rowHeight);
+  }
+
+  /** The column is there, with this row in the middle. */
+  open(index: number): void {
+    this.isGone = false;
+    this.place(index);
+  }
+
+  /** Browsers tell once more where a list stands that has gone: at its top. Nobody has chosen that. */
+  close(): void {
+    this.isGone = true;
+    this.stopWaiting();
   }
 
   /** Puts a row in the middle without reporting it. */
@@ -51,6 +64,7 @@ export class WheelRest {
   }
 
   scrolled(offset: number): void {
+    if (this.isGone) return;
     const rowBefore = this.row;
     this.offset = offset;
     if (this.placedAt !== undefined && !isNear(offset, this.placedAt)) this.placedAt = undefined;
@@ -68,13 +82,13 @@ export class WheelRest {
     if (this.timer) this.awaitSilence();
   }
 
-  close(): void {
+  private stopWaiting(): void {
     this.clock.clearTimeout(this.timer as Timer);
     this.timer = undefined;
   }
 
   private awaitSilence(): void {
-    this.close();
+    this.stopWaiting();
     this.timer = this.clock.setTimeout(() => this.settle(), silence);
   }
 

@@ -1,14 +1,15 @@
-import { type DatePart, dateWheelLimits, turnDate } from './dateWheelRows';
+import { dateWheelLimits, dateWithin } from './dateWheelRows';
 
 const span = { earliest: new Date(1923, 2, 10), latest: new Date(2026, 4, 20) };
 
-it.each<[Date, DatePart, number, Date]>([
-  [new Date(2024, 0, 31), 'month', 2, new Date(2024, 1, 29)],
-  [new Date(2024, 1, 29), 'year', 2025, new Date(2025, 1, 28)],
-  [new Date(2025, 10, 5), 'year', 2026, span.latest],
-  [new Date(1930, 0, 5), 'year', 1923, span.earliest],
-])('stays on a day that there is: %s, with the %s turned to %i', (date, part, value, turned) => {
-  expect(turnDate(date, part, value, span)).toEqual(turned);
+it.each([
+  [{ year: 2024, month: 2, day: 31 }, new Date(2024, 1, 29)],
+  [{ year: 2025, month: 2, day: 29 }, new Date(2025, 1, 28)],
+  [{ year: 2026, month: 11, day: 5 }, new Date(2026, 4, 5)],
+  [{ year: 2026, month: 11, day: 25 }, span.latest],
+  [{ year: 1923, month: 1, day: 5 }, span.earliest],
+])('stays on a day that there is: %p', (shown, date) => {
+  expect(dateWithin(shown, span)).toEqual(date);
 });
 
 it('offers only days within the span', () => {

@@ -5,7 +5,7 @@ export interface DateSpan {
 
 export type DatePart = 'year' | 'month' | 'day';
 
-const partsOf = (date: Date) => ({
+export const partsOf = (date: Date) => ({
   year: date.getFullYear(),
   month: date.getMonth() + 1,
   day: date.getDate(),
@@ -30,12 +30,10 @@ export function dateWheelLimits(date: Date, { earliest, latest }: DateSpan) {
   } satisfies Record<DatePart, [number, number]>;
 }
 
-/** The date after one wheel was turned. A day that the new month lacks becomes its last. */
-export function turnDate(date: Date, part: DatePart, value: number, span: DateSpan): Date {
-  const parts = partsOf(date);
-  parts[part] = value;
-  const { year, month, day } = parts;
-  const turned = new Date(year, month - 1, Math.min(day, daysIn(year, month)));
-  if (turned < span.earliest) return span.earliest;
-  return turned > span.latest ? span.latest : turned;
+/** The day that the wheels show, or the nearest that there is, part by part: each wheel ends there by itself. */
+export function dateWithin({ year, month, day }: Record<DatePart, number>, span: DateSpan): Date {
+  const within = (value: number, [first, last]: [number, number]) => Math.min(Math.max(value, first), last);
+  const nearestMonth = within(month, dateWheelLimits(new Date(year, 0), span).month);
+  const limits = dateWheelLimits(new Date(year, nearestMonth - 1), span);
+  return new Date(year, nearestMonth - 1, within(day, limits.day));
 }

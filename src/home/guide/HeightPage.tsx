@@ -26,8 +26,10 @@ export function HeightPage({ info, model }: GuidePageProps) {
   }
   if (isMetric) {
     const centimetres = { rows: centimetreRows, start: heightData, unit };
-    return <WheelGroup {...nativeWheel} wheels={[centimetres]} onChoose={select} />;
+    return <WheelGroup {...nativeWheel} wheels={[centimetres]} onTurn={select} onChoose={select} />;
   }
+  const selectFeet = (feetText: string, inchText: string) =>
+    select(UnitConvertTool._onConvertFtToIn(feetText) + Number(inchText));
   const [feet, inches] = UnitConvertTool._onConvertInToFt(heightData);
   return (
     <WheelGroup
@@ -36,7 +38,8 @@ export function HeightPage({ info, model }: GuidePageProps) {
         { rows: feetRows, start: feet, unit: strings('ft') },
         { rows: inchRows, start: inches, unit },
       ]}
-      onChoose={(ft, inch) => select(UnitConvertTool._onConvertFtToIn(ft) + Number(inch))}
+      onTurn={selectFeet}
+      onChoose={selectFeet}
     />
   );
 }

@@ -25,6 +25,7 @@ export function WeightPage({ info, model }: GuidePageProps) {
         { rows: numberRows(30, 250), start: weightHighData, unit },
         { rows: tenthRows, start: weightLowData, unit },
       ]}
+      onTurn={select}
       onChoose={select}
     />
   );

@@ -9,7 +9,7 @@ export interface WeightChooseViewProps {
   /** The whole part and the tenths chosen at first. Later values change nothing. */
   highValue: number | string;
   lowValue: number | string;
-  /** Called each time a list comes to rest, with the texts of both rows. */
+  /** Called for each row that a list turns to, with the texts of both. */
   sureFunc: (high: string, low: string) => void;
 }
 
@@ -25,6 +25,7 @@ export function WeightChooseView({ unit, highValue, lowValue, sureFunc }: Weight
         { rows: tenthRows, start: lowValue, unit },
       ]}
       renderRow={accentRow}
+      onTurn={sureFunc}
       onChoose={sureFunc}
     />
   );

@@ -66,11 +66,9 @@ it('reports both parts of a weight', () => {
     <WeightChooseView unit="lb" highValue={154} lowValue={0} sureFunc={sureFunc} />,
   );
   turn(container, 1, 5, 88);
+  expect(sureFunc.mock.lastCall).toEqual(['154', '0.5']);
   turn(container, 0, 508, 88);
-  expect(sureFunc.mock.calls).toEqual([
-    ['154', '0.5'],
-    ['552', '0.5'],
-  ]);
+  expect(sureFunc.mock.lastCall).toEqual(['552', '0.5']);
 });
 
 it.each([
