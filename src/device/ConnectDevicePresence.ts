@@ -86,6 +86,7 @@ export class ConnectDevicePresence extends PresenceCore {
     this.surplus.clear();
     this.unfinished.clear();
     this.accountDeviceLists = [];
+    this.areWatchesKnown = false;
     this.makeCurrent({ mac: '', pid: WatchAppearanceType.square1, color: '' });
     this.refreshConnectState(ConnectState.disConnect, '');
   }

@@ -90,6 +90,7 @@ export class WatchBleProtocol {
         return undefined;
       }
       return {
+        time,
         stepValue: record.uint32(4),
         distanceValue: record.uint32(8),
         powerValue: record.uint16(12),

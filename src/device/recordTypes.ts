@@ -8,6 +8,7 @@ export interface FunctionDataRecord {
 // Times are Unix seconds throughout.
 
 export interface DailyStepRecord {
+  time: number;
   stepValue: number;
   distanceValue: number;
   powerValue: number;

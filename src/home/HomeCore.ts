@@ -22,9 +22,6 @@ declare module '../app/navigation/types' {
   }
 }
 
-/** A watch that no account has, so that the first choice of a card watch always counts as a change. */
-const NO_WATCH = '00000000';
-
 /**
  * What the parts of the home tab share: the drawn state, timers and listeners that end with the tab, and
  * what is known of the user and of the watch whose records the cards show.
@@ -32,14 +29,6 @@ const NO_WATCH = '00000000';
 export class HomeCore extends ScreenModel<HomeState> {
   loginInfo: LoginInfo | undefined;
   userInfo: Partial<UserProfile> = {};
-  /** The card watch: the MAC address, in lower case, of the watch whose records the cards show. */
-  getCardDataDeviceId = NO_WATCH;
-  /** The day, as "YYYY-MM-DD", on which all cards were last asked for at the cloud; empty before. */
-  getServerDataRefreshDate = '';
-  /** Scores of the six days before today, in thousandths of a point. */
-  lastSixDayVitalityScore = 0;
-  /** Training load of the last seven days, as the cloud last told it. */
-  tranloadValue = 0;
   /** Percent; -1 until the watch has told. */
   battery = -1;
 
@@ -58,6 +47,24 @@ export class HomeCore extends ScreenModel<HomeState> {
 
   set homeFlag(homeFlag: boolean) {
     this.setState({ homeFlag });
+  }
+
+  /** The card watch's MAC address; empty while there is none. */
+  get getCardDataDeviceId(): string {
+    return this.state.cardWatch ?? '';
+  }
+
+  /** Resolves with the first state of which this is true. */
+  when(isTrue: (state: HomeState) => boolean): Promise<HomeState> {
+    return new Promise((resolve) => {
+      const look = (state: HomeState) => {
+        if (!isTrue(state)) return;
+        leave();
+        resolve(state);
+      };
+      const leave = this.untilClosed(this.store.subscribe(look));
+      look(this.state);
+    });
   }
 
   /** Shows (1) or hides (0) the firmware notice. */

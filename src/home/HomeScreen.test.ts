@@ -148,19 +148,20 @@ it('looks after the session and for the watch, too, when the cards are pulled do
   home.refresh();
   expect(parts.session._isCheckToken).toHaveBeenCalledTimes(1);
   expect(parts.session._onCheckClientIdIsNew).toHaveBeenCalledTimes(1);
-  expect(parts.records._onLoadMoreBleData).toHaveBeenCalledTimes(1);
+  expect(parts.records.pull).toHaveBeenCalledTimes(1);
   expect(parts.records._onGetAllConnectDevice).toHaveBeenCalledTimes(1);
   expect(mockPresence.reconnectOwn).toHaveBeenCalledTimes(1);
 });
 
-it.each<[string, () => Promise<string>, boolean, boolean]>([
-  ['a watch is connected', async () => '["aa:bb"]', true, false],
-  ['no watch is connected', async () => '[]', false, false],
-  ['nobody knows the watches', () => Promise.reject(new Error()), false, true],
-])('when the user comes back and %s', async (_, connected, isPulled, isChecked) => {
+it.each<[string, () => Promise<string>, boolean]>([
+  ['a watch is connected', async () => '["aa:bb"]', true],
+  ['no watch is connected', async () => '[]', false],
+  ['nobody knows the watches', () => Promise.reject(new Error()), false],
+])('asks the watch or the cloud for news when the user comes back and %s', async (_, connected, isPulled) => {
   jest.spyOn(Iot.devicesManager, 'getAllConnectedDevice').mockImplementation(connected);
   jest.spyOn(Iot.devicesManager, 'sendCurrentTime').mockResolvedValue(undefined);
   const { parts } = openHome();
+  parts.records.upload.mockClear();
   TouchFilter.filter();
   changeAppState('background');
   expect(mockPresence.isActive).toBe(false);
@@ -169,7 +170,7 @@ it.each<[string, () => Promise<string>, boolean, boolean]>([
   expect(mockPresence.isActive).toBe(true);
   expect(TouchFilter.timeMap.size).toBe(0);
   expect(parts.records._onLoadMoreBleData).toHaveBeenCalledTimes(isPulled ? 1 : 0);
-  expect(parts.records._getNewNetworkData).toHaveBeenCalledTimes(isChecked ? 1 : 0);
+  expect(parts.records.upload).toHaveBeenCalledTimes(isPulled ? 0 : 1);
 });
 
 it('checks nothing when the user comes back from a question of the system', () => {

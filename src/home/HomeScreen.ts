@@ -8,13 +8,13 @@ import type { LoginInfo } from '../cloud/loginInfo';
 import { recoverLoginInfo } from '../cloud/recoverLoginInfo';
 import type { UserProfile } from '../cloud/userProfile';
 import { ConnectDevicePresence } from '../device/ConnectDevicePresence';
+import { linkedWatches } from '../device/presence/links';
 import { DataCache } from '../platform/DataCache';
 import { Iot } from '../platform/native/Iot';
 import { onReturnToApp } from '../platform/onReturnToApp';
 import { phone } from '../platform/phone';
 import { StorageUtils } from '../platform/StorageUtils';
 import { USER_INFO } from '../platform/storageKeys';
-import { uploadWaitingWorkouts } from '../workout/uploadPhoneWorkouts';
 import { CardNavigation } from './cardNavigation';
 import { EventHub } from './events/EventHub';
 import { ProfileGuide } from './guide/ProfileGuide';
@@ -50,7 +50,7 @@ export class HomeScreen extends HomeCore implements parts.HomeParts {
   readonly session = new SessionKeeping(this);
   readonly profile = new ProfileQuery(this);
   readonly days = new DayStatistics(this);
-  readonly cards = new RecordCards(this, this);
+  readonly cards = new RecordCards(this);
   readonly records = new RecordSync(this, this);
   readonly queries = new CardQueries(this, this);
   readonly uploader = new WatchDataUpload();
@@ -133,18 +133,25 @@ export class HomeScreen extends HomeCore implements parts.HomeParts {
   private onLoginInfo(loginInfo: LoginInfo): void {
     if (this.isClosed) return;
     this.loginInfo = loginInfo;
+    this.showLastWatch(loginInfo);
     const cache = DataCache.getInstance();
     cache.startRecordsOf(loginInfo.userVO.userId);
     cache.loadUserMarkCycleRecords(loginInfo.userVO.userId);
     cache.loadAboutDeviceInfo();
     void this.reportTimeZone();
-    void this.records._getLastUploadDeviceId(loginInfo);
+    this.records._getLastUploadDeviceId();
     this.after(SESSION_START_DELAY, () => this.startSession());
+  }
+
+  /** Until a watch is chosen, the pages behind the cards show the records of the last one. */
+  private showLastWatch({ userVO }: LoginInfo): void {
+    const { deviceId, pid, userId } = DataCache.getInstance().lastTimeDeviceInfo;
+    if (deviceId && userId === userVO.userId) this.setState({ cardWatch: deviceId, pid });
   }
 
   private startSession(): void {
     void this.claimAccount();
-    if (this.loginInfo) void uploadWaitingWorkouts(String(this.loginInfo.userVO.userId));
+    void this.records.upload();
     this.session._onCheckProductInfo();
     this.profile._getGuideUserInfo(this.startConnection);
     this.services._onDownLoadEpoFile();
@@ -208,7 +215,7 @@ export class HomeScreen extends HomeCore implements parts.HomeParts {
     // Whoever never leaves the page brings the session neither into view nor back to the front.
     this.session._isCheckToken();
     this.session._onCheckClientIdIsNew();
-    this.records._onLoadMoreBleData();
+    this.records.pull();
     void this.records._onGetAllConnectDevice();
     ConnectDevicePresence.getInstance().reconnectOwn();
   };
@@ -229,13 +236,9 @@ export class HomeScreen extends HomeCore implements parts.HomeParts {
     this.weather._getCurrentMotionPoint(false);
     Iot.devicesManager.sendCurrentTime(this.getCardDataDeviceId, false).catch(() => {});
     this.session._isCheckToken();
-    try {
-      const connected: string[] = JSON.parse(await Iot.devicesManager.getAllConnectedDevice());
-      if (this.isClosed) return;
-      if (connected.length > 0) this.records._onLoadMoreBleData();
-      else this.records._onCheckNewDay();
-    } catch {
-      if (!this.isClosed) this.records._getNewNetworkData();
-    }
+    const connected = await linkedWatches();
+    if (this.isClosed) return;
+    if (connected.length > 0) this.records._onLoadMoreBleData();
+    else void this.records.upload();
   }
 }

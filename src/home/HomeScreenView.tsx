@@ -42,7 +42,7 @@ export function HomeScreenView({ navigation, screenProps }: ScreenInput<HomePara
           todayCurrentValue={state.todayCurrentValue}
           todayTargetValue={state.todayTargetValue}
           sportHistoryData={state.exerciseHistoryData}
-          sportDateTime={state.lastDateTimeSport}
+          trainingLoad={state.trainingLoad}
           bloodOxyData={state.lastBloodOxygenData}
           stressData={state.lastStressData}
           heartRateData={state.lastTimeHeartRateData}

@@ -9,10 +9,11 @@ jest.mock('../app/widgets/toast', () => ({ toastShort: jest.fn() }));
 
 const base = { loginInfo: testLogin, connectedMac: 'aa:bb' };
 
-function tapper(isConnected = true) {
+function tapper({ isConnected = true, isAwaited = false } = {}) {
   jest.spyOn(Iot.devicesManager, 'isDeviceConnect').mockResolvedValue(isConnected);
   const home = testHome();
   const parts = mockedParts();
+  parts.queries.isAwaited.mockReturnValue(isAwaited);
   const cards = new CardNavigation(home, parts);
   const tap = async (clickType: HomeClickType) => {
     cards._onHomeClick(clickType);
@@ -30,7 +31,11 @@ beforeEach(async () => {
 
 it('hands each page the newest record of its card', async () => {
   const { home, tap } = tapper();
-  home.setState({ lastTimeStampSport: 1, lastTimeStampStress: 2 });
+  home.setState({
+    exerciseHistoryData: [{ start: 1 } as never],
+    lastStressData: { time: 2 },
+    areGoalsKnown: true,
+  });
   const { SportClickType, StressClickType, TodayTargetClickType } = HomeClickType;
   expect(await tap(SportClickType)).toEqual([
     'historyDataScreen',
@@ -43,8 +48,25 @@ it('hands each page the newest record of its card', async () => {
   ]);
 });
 
+it('lets a page follow its card, which does not know yet what it will show', async () => {
+  const { home, parts, tap } = tapper({ isAwaited: true });
+  let answer = () => {};
+  parts.queries.whenAnswered.mockReturnValue(new Promise((resolve) => (answer = () => resolve())));
+  const [, params] = (await tap(HomeClickType.StressClickType)) ?? [];
+  expect(params).toMatchObject({ latestDate: undefined });
+  home.setState({ cardWatch: 'cc:dd', lastStressData: { time: 2 } });
+  answer();
+  const known = { loginInfo: testLogin, connectedMac: 'cc:dd', latestDate: 2 };
+  expect(await (params as { whenKnown: Promise<object> }).whenKnown).toEqual(known);
+
+  const [, today] = (await tap(HomeClickType.TodayTargetClickType)) ?? [];
+  const todayTargetValue = { ...home.state.todayTargetValue, standTime: 3 };
+  home.setState({ todayTargetValue, areGoalsKnown: true });
+  expect(await (today as { whenGoalsKnown: Promise<object> }).whenGoalsKnown).toEqual(todayTargetValue);
+});
+
 it('opens the cycle pages only with the watch at hand', async () => {
-  const { tap } = tapper(false);
+  const { tap } = tapper({ isConnected: false });
   expect(await tap(HomeClickType.CycleClickType)).toBeUndefined();
   expect(toastShort).toHaveBeenCalledTimes(1);
 });
@@ -60,8 +82,8 @@ it('lets the user set up his cycle once, and reloads the card after the cycle pa
   const [page, params] = (await tap(HomeClickType.CycleClickType)) ?? [];
   expect(page).toBe('femaleHealthScreen');
   (params as { cycleCallback(): void }).cycleCallback();
-  expect(parts.queries._onGetFemaleHealthData).not.toHaveBeenCalled();
+  expect(parts.queries.refresh).not.toHaveBeenCalled();
   jest.advanceTimersByTime(1000);
-  expect(parts.queries._onGetFemaleHealthData).toHaveBeenCalledTimes(1);
+  expect(parts.queries.refresh.mock.calls).toEqual([[['cycle']]]);
   jest.useRealTimers();
 });

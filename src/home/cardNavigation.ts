@@ -4,11 +4,12 @@ import { Strings } from '../i18n/lookup';
 import { DataCache } from '../platform/DataCache';
 import { DateTimeChangeTool } from '../platform/DateTimeChangeTool';
 import { Iot } from '../platform/native/Iot';
+import type { FromCard } from '../stats/fromCard';
 import { HomeClickType } from './HomeClickType';
 import type { HomeCore } from './HomeCore';
 import type { HomeParts } from './HomeParts';
-
-type Open = (home: HomeCore, card: CardInput, parts: Pick<HomeParts, 'cards'>) => void;
+import type { CardList } from './records/CardLists';
+import { CardFunction } from './records/cardFunctions';
 
 /** What every page behind a card gets: the login record, and the watch whose records the cards show. */
 const cardInput = ({ loginInfo, getCardDataDeviceId }: HomeCore) => ({
@@ -16,55 +17,108 @@ const cardInput = ({ loginInfo, getCardDataDeviceId }: HomeCore) => ({
   connectedMac: getCardDataDeviceId,
 });
 
-type CardInput = ReturnType<typeof cardInput>;
+type Navigation = HomeCore['navigation'];
+type Parts = Pick<HomeParts, 'cards' | 'queries' | 'upkeep' | 'firmware'>;
+
+/** A page, the list that its card shows, and what it gets to know of that. */
+interface CardPage<Params extends object> {
+  list: CardList;
+  params: (home: HomeCore, parts: Parts) => Params;
+  open: (navigation: Navigation, params: Params & FromCard<Params>) => void;
+}
+
+type Open = (home: HomeCore, parts: Parts) => void;
+
+/** A card that still waits for the cloud tells its page later what the page is to show. */
+function page<Params extends object>({ list, params, open }: CardPage<Params>): Open {
+  return (home, parts) => {
+    const read = () => params(home, parts);
+    const { queries } = parts;
+    const whenKnown = queries.isAwaited(list) ? queries.whenAnswered(list).then(read) : undefined;
+    open(home.navigation, { ...read(), ...(whenKnown && { whenKnown }) });
+  };
+}
 
 const pages = new Map<HomeClickType, Open>([
   [
     HomeClickType.SportClickType,
-    ({ navigation, state }, card) => {
-      const { jwtToken, vmtoken } = DataCache.getInstance().autoLoginCache;
-      const latestDate = state.lastTimeStampSport;
-      navigation.navigate('historyDataScreen', { ...card, userCode: jwtToken, vmCode: vmtoken, latestDate });
-    },
+    page({
+      list: CardFunction.workout,
+      params: (home) => {
+        const { jwtToken, vmtoken } = DataCache.getInstance().autoLoginCache;
+        const latestDate = home.state.exerciseHistoryData[0]?.start;
+        return { ...cardInput(home), userCode: jwtToken, vmCode: vmtoken, latestDate };
+      },
+      open: (navigation, params) => navigation.navigate('historyDataScreen', params),
+    }),
   ],
   [
     HomeClickType.OxygenClickType,
-    ({ navigation, state }, card) =>
-      navigation.navigate('statisticBloodOxygen', { ...card, latestDate: state.lastTimeStampOxygen }),
+    page({
+      list: CardFunction.bloodOxygen,
+      params: (home) => ({ ...cardInput(home), latestDate: home.state.lastBloodOxygenData.time }),
+      open: (navigation, params) => navigation.navigate('statisticBloodOxygen', params),
+    }),
   ],
   [
     HomeClickType.StressClickType,
-    ({ navigation, state }, card) =>
-      navigation.navigate('statisticsStressScreen', { ...card, latestDate: state.lastTimeStampStress }),
+    page({
+      list: CardFunction.stress,
+      params: (home) => ({ ...cardInput(home), latestDate: home.state.lastStressData.time }),
+      open: (navigation, params) => navigation.navigate('statisticsStressScreen', params),
+    }),
   ],
   [
     HomeClickType.HeartRateClickType,
-    ({ navigation, state }, card) =>
-      navigation.navigate('statisHeartRateScreen', { ...card, latestDate: state.lastTimeStampHeart }),
+    page({
+      list: CardFunction.heartRate,
+      params: (home) => ({ ...cardInput(home), latestDate: home.state.lastTimeHeartRateData.time }),
+      open: (navigation, params) => navigation.navigate('statisHeartRateScreen', params),
+    }),
   ],
   [
     HomeClickType.SleepClickType,
-    ({ navigation, state }, card) => {
-      const { lastTimeStampSleep: latestDate, pid } = state;
-      navigation.navigate('statisticsSleepScreen', { ...card, latestDate, pid });
-    },
+    page({
+      list: CardFunction.sleep,
+      params: (home) => {
+        const { sleepQualityData, pid } = home.state;
+        return { ...cardInput(home), latestDate: sleepQualityData.day, pid };
+      },
+      open: (navigation, params) => navigation.navigate('statisticsSleepScreen', params),
+    }),
   ],
   [
     HomeClickType.VitalityScoreClickType,
-    ({ navigation, state }, { connectedMac }, { cards }) => {
-      const { todayVitalityProps } = cards;
-      navigation.navigate('vitalityScoreScreen', { connectedMac, pid: state.pid, todayVitalityProps });
-    },
+    page({
+      list: CardFunction.vitalityScore,
+      params: ({ getCardDataDeviceId: connectedMac, state }, { cards }) => {
+        const { todayVitalityProps } = cards;
+        return { connectedMac, pid: state.pid, todayVitalityProps };
+      },
+      open: (navigation, params) => navigation.navigate('vitalityScoreScreen', params),
+    }),
   ],
   [
     HomeClickType.TrainLoadClickType,
-    ({ navigation, state }, { connectedMac }) =>
-      navigation.navigate('trainingLoadScreen', { connectedMac, pid: state.pid }),
+    page({
+      list: 'training load',
+      params: ({ getCardDataDeviceId: connectedMac, state }) => ({ connectedMac, pid: state.pid }),
+      open: (navigation, params) => navigation.navigate('trainingLoadScreen', params),
+    }),
   ],
   [
     HomeClickType.TodayTargetClickType,
-    ({ navigation, state, getCardDataDeviceId: mac }) =>
-      navigation.navigate('todayTargetStatisticScreen', { mac, targetData: state.todayTargetValue }),
+    page({
+      list: CardFunction.steps,
+      params: (home) => ({
+        mac: home.getCardDataDeviceId,
+        targetData: home.state.todayTargetValue,
+        whenGoalsKnown: home.state.areGoalsKnown
+          ? undefined
+          : home.when((state) => state.areGoalsKnown).then((state) => state.todayTargetValue),
+      }),
+      open: (navigation, params) => navigation.navigate('todayTargetStatisticScreen', params),
+    }),
   ],
 ]);
 
@@ -75,12 +129,12 @@ const CYCLE_RELOAD_DELAY = 1000;
 export class CardNavigation {
   constructor(
     private readonly home: HomeCore,
-    private readonly parts: Pick<HomeParts, 'cards' | 'queries' | 'upkeep' | 'firmware'>,
+    private readonly parts: Parts,
   ) {}
 
   _onHomeClick(clickType: HomeClickType): void {
     const { home, parts } = this;
-    pages.get(clickType)?.(home, cardInput(home), parts);
+    pages.get(clickType)?.(home, parts);
     if (clickType === HomeClickType.CycleClickType) void this._toCyclesStatisticScreen();
     if (clickType === HomeClickType.OtaPuchClickType) parts.firmware._onPushToOtaScreen();
     if (clickType === HomeClickType.OtaCloseClickType) parts.firmware._onCloseOtaView();
@@ -122,6 +176,6 @@ export class CardNavigation {
   }
 
   private readonly _cycleCallback = () => {
-    this.home.after(CYCLE_RELOAD_DELAY, () => this.parts.queries._onGetFemaleHealthData());
+    this.home.after(CYCLE_RELOAD_DELAY, () => this.parts.queries.refresh(['cycle']));
   };
 }

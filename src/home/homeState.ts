@@ -4,28 +4,35 @@ import { hourlySlots, type IllustrationSlot } from '../stats/daySlots';
 import type { SleepStage } from '../stats/functionStatistics';
 import type { TodayTargetData } from '../stats/goals/goals';
 
-/** A card's number and the day it is of. Empty without a record. */
+// Times are milliseconds. What they are called, such as "Today", is for whoever draws them.
+
+/** A card's number and when it was measured. Empty without a record. */
 export interface HomeCardValue {
   lastValue?: number;
-  valueDate?: string;
+  time?: number;
 }
 
 export interface HomeExerciseData {
-  exerciseTimeDate: string;
+  start: number;
   sportType: string;
   /** Metres. */
   exerciseValue: number;
   /** Seconds. */
   exerciseSpendTime: number;
   exerciseKcal: number;
-  /** Of the last seven days. */
-  trainLoadValue: number;
 }
 
 export interface HomeSleepData {
-  dateTime?: string;
+  /** The midnight with which the night's day began. */
+  day?: number;
   fallSleepTime?: string;
   awakeTime?: string;
+}
+
+/** What a day has come to so far. */
+export interface HomeActivity extends TodayTargetData {
+  /** When the watch counted it; missing without a record. */
+  time?: number;
 }
 
 /** What the home tab draws. */
@@ -33,26 +40,28 @@ export interface HomeState {
   clientId: string;
   /** The model of the watch whose cards are shown. */
   pid: string;
+  /**
+   * The card watch: the MAC address, in lower case, of the watch whose records the cards show. Empty for an account
+   * without a watch, missing as long as nobody knows it.
+   */
+  cardWatch?: string;
   homeFlag: boolean;
   isRefreshing: boolean;
 
-  todayCurrentValue: TodayTargetData;
+  todayCurrentValue: HomeActivity;
   todayTargetValue: TodayTargetData;
+  /** Until the profile has come, `todayTargetValue` has the usual ones. */
+  areGoalsKnown: boolean;
   exerciseHistoryData: HomeExerciseData[];
-  lastDateTimeSport: string;
-  lastTimeStampSport?: number;
+  /** The training load of the last seven days. */
+  trainingLoad: number;
   lastTimeHeartRateData: HomeCardValue;
-  lastTimeStampHeart?: number;
   heartRateIllustrationDetail: IllustrationSlot[];
   lastBloodOxygenData: HomeCardValue;
-  lastTimeStampOxygen?: number;
   lastStressData: HomeCardValue;
-  lastTimeStampStress?: number;
   sleepQualityData: HomeSleepData;
   sleepIllustartionDetail: SleepStage[];
-  lastTimeStampSleep?: number;
   lastVitalityScoreData: HomeCardValue;
-  lastTimeStampVitality?: number;
   cycleData: HomeCycleData;
 
   otaNewDescription: string;
@@ -83,18 +92,15 @@ export const initialHomeState = (clientId: string): HomeState => ({
   isRefreshing: false,
   todayCurrentValue: noValues,
   todayTargetValue: { stepValue: 5000, distanceValue: 5, kcalValue: 1000, exerDuration: 30, standTime: 16 },
+  areGoalsKnown: false,
   exerciseHistoryData: [],
-  lastDateTimeSport: '',
+  trainingLoad: 0,
   lastTimeHeartRateData: {},
-  lastTimeStampHeart: 0,
   heartRateIllustrationDetail: hourlySlots(),
   lastBloodOxygenData: {},
-  lastTimeStampOxygen: 0,
   lastStressData: {},
-  lastTimeStampStress: 0,
   sleepQualityData: {},
   sleepIllustartionDetail: [],
-  lastTimeStampSleep: 0,
   lastVitalityScoreData: {},
   cycleData: noCycle,
   otaNewDescription: '',

@@ -48,6 +48,6 @@ export const testLogin: LoginInfo = {
 export function testHome(navigation = testNavigation({ clientId: 'phone' })) {
   const home = new HomeCore(navigation, 'en');
   home.loginInfo = testLogin;
-  home.getCardDataDeviceId = 'aa:bb';
+  home.setState({ cardWatch: 'aa:bb' });
   return Object.assign(home, { navigation });
 }

@@ -137,6 +137,8 @@ export interface EventPayloads {
   NewDay: { before: number };
   ConnectPresenceEvent: ConnectPresenceEvent;
   AddDeviceFinish: AddDeviceFinish;
+  /** The cloud has one more workout that was recorded with the phone. */
+  PhoneWorkoutUploaded: undefined;
   /** Why the account screens show up: signed in on another phone, or the password changed. */
   LoginOutEvent: { loginOut?: true; psdOut?: true };
   /** The cloud has ended the session: the user has to sign in again. */

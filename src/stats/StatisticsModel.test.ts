@@ -1,7 +1,7 @@
 import { testNavigation } from '../app/navigation/testing';
 import { toastShort } from '../app/widgets/toast';
 import { DateType } from './period/DateType';
-import { dayToYear, StatisticsModel, type StatisticsPeriod } from './StatisticsModel';
+import { dayToYear, StatisticsModel, type StatisticsParams, type StatisticsPeriod } from './StatisticsModel';
 
 jest.mock('../app/widgets/toast', () => ({ toastShort: jest.fn() }));
 
@@ -98,6 +98,23 @@ it('takes the figures of another period away when the cloud does not answer, and
   await settled();
   expect(page.state).toMatchObject({ isWaiting: false, answer: undefined });
   expect(toastShort).toHaveBeenCalledWith('Network error');
+});
+
+it('asks for nothing before its card knows the watch and its newest record', async () => {
+  let tellCard = () => {};
+  const whenKnown = new Promise<Partial<StatisticsParams>>((resolve) => {
+    tellCard = () => resolve({ connectedMac: 'cc:dd', latestDate });
+  });
+  const navigation = testNavigation<StatisticsParams>({ connectedMac: '', whenKnown });
+  const page = new TestStatistics(navigation, dayToYear, {});
+  page.open();
+  await jest.advanceTimersByTimeAsync(500);
+  page._dateChangeSelect(1);
+  expect([page.asked, page.state.isWaiting]).toEqual([[], true]);
+  tellCard();
+  await settled();
+  expect(page.asked.at(-1)).toBe('weeks 2024-05-15');
+  expect(navigation.params.connectedMac).toBe('cc:dd');
 });
 
 it('tells of a period without records', async () => {

@@ -5,8 +5,9 @@ import { Strings } from '../i18n/lookup';
 import type { TranslationKey } from '../i18n/registers';
 import type { Clock } from '../platform/clock';
 import { DateTimeChangeTool } from '../platform/DateTimeChangeTool';
-import { formatDate } from '../platform/dates/calendar';
+import { formatDate, isSameDay } from '../platform/dates/calendar';
 import { ScreenModel } from '../platform/ScreenModel';
+import { type FromCard, onceKnown } from './fromCard';
 import { NewestAnswer } from './NewestAnswer';
 import { DateType } from './period/DateType';
 import { neighbour, nextBegun } from './period/periods';
@@ -26,7 +27,7 @@ export const dayToYear = [
   { title: 'year', type: DateType.dateType_year, condition: 'years' },
 ] as const satisfies readonly PeriodTab[];
 
-export interface StatisticsParams {
+export interface StatisticsParams extends FromCard<StatisticsParams> {
   loginInfo?: LoginInfo;
   /** The watch whose records are shown. */
   connectedMac: string;
@@ -66,8 +67,6 @@ export abstract class StatisticsModel<
   Condition extends string = string,
   State extends StatisticsState<Figures> = StatisticsState<Figures>,
 > extends ScreenModel<State> {
-  /** The newest record that the user has seen: every tab opens on the period that holds it. */
-  protected readonly latestDate: number;
   protected readonly noDataText: TranslationKey = 'date_no_data';
   private readonly newest = new NewestAnswer(this);
 
@@ -77,19 +76,25 @@ export abstract class StatisticsModel<
     ownState: Omit<State, keyof StatisticsState<Figures>>,
     clock?: Clock,
   ) {
-    const latestDate = DateTimeChangeTool._onFormatTimeStampWithValue(
-      String(navigation.getParam('latestDate')),
-    );
-    const common: StatisticsState<Figures> = { dateSelectIndex: 0, showDate: latestDate, isWaiting: false };
+    const common: StatisticsState<Figures> = {
+      dateSelectIndex: 0,
+      showDate: latestDate(navigation),
+      isWaiting: false,
+    };
     super({ ...common, ...ownState } as State, clock);
-    this.latestDate = latestDate;
   }
 
   /** The figures of a period, or nothing when it has no records. */
   protected abstract query(period: StatisticsPeriod<Condition>): Promise<Figures | undefined>;
 
   override open(): void {
-    this.after(OPENING_DELAY, () => this.load());
+    const { showDate } = this.state;
+    this.after(OPENING_DELAY, () =>
+      onceKnown(this, this.navigation, () => {
+        if (isSameDay(this.state.showDate, showDate)) this.change({ showDate: latestDate(this.navigation) });
+        this.load();
+      }),
+    );
   }
 
   get dateType(): DateType {
@@ -101,7 +106,7 @@ export abstract class StatisticsModel<
   _dateChangeSelect = (dateSelectIndex: number): void => {
     if (dateSelectIndex === this.state.dateSelectIndex) return;
     this.change({ dateSelectIndex });
-    this.show(this.latestDate);
+    this.show(latestDate(this.navigation));
   };
 
   showPrevious = (): void => {
@@ -127,11 +132,15 @@ export abstract class StatisticsModel<
 
   /** Asks for the chosen period, again if need be. */
   protected load(): void {
+    this.change({ isWaiting: true });
+    onceKnown(this, this.navigation, () => this.ask());
+  }
+
+  private ask(): void {
     const tab = this.tabs[this.state.dateSelectIndex];
     if (!tab) return;
     const { type, condition } = tab;
     const period = { type, condition, date: formatDate(this.state.showDate, 'YYYY-MM-DD') };
-    this.change({ isWaiting: true });
     this.newest.ask(this.query(period), {
       onAnswer: (figures) => {
         this.change({ isWaiting: false, answer: { period, figures } });
@@ -149,3 +158,7 @@ export abstract class StatisticsModel<
     this.setState(state as Partial<State>);
   }
 }
+
+/** The newest record that the user has seen: every tab opens on the period that holds it. */
+const latestDate = ({ params }: ScreenNavigation<StatisticsParams>) =>
+  DateTimeChangeTool._onFormatTimeStampWithValue(String(params.latestDate));

@@ -17,7 +17,7 @@ const cloud = new VmWatchFetchAccess();
 /** What the cloud has worked out of a watch's records of one kind. `take` makes the page's figures of it. */
 export function functionStatistics<Data, Figures>(
   { kind, deviceId }: Log,
-  { condition, date }: StatisticsPeriod<PeriodCondition>,
+  { condition, date }: Pick<StatisticsPeriod<PeriodCondition>, 'condition' | 'date'>,
   take: (data: Data | undefined) => Figures,
 ): Promise<Figures> {
   const functionId = String(Number.parseInt(SportFunctionType[kind], 16));

@@ -59,8 +59,10 @@ it.each([
   expect(divide(sleep(start, '21:00', minutes)).sporadic_naps_dataList).toHaveLength(isNap ? 1 : 0);
 });
 
-it('writes a nap as a line of text', () => {
+it('writes a nap as a line of text, its times in whole minutes', () => {
   expect(divide(sleep('13:05', '14:20', 75)).sporadic_naps_dataList).toEqual([
     '13:05-14:20  01unit_hour15minute',
   ]);
+  const nap = { ...sleep('13:05', '14:59', 114), endTime: '2026-03-11 14:59:40' };
+  expect(divide(nap).sporadic_naps_dataList).toEqual(['13:05-15:00  01unit_hour55minute']);
 });

@@ -1,4 +1,6 @@
 import type { DateTimeChangeTool } from '../platform/DateTimeChangeTool';
+import { twoDigits } from '../platform/dates/calendar';
+import { wrappedHour } from '../platform/dates/clockTexts';
 import type { SleepDayRecord, SleepStageType, SleepStatisticData } from './functionStatistics';
 
 /** Sleep of a night without a long break, laid out as one row of stages. */
@@ -64,7 +66,7 @@ export function _updateOnedayDetailChart(
 
     if (isNap(record, Number(from.date.hourStr))) {
       const length = dateTool._onChangeTotalMinToHourMin(to.totalMin - from.totalMin);
-      const times = [from, to].map(({ date }) => `${date.hourStr}:${date.minStr}`).join('-');
+      const times = [from, to].map(({ totalMin }) => timeOfDay(totalMin)).join('-');
       const [hours, minutes] = [language.strings('unit_hour'), language.strings('minute')];
       naps.push(`${times}  ${length.hour}${hours}${length.min}${minutes}`);
       continue;
@@ -84,6 +86,10 @@ export function _updateOnedayDetailChart(
   }
   return { sleepDetailDataList: blocks.map(closed), sporadic_naps_dataList: naps };
 }
+
+/** Written from minutes of the day, since a time may be rounded up to the next hour. */
+export const timeOfDay = (minutes: number) =>
+  `${wrappedHour(Math.floor(minutes / 60))}:${twoDigits(minutes % 60)}`;
 
 function closed({ start = 0, end, items }: OpenBlock): NightBlock {
   const totalLength = items.reduce((sum, { timeLength }) => sum + timeLength, 0);

@@ -6,6 +6,7 @@ import { VmWatchFetchAccess } from '../cloud/VmWatchFetchAccess';
 import { Strings } from '../i18n/lookup';
 import { announce } from '../platform/announce';
 import { ConsoleLog } from '../platform/ConsoleLog';
+import { appEvents } from '../platform/events';
 import { FileStore } from '../platform/FileStore';
 import { inOneTab } from '../platform/tabs';
 import {
@@ -43,6 +44,7 @@ async function send(workout: FreshWorkout, signIn: SignIn): Promise<void> {
     (params, onReply, onFailure) => cloud._onAddUserMotionTrajectory(params, form, onReply, onFailure),
     { sportType },
   );
+  appEvents.emit('PhoneWorkoutUploaded');
   await dropPhoneWorkout(workout);
 }
 

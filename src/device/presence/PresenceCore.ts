@@ -27,6 +27,8 @@ export class PresenceCore {
   color = '';
   /** The watches of the account, the current one first. */
   accountDeviceLists: AccountDeviceItem[] = [];
+  /** Whether that list has been told in this session. */
+  areWatchesKnown = false;
   watchColorData: ColourPicture[] = [];
   connectState = ConnectState.disConnect;
 

@@ -101,7 +101,9 @@ export class WatchChoice {
     const { presence } = this;
     if (!presence.loginInfo) return undefined;
     try {
+      const isSameSession = presence.untilLogout();
       const watches = await watchAccount.watches(presence.loginInfo);
+      if (isSameSession()) presence.areWatchesKnown = true;
       return watches.filter(({ mac }) => !presence.unfinished.has(mac.toLowerCase()));
     } catch {
       presence.log('the list of watches was not loaded');

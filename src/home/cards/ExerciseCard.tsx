@@ -5,14 +5,14 @@ import { _onNumberWithCommas } from '../../platform/texts';
 import type { HomeExerciseData } from '../homeState';
 import { workoutDistance, workoutMinutes } from './cardValues';
 import { CardNumber, HomeCard } from './HomeCard';
+import { useCardDay } from './useCardDay';
 
 interface ExerciseCardProps {
   workout: HomeExerciseData | undefined;
-  day: string | undefined;
   onPress: () => void;
 }
 
-export function ExerciseCard({ workout, day, onPress }: ExerciseCardProps) {
+export function ExerciseCard({ workout, onPress }: ExerciseCardProps) {
   const { theme, language } = useDynamicsContext();
   const { colorTheme, imageTheme, textTheme } = theme.theme;
   const { strings } = language;
@@ -22,7 +22,7 @@ export function ExerciseCard({ workout, day, onPress }: ExerciseCardProps) {
   return (
     <HomeCard
       title={strings('execise')}
-      day={day}
+      day={useCardDay(workout?.start) ?? ''}
       titleLines={1}
       icon={imageTheme.homeCardRunIcon}
       onPress={onPress}

@@ -5,6 +5,7 @@ import type { HomeCardValue } from '../homeState';
 import { heartRateBar } from './cardValues';
 import { CardNumber, ChartEnds, HomeCard } from './HomeCard';
 import { chartHeight, chartWidth } from './measures';
+import { useCardDay } from './useCardDay';
 
 interface HeartRateCardProps {
   newest: HomeCardValue;
@@ -19,7 +20,7 @@ export function HeartRateCard({ newest, hours, onPress }: HeartRateCardProps) {
   return (
     <HomeCard
       title={strings('heart_rate')}
-      day={newest.valueDate}
+      day={useCardDay(newest.time)}
       titleLines={1}
       icon={imageTheme.homeCardHeartRateIcon}
       onPress={onPress}

@@ -13,7 +13,7 @@ function show(pid: string | number) {
       todayCurrentValue={state.todayCurrentValue}
       todayTargetValue={state.todayTargetValue}
       sportHistoryData={[]}
-      sportDateTime=""
+      trainingLoad={0}
       bloodOxyData={{}}
       stressData={{}}
       heartRateData={{}}

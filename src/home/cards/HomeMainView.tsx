@@ -10,7 +10,7 @@ import type { IllustrationSlot } from '../../stats/daySlots';
 import type { SleepStage } from '../../stats/functionStatistics';
 import type { TodayTargetData } from '../../stats/goals/goals';
 import { HomeClickType } from '../HomeClickType';
-import type { HomeCardValue, HomeExerciseData, HomeSleepData } from '../homeState';
+import type { HomeActivity, HomeCardValue, HomeExerciseData, HomeSleepData } from '../homeState';
 import { CyclesCard } from './CyclesCard';
 import { ExerciseCard } from './ExerciseCard';
 import { FirmwareNotice } from './FirmwareNotice';
@@ -27,11 +27,11 @@ export { HomeClickType } from '../HomeClickType';
 export interface HomeMainViewProps {
   /** The model of the watch whose records are shown. */
   pid: string | number;
-  todayCurrentValue: TodayTargetData;
+  todayCurrentValue: HomeActivity;
   todayTargetValue: TodayTargetData;
   /** The newest workout first. */
   sportHistoryData: readonly HomeExerciseData[];
-  sportDateTime?: string;
+  trainingLoad: number;
   bloodOxyData: HomeCardValue;
   stressData: HomeCardValue;
   heartRateData: HomeCardValue;
@@ -100,11 +100,7 @@ function Cards(props: HomeMainViewProps) {
   return (
     <>
       <Row>
-        <ExerciseCard
-          workout={workout}
-          day={props.sportDateTime}
-          onPress={tap(HomeClickType.SportClickType)}
-        />
+        <ExerciseCard workout={workout} onPress={tap(HomeClickType.SportClickType)} />
         <StressAndOxygen
           stress={props.stressData}
           oxygen={props.bloodOxyData}
@@ -136,7 +132,13 @@ function Cards(props: HomeMainViewProps) {
         )}
       </Row>
       <Row>
-        {isSecondModel && <TrainLoadCard workout={workout} onPress={tap(HomeClickType.TrainLoadClickType)} />}
+        {isSecondModel && (
+          <TrainLoadCard
+            load={workout ? props.trainingLoad : 0}
+            time={workout?.start}
+            onPress={tap(HomeClickType.TrainLoadClickType)}
+          />
+        )}
       </Row>
     </>
   );

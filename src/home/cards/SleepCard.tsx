@@ -5,6 +5,7 @@ import type { SleepStage, SleepStageType } from '../../stats/functionStatistics'
 import type { HomeSleepData } from '../homeState';
 import { ChartEnds, HomeCard } from './HomeCard';
 import { chartHeight } from './measures';
+import { useCardDay } from './useCardDay';
 
 interface SleepCardProps {
   night: HomeSleepData;
@@ -19,13 +20,13 @@ export function SleepCard({ night, stages, onPress }: SleepCardProps) {
   return (
     <HomeCard
       title={language.strings('sleep')}
-      day={night.dateTime}
+      day={useCardDay(night.day)}
       icon={imageTheme.homeCardSleepIcon}
       onPress={onPress}
       background={colorTheme.viewBackgroundColor5}
       ink={ink}
     >
-      {night.dateTime ? (
+      {night.day !== undefined ? (
         <View>
           <View style={styles.chart}>
             {stages.map(({ stageStartTime, stageDuration, stageSleepType }) => (

@@ -21,14 +21,14 @@ export function StressAndOxygen({ stress, oxygen, onStress, onOxygen }: StressAn
       <ValuePill
         value={`${stress.lastValue ?? '_'}`}
         label={language.strings('pressure')}
-        day={stress.valueDate}
+        time={stress.time}
         icon={imageTheme[stressBand(stress.lastValue).icon]}
         onPress={onStress}
       />
       <ValuePill
         value={`${oxygen.lastValue ?? '_'}%`}
         label={language.strings('blood_oxygen')}
-        day={oxygen.valueDate}
+        time={oxygen.time}
         icon={imageTheme.homeCardBloodOxyIcon}
         onPress={onOxygen}
       />

@@ -3,14 +3,16 @@ import { Image, Pressable, StyleSheet, View } from 'react-native';
 import { useDynamicsContext } from '../../app/context/dynamics';
 import { Text } from '../../app/widgets/Text';
 import { ConsoleLog } from '../../platform/ConsoleLog';
+import { isSameDay } from '../../platform/dates/calendar';
 import { _onNumberWithCommas } from '../../platform/texts';
 import type { TodayTargetData } from '../../stats/goals/goals';
 import { TodayTargetCirleView } from '../../stats/goals/TodayTargetCirleView';
 import { HomeClickType } from '../HomeClickType';
+import { type HomeActivity, noValues } from '../homeState';
 import { blockWidth, cardPadding, valueSize } from './measures';
 
 interface TodayBlockProps {
-  reached: TodayTargetData;
+  reached: HomeActivity;
   goals: TodayTargetData;
   onHomeClick?: (clickType: HomeClickType) => void;
 }
@@ -20,7 +22,8 @@ const ringSizes = { size: 150, circleWidth: 15, clearance: 3 };
 const log = (message: string) => ConsoleLog._onConsoleLog('HomeMainView', message);
 
 /** What today has come to, and how much of its goals that is. */
-export const TodayBlock = memo(function TodayBlock({ reached, goals, onHomeClick }: TodayBlockProps) {
+export const TodayBlock = memo(function TodayBlock({ goals, onHomeClick, ...props }: TodayBlockProps) {
+  const reached = isSameDay(props.reached.time, Date.now()) ? props.reached : noValues;
   const { theme, language } = useDynamicsContext();
   const { colorTheme, imageTheme, textTheme } = theme.theme;
   const { strings } = language;

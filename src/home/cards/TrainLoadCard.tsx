@@ -1,28 +1,31 @@
 import { View } from 'react-native';
 import { useDynamicsContext } from '../../app/context/dynamics';
-import type { HomeExerciseData } from '../homeState';
 import { trainLoadLevel } from './cardValues';
 import { ChartEnds, HomeCard } from './HomeCard';
 import { cardWidth } from './measures';
 import { PillStrip } from './PillStrip';
+import { useCardDay } from './useCardDay';
 
 interface TrainLoadCardProps {
-  workout: HomeExerciseData | undefined;
+  /** Of the last seven days. */
+  load: number;
+  /** When the newest workout began. */
+  time: number | undefined;
   onPress: () => void;
 }
 
-export function TrainLoadCard({ workout, onPress }: TrainLoadCardProps) {
+export function TrainLoadCard({ load, time, onPress }: TrainLoadCardProps) {
   const { theme, language } = useDynamicsContext();
   const { colorTheme, imageTheme } = theme.theme;
   const { strings } = language;
-  const level = trainLoadLevel(workout?.trainLoadValue);
+  const level = trainLoadLevel(load);
   const colors = [1, 2, 3, 4].map((mark) =>
     mark <= level ? colorTheme.dividerColor : colorTheme.tabCommonBackgroundColor,
   );
   return (
     <HomeCard
       title={strings('train_load').toUpperCase()}
-      day={workout?.exerciseTimeDate}
+      day={useCardDay(time)}
       icon={imageTheme.iconTrainLoad}
       onPress={onPress}
     >

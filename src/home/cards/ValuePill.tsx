@@ -2,17 +2,19 @@ import { Image, type ImageSourcePropType, Pressable, StyleSheet, View } from 're
 import { useDynamicsContext } from '../../app/context/dynamics';
 import { Text } from '../../app/widgets/Text';
 import { cardWidth, pillLabelSize, valueSize } from './measures';
+import { useCardDay } from './useCardDay';
 
 interface ValuePillProps {
   value: string;
   label: string;
-  day: string | undefined;
+  time: number | undefined;
   icon: ImageSourcePropType;
   onPress: () => void;
 }
 
 /** Half a card, for a single value. */
-export function ValuePill({ value, label, day = '_', icon, onPress }: ValuePillProps) {
+export function ValuePill({ value, label, time, icon, onPress }: ValuePillProps) {
+  const day = useCardDay(time) ?? '_';
   const { colorTheme, textTheme } = useDynamicsContext().theme.theme;
   const labelStyle = [textTheme.textTitle, styles.label];
   return (

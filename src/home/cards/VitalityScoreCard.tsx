@@ -4,6 +4,7 @@ import type { HomeCardValue } from '../homeState';
 import { vitalityShare } from './cardValues';
 import { ChartEnds, HomeCard } from './HomeCard';
 import { chartHeight } from './measures';
+import { useCardDay } from './useCardDay';
 
 /** The score of the last seven days, on the way to 100 points. */
 export function VitalityScoreCard({ score, onPress }: { score: HomeCardValue; onPress: () => void }) {
@@ -16,7 +17,7 @@ export function VitalityScoreCard({ score, onPress }: { score: HomeCardValue; on
   return (
     <HomeCard
       title={language.strings('vital_index')}
-      day={score.valueDate}
+      day={useCardDay(score.time)}
       icon={imageTheme.iconVitalityScore}
       onPress={onPress}
     >

@@ -2,12 +2,11 @@ import type { HomeExerciseData } from '../homeState';
 import { heartRateBar, trainLoadLevel, vitalityShare, workoutDistance, workoutMinutes } from './cardValues';
 
 const workout = (changes: Partial<HomeExerciseData>): HomeExerciseData => ({
-  exerciseTimeDate: 'Today',
+  start: 0,
   sportType: 'outdoor_walking',
   exerciseValue: 5000,
   exerciseSpendTime: 0,
   exerciseKcal: 0,
-  trainLoadValue: 0,
   ...changes,
 });
 

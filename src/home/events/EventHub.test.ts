@@ -4,7 +4,7 @@ import { appEvents } from '../../platform/events';
 import { Iot } from '../../platform/native/Iot';
 import { type Phone, phone } from '../../platform/phone';
 import { StorageUtils } from '../../platform/StorageUtils';
-import { mockedParts, testHome, testLogin } from '../testing';
+import { mockedParts, testHome } from '../testing';
 import { EventHub } from './EventHub';
 
 let home: ReturnType<typeof testHome>;
@@ -53,14 +53,12 @@ it.each([
   expect(parts.cards._onRefreshWatchData.mock.calls).toEqual(records ? [[records, false]] : []);
 });
 
-it('uploads what the watch has reported, and then refreshes the cards', () => {
+it('uploads what the watch has reported, and asks for the workouts anew once one of the phone is in the cloud', () => {
   const parts = hub();
   report({ category: 'endUpload' });
-  const [loginInfo, , query, onStored] = parts.uploader._onUploadExerciseData.mock.calls[0] ?? [];
-  expect([loginInfo, query]).toEqual([testLogin, false]);
-  expect(parts.records._onRefreshAfterUpload).not.toHaveBeenCalled();
-  onStored?.(2000, []);
-  expect(parts.records._onRefreshAfterUpload).toHaveBeenCalledTimes(1);
+  expect(parts.records.upload).toHaveBeenCalledTimes(1);
+  appEvents.emit('PhoneWorkoutUploaded');
+  expect(parts.queries.refresh.mock.calls).toEqual([[[87, 'training load']]]);
 });
 
 it('answers what the watch asks for', () => {
@@ -142,6 +140,6 @@ it('hears nothing any more once the home tab is closed', () => {
   home.close();
   report({ category: 'endUpload' });
   login({ intent: 'REPEAT_LOGIN' });
-  expect(parts.uploader._onUploadExerciseData).not.toHaveBeenCalled();
+  expect(parts.records.upload).not.toHaveBeenCalled();
   expect(parts.session._onLogoutFuc).not.toHaveBeenCalled();
 });

@@ -1,6 +1,7 @@
 import { showExpiredAccount } from '../../app/navigation/keepSession';
 import type { HomeCore } from '../HomeCore';
 import type { HomeParts } from '../HomeParts';
+import { CardFunction } from '../records/cardFunctions';
 import { SessionEvents } from './SessionEvents';
 import { WatchEvents } from './WatchEvents';
 
@@ -11,19 +12,20 @@ export class EventHub {
 
   constructor(
     private readonly home: HomeCore,
-    parts: HomeParts,
+    private readonly parts: HomeParts,
   ) {
     this.watch = new WatchEvents(home, parts);
     this.session = new SessionEvents(home, parts);
   }
 
   _onConnectEventEmitter(): void {
-    const { home, watch, session } = this;
+    const { home, parts, watch, session } = this;
     home.listen('DeviceBaseEvent', (event) => watch.onReport(event));
     home.listen('LoginEvent', ({ value }) => session.onLoginEvent(value));
     home.listen('HeartRateEvent', ({ category }) => watch.onHeartRateRequest(category));
     home.listen('UmpushEvent', ({ category, message }) => session.onPushEvent(category, message));
     home.listen('SessionExpired', () => showExpiredAccount(home.navigation));
     home.listen('ChangeDiaEvent', (event) => watch.onFaceChange(event));
+    home.listen('PhoneWorkoutUploaded', () => parts.queries.refresh([CardFunction.workout, 'training load']));
   }
 }

@@ -28,14 +28,14 @@ const recordCategories = [
 export class WatchEvents {
   constructor(
     private readonly home: HomeCore,
-    private readonly parts: Pick<HomeParts, 'cards' | 'days' | 'records' | 'uploader' | 'weather'>,
+    private readonly parts: Pick<HomeParts, 'cards' | 'days' | 'records' | 'weather'>,
   ) {}
 
   onReport({ category, value = '', battery = '' }: DeviceBaseEvent): void {
     const { home, parts } = this;
     home.log(`device_base_event data.category：${category}`);
     if (recordCategories.includes(category)) this.onRecords(category, value);
-    else if (category === 'endUpload') this.onEndOfRecords();
+    else if (category === 'endUpload') void parts.records.upload();
     else if (category === 'weather_language') parts.weather._onGetWeather(languageTag(value));
     else if (category === 'weather') parts.weather._onGetWeather();
     else if (category === 'currentHeart') parts.cards._onGetCurrentHeartValue(value);
@@ -60,13 +60,6 @@ export class WatchEvents {
     for (const functionData of values) if (functionData !== null) records.push({ functionId, functionData });
     this.home.log(`watchBleInfoList.length:${records.length}`);
     if (records.length > 0) this.parts.cards._onRefreshWatchData(records, false);
-  }
-
-  private onEndOfRecords(): void {
-    const { home, parts } = this;
-    parts.uploader._onUploadExerciseData(home.loginInfo, home.languageId, false, (_, uploaded) =>
-      parts.records._onRefreshAfterUpload(uploaded),
-    );
   }
 }
 

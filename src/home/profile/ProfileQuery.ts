@@ -68,7 +68,7 @@ export class ProfileQuery {
       ...profile,
       exercisePlan: { ...profile.exercisePlan, ...planOf(todayTargetValue) },
     };
-    this.home.setState({ todayTargetValue });
+    this.home.setState({ todayTargetValue, areGoalsKnown: true });
   }
 
   /** A unit that the cloud doesn't know stays as it is. */

@@ -18,10 +18,10 @@ const mockCycle: Method<object> = jest.fn();
 
 jest.mock('../../cloud/VmWatchFetchAccess', () => ({
   VmWatchFetchAccess: class {
-    _onQueryUserExeciseDatas = mockLog;
-    _onQueryUserHeartRateStaticDatas = mockDay;
-    _onGetTrainingLoadData = mockLoad;
-    _onGetWomenHealthData = mockCycle;
+    _onQueryUserExeciseDatas = (...args: Parameters<typeof mockLog>) => mockLog(...args);
+    _onQueryUserHeartRateStaticDatas = (...args: Parameters<typeof mockDay>) => mockDay(...args);
+    _onGetTrainingLoadData = (...args: Parameters<typeof mockLoad>) => mockLoad(...args);
+    _onGetWomenHealthData = (...args: Parameters<typeof mockCycle>) => mockCycle(...args);
   },
 }));
 
@@ -59,15 +59,6 @@ function logOf(functionId: number) {
   };
 }
 
-const workout = {
-  exerciseTimeDate: '',
-  sportType: 'yoga',
-  exerciseValue: 0,
-  exerciseSpendTime: 60,
-  exerciseKcal: 1,
-  trainLoadValue: 70,
-};
-
 it('asks for every card of a new watch, in order and each for its own time', () => {
   queries._onGetCardData('CC:DD');
   const asked = mockLog.mock.calls.map(([query]) => [
@@ -86,11 +77,6 @@ it('asks for every card of a new watch, in order and each for its own time', () 
     [83, lastMonth, 288],
   ]);
   expect(mockLog.mock.calls.every(([{ deviceId }]) => deviceId === 'cc:dd')).toBe(true);
-  expect(home.getServerDataRefreshDate).toBe('2023-05-31');
-
-  jest.advanceTimersByTime(799);
-  expect(mockLoad).not.toHaveBeenCalled();
-  jest.advanceTimersByTime(1);
   expect(mockLoad.mock.calls[0]?.[0]).toMatchObject({
     deviceId: 'cc:dd',
     startTime: new Date(2023, 4, 25).getTime(),
@@ -98,15 +84,18 @@ it('asks for every card of a new watch, in order and each for its own time', () 
   });
 });
 
-it('asks for nothing when the watch stays the same', () => {
+it('asks for all cards with the first choice, and for nothing when the watch stays the same', () => {
   const [onNew, onSame] = [jest.fn(), jest.fn()];
   queries._onGetCardData('AA:BB', onNew, onSame);
-  expect([onNew, onSame, mockLog].map(({ mock }) => mock.calls.length)).toEqual([0, 1, 0]);
+  const asked = mockLog.mock.calls.length;
+  queries._onGetCardData('AA:BB', onNew, onSame);
+  expect([asked, mockLog.mock.calls.length]).toEqual([7, 7]);
+  expect([onNew, onSame].map(({ mock }) => mock.calls.length)).toEqual([1, 1]);
 });
 
 it('hands records to their card, clears one without any and keeps one whose query failed', async () => {
   const toastShort = jest.spyOn(toast, 'toastShort').mockImplementation();
-  queries._onGetNetServerData('2023-05-31');
+  queries._onGetCardData('aa:bb');
   const steps = { functionId: '86', functionData: '00' };
   logOf(86).answer(steps);
   logOf(85).answer();
@@ -117,40 +106,82 @@ it('hands records to their card, clears one without any and keeps one whose quer
   expect(toastShort.mock.calls).toEqual([['Network error']]);
 });
 
-it('forgets the former watch: its sums, and answers that are still on their way', async () => {
-  home.setState({ exerciseHistoryData: [workout] });
-  queries._onGetNetServerData('2023-05-31');
-  days._getSleepStatisticData('2023-05-31');
-  const late = logOf(86);
-  jest.advanceTimersByTime(800);
-  home.lastSixDayVitalityScore = 9;
-  home.tranloadValue = 9;
-
-  queries._onGetCardData('cc:dd');
-  expect([home.lastSixDayVitalityScore, home.tranloadValue]).toEqual([0, 0]);
-  late.answer({ functionId: '86', functionData: '00' });
-  late.answer();
-  mockLoad.mock.calls[0]?.[1]({ code: 2000, data: { motion_mode: [{ trainingLoad: 5 }] } });
-  mockDay.mock.calls[0]?.[1]({ code: 2000, data: night });
+it('makes up for what failed, and on a new day for all, but asks for nothing twice', async () => {
+  const toastShort = jest.spyOn(toast, 'toastShort').mockImplementation();
+  const askedAnew = (act: () => void) => {
+    mockLog.mockClear();
+    act();
+    return mockLog.mock.calls.map(([{ functionId }]) => functionId);
+  };
+  queries._onGetCardData('aa:bb');
+  for (const functionId of [341, 87, 88, 85, 157]) logOf(functionId).answer();
+  logOf(86).fail();
   await settle();
-  expect(parts.cards._onRefreshWatchData).not.toHaveBeenCalled();
-  expect(parts.cards._onEmptyWatchData).not.toHaveBeenCalled();
-  expect(home.state.exerciseHistoryData[0]?.trainLoadValue).toBe(0);
-  expect(home.state.sleepQualityData).toEqual({});
+  toastShort.mockClear();
+  expect(askedAnew(() => queries.catchUp())).toEqual([86]);
+  expect(askedAnew(() => queries.catchUp())).toEqual([]);
+  queries.refresh([86]);
+  logOf(86).fail();
+  await settle();
+  expect(toastShort).not.toHaveBeenCalled();
+  expect(askedAnew(() => queries.catchUp(true))).toEqual([86]);
+  logOf(86).fail();
+  await settle();
+  expect(toastShort).toHaveBeenCalledTimes(1);
+  jest.setSystemTime(new Date(2023, 5, 1, 0, 1));
+  expect(askedAnew(() => queries.catchUp())).toHaveLength(7);
 });
 
-it('draws the load of the week on the workout, if there is one', async () => {
-  const data = { motion_mode: [{ trainingLoad: 5 }, { trainingLoad: 7 }] };
-  const answer = () => {
-    queries._queryTodayTrainLoad('aa:bb');
-    mockLoad.mock.lastCall?.[1]({ code: 2000, data });
-    return settle();
-  };
-  await answer();
-  expect(home.tranloadValue).toBe(0);
-  home.setState({ exerciseHistoryData: [workout] });
-  await answer();
-  expect([home.tranloadValue, home.state.exerciseHistoryData[0]?.trainLoadValue]).toEqual([12, 12]);
+it('forgets the former watch: its cards, and answers that are still on their way', async () => {
+  queries._onGetCardData('aa:bb');
+  home.setState({ lastStressData: { lastValue: 40, time: 1 }, trainingLoad: 9 });
+  const late = logOf(86);
+  queries._onGetCardData('cc:dd');
+  expect(home.state).toMatchObject({ cardWatch: 'cc:dd', lastStressData: {}, trainingLoad: 0 });
+  late.answer({ functionId: '86', functionData: '00' });
+  mockLoad.mock.calls[0]?.[1]({ code: 2000, data: { motion_mode: [{ trainingLoad: 5 }] } });
+  await settle();
+  expect(parts.cards._onRefreshWatchData).not.toHaveBeenCalled();
+  expect(home.state.trainingLoad).toBe(0);
+});
+
+it('shows the newest answer of a list, whatever comes first', async () => {
+  queries._onGetCardData('aa:bb');
+  const first = logOf(86);
+  queries.refresh([86]);
+  logOf(86).answer({ functionId: '86', functionData: '02' });
+  await settle();
+  first.answer({ functionId: '86', functionData: '01' });
+  await settle();
+  expect(parts.cards._onRefreshWatchData.mock.calls).toEqual([
+    [[{ functionId: '86', functionData: '02' }], true],
+  ]);
+});
+
+it.each([
+  [{ motion_mode: [{ trainingLoad: 5 }, { trainingLoad: 7 }] }, 12],
+  [{ motion_mode: [] }, 0],
+  [undefined, 0],
+])('takes %j for the load of the week', async (data, load) => {
+  home.setState({ trainingLoad: 70 });
+  queries._onGetCardData('aa:bb');
+  mockLoad.mock.lastCall?.[1]({ code: 2000, data });
+  await settle();
+  expect(home.state.trainingLoad).toBe(load);
+});
+
+it('lets a page wait for what its card will show, unless the cloud fails to tell', async () => {
+  const [chosen, answered] = [jest.fn(), jest.fn()];
+  expect(queries.isAwaited(85)).toBe(true);
+  void queries.whenAnswered(85).then(chosen);
+  await settle();
+  expect(chosen).not.toHaveBeenCalled();
+  queries._onGetCardData('aa:bb');
+  void queries.whenAnswered(86).then(answered);
+  logOf(85).fail();
+  await settle();
+  expect([chosen, answered].map(({ mock }) => mock.calls.length)).toEqual([1, 0]);
+  expect([85, 86].map((list) => queries.isAwaited(list))).toEqual([false, true]);
 });
 
 const stage = { stageStartTime: '2023-05-30 23:50:00', stageDuration: 430, stageSleepType: 2 };
@@ -169,28 +200,62 @@ const night = {
   ],
 };
 
+/** The last sleep of a day, as the watch recorded it. */
+const sleep = (from: Date, to: Date) => {
+  const text = Buffer.alloc(18);
+  text.writeUInt32LE(from.getTime() / 1000);
+  text.writeUInt32LE(to.getTime() / 1000, 4);
+  return { functionId: '88', functionData: text.toString('hex') };
+};
+const askForNight = async (data: object | undefined, from = [30, 23, 50], to = [31, 7, 0]) => {
+  const [fall, wake] = [from, to].map(([day, hour, minute]) => new Date(2023, 4, day, hour, minute));
+  queries.refresh([88]);
+  logOf(88).answer(sleep(fall as Date, wake as Date));
+  await settle();
+  mockDay.mock.lastCall?.[1]({ code: 2000, data });
+  await settle();
+  return mockDay.mock.lastCall?.[0].date;
+};
+
 it('shows when the last night began and ended', async () => {
-  const answer = (data: object) => {
-    days._getSleepStatisticData('2023-05-31');
-    mockDay.mock.lastCall?.[1]({ code: 2000, data });
-    return settle();
-  };
-  await answer(night);
+  queries._onGetCardData('aa:bb');
+  await askForNight(night);
   const shown = {
-    sleepQualityData: { dateTime: 'Today', fallSleepTime: '23:50', awakeTime: '07:00' },
+    sleepQualityData: { day: new Date(2023, 4, 31).getTime(), fallSleepTime: '23:50', awakeTime: '07:00' },
     sleepIllustartionDetail: [stage],
-    lastTimeStampSleep: new Date(2023, 4, 31).getTime(),
   };
   expect(home.state).toMatchObject(shown);
-  await answer({ ...night, total: undefined });
-  await answer({ ...night, sleep_data: [] });
+  await askForNight({ ...night, total: undefined });
+  await askForNight({ ...night, sleep_data: [] });
   expect(home.state).toMatchObject(shown);
+});
+
+it('shows the times of the last nap on a day without a night', async () => {
+  queries._onGetCardData('aa:bb');
+  const nap = {
+    ...night.sleep_data[0],
+    startTime: '2023-05-31 13:10:00',
+    endTime: '2023-05-31 13:59:40',
+    lightSleepTime: 3000,
+  };
+  await askForNight({ total: {}, sleep_data: [nap] });
+  expect(home.state.sleepQualityData).toMatchObject({ fallSleepTime: '13:10', awakeTime: '14:00' });
+});
+
+it.each([
+  [[30, 23, 0], [31, 7, 0], '2023-05-31'],
+  [[30, 21, 0], [31, 1, 0], '2023-05-30'],
+  [[30, 22, 0], [31, 2, 0], '2023-05-30'],
+  [[31, 1, 0], [31, 8, 0], '2023-05-31'],
+])('looks a night from %j to %j up under %s', async (fall, wake, date) => {
+  queries._onGetCardData('aa:bb');
+  expect(await askForNight(night, fall, wake)).toBe(date);
 });
 
 it('tells the watch the heart rates of today, if there are any', async () => {
   const sync = jest.spyOn(Iot.devicesManager, 'syncHeartRateData').mockResolvedValue(undefined);
   const answer = (total?: object) => {
-    days._onSyncHeartRate();
+    void days._onSyncHeartRate();
     mockDay.mock.lastCall?.[1]({ code: 2000, data: { total } });
     return settle();
   };
@@ -205,7 +270,7 @@ it('waits for all values of the cycle, however late one is deciphered', async ()
     return text;
   });
   const logged = jest.spyOn(Iot.appManager, 'reactLog');
-  queries._onGetFemaleHealthData();
+  queries._onGetCardData('aa:bb');
   mockCycle.mock.calls[0]?.[1]({
     code: 2000,
     data: { femaleRecentTime: '1684000000000', femaleEndTime: 'late', femalePeriod: '6', femaleCycle: '30' },

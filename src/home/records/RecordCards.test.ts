@@ -1,7 +1,7 @@
 import * as toast from '../../app/widgets/toast';
 import { Iot } from '../../platform/native/Iot';
 import type { HomeState } from '../homeState';
-import { mockedParts, testHome } from '../testing';
+import { testHome } from '../testing';
 import { RecordCards } from './RecordCards';
 
 const now = new Date(2026, 2, 10, 15, 20);
@@ -21,7 +21,6 @@ function record(...fields: [value: number, bytes?: 1 | 2 | 4][]): string {
 const sample = (time: number, value: number) => record([time], [value]);
 
 let home: ReturnType<typeof testHome>;
-let parts: ReturnType<typeof mockedParts>;
 let records: RecordCards;
 
 const show = (functionId: number, isServer: boolean, ...list: string[]) =>
@@ -34,8 +33,7 @@ const settle = () => jest.advanceTimersByTimeAsync(0);
 beforeEach(() => {
   jest.useFakeTimers({ now });
   home = testHome();
-  parts = mockedParts();
-  records = new RecordCards(home, parts);
+  records = new RecordCards(home);
 });
 
 afterEach(() => {
@@ -63,18 +61,20 @@ it('shows the steps of today when the watch reports those of yesterday, too', ()
   expect(home.state.todayCurrentValue.stepValue).toBe(1000);
 });
 
-it.each<[number, keyof HomeState, keyof HomeState]>([
-  [83, 'lastTimeHeartRateData', 'lastTimeStampHeart'],
-  [85, 'lastBloodOxygenData', 'lastTimeStampOxygen'],
-  [157, 'lastStressData', 'lastTimeStampStress'],
-])('shows the newest record of function %i from either side', (functionId, card, time) => {
+it.each<[number, keyof HomeState]>([
+  [83, 'lastTimeHeartRateData'],
+  [85, 'lastBloodOxygenData'],
+  [157, 'lastStressData'],
+])('shows the newest record of function %i from either side', (functionId, card) => {
   const [older, newer] = [sample(seconds(10, 8), 61), sample(seconds(10, 9), 62)];
   show(functionId, false, older, newer);
-  expect(home.state).toMatchObject({ [card]: { lastValue: 62 }, [time]: seconds(10, 9) * 1000 });
+  expect(home.state).toMatchObject({ [card]: { lastValue: 62, time: seconds(10, 9) * 1000 } });
+  show(functionId, false, older);
+  expect(home.state).toMatchObject({ [card]: { lastValue: 62 } });
   show(functionId, true, older, newer);
   expect(home.state).toMatchObject({ [card]: { lastValue: 61 } });
   records._onEmptyWatchData(functionId);
-  expect([home.state[card], home.state[time]]).toEqual([{}, undefined]);
+  expect(home.state[card]).toEqual({});
 });
 
 describe('the chart of heart rates', () => {
@@ -112,42 +112,36 @@ describe('the chart of heart rates', () => {
   });
 });
 
-it('adds the load of a new workout to what the cloud knows', () => {
-  const workout = record(
-    [seconds(10, 9)],
-    [1800, 2],
-    [2, 1],
-    [120, 1],
-    [300, 2],
-    [4000],
-    [5000],
-    [160],
-    [0],
-    [0],
-    [0, 2],
-  );
-  home.tranloadValue = 100;
-  show(87, false, workout + record([40, 2]));
-  expect(home.state.exerciseHistoryData).toMatchObject([
-    { exerciseSpendTime: 1800, exerciseKcal: 300, exerciseValue: 5000, trainLoadValue: 140 },
-  ]);
-  show(87, false, workout);
-  expect(home.state.exerciseHistoryData[0]?.trainLoadValue).toBe(100);
-  show(87, true, workout + record([40, 2]));
-  expect(home.state.exerciseHistoryData[0]?.trainLoadValue).toBe(100);
-});
-
-it.each<[fall: [number, number], wake: [number, number], date: string]>([
-  [[9, 23], [10, 7], '2026-03-10'],
-  [[9, 21], [10, 1], '2026-03-09'],
-  [[9, 22], [10, 2], '2026-03-09'],
-  [[10, 1], [10, 8], '2026-03-10'],
-])('looks a night from %j to %j up under %s', (fall, wake, date) => {
-  const night = record([seconds(...fall)], [seconds(...wake)]).padEnd(36, '0');
-  show(88, false, night);
-  expect(parts.days._getSleepStatisticData).not.toHaveBeenCalled();
-  show(88, true, night);
-  expect(parts.days._getSleepStatisticData).toHaveBeenCalledWith(date);
+it('adds the loads of new workouts to what the cloud knows, and keeps the newest on its card', () => {
+  const workout = (day: number, hour: number) =>
+    record(
+      [seconds(day, hour)],
+      [1800, 2],
+      [2, 1],
+      [120, 1],
+      [300, 2],
+      [4000],
+      [5000],
+      [160],
+      [0],
+      [0],
+      [0, 2],
+    );
+  const load = (value: number) => record([value, 2]);
+  home.setState({ trainingLoad: 100 });
+  show(87, false, workout(10, 9) + load(40), workout(10, 12) + load(2));
+  expect(home.state).toMatchObject({
+    trainingLoad: 142,
+    exerciseHistoryData: [
+      { start: seconds(10, 12) * 1000, exerciseSpendTime: 1800, exerciseKcal: 300, exerciseValue: 5000 },
+    ],
+  });
+  show(87, false, workout(9, 9) + load(1), workout(1, 9) + load(500), workout(10, 8));
+  expect(home.state.trainingLoad).toBe(143);
+  expect(home.state.exerciseHistoryData[0]?.start).toBe(seconds(10, 12) * 1000);
+  show(87, true, workout(9, 9) + load(40));
+  expect(home.state.trainingLoad).toBe(143);
+  expect(home.state.exerciseHistoryData[0]?.start).toBe(seconds(9, 9) * 1000);
 });
 
 describe('the activity score', () => {
@@ -172,9 +166,28 @@ describe('the activity score', () => {
     expect(home.state.lastVitalityScoreData.lastValue).toBe(500);
   });
 
+  it('forgets the days before when the cloud has none of them any more', async () => {
+    show(341, true, sample(seconds(9, 23), 3000));
+    await settle();
+    records._onEmptyWatchData(341);
+    await settle();
+    expect(home.state.lastVitalityScoreData.lastValue).toBe(500);
+  });
+
+  it('does not mix the days of yesterday with today', async () => {
+    show(341, true, sample(seconds(9, 23), 3000));
+    await settle();
+    jest.setSystemTime(new Date(2026, 2, 11, 1));
+    await records._onRequestCurrentVitalityScore('aa:bb');
+    expect(home.state.lastVitalityScoreData).toEqual({ lastValue: 3500, time: seconds(10, 15) * 1000 });
+    show(341, true, sample(seconds(10, 23), 900), sample(seconds(9, 23), 3000));
+    await settle();
+    expect(home.state.lastVitalityScoreData).toEqual({ lastValue: 3900, time: seconds(10, 23) * 1000 });
+  });
+
   it('of a watch that is no longer shown changes nothing', async () => {
     void records._onRequestCurrentVitalityScore('aa:bb');
-    home.getCardDataDeviceId = 'cc:dd';
+    home.setState({ cardWatch: 'cc:dd' });
     await settle();
     expect(home.state.lastVitalityScoreData).toEqual({});
   });

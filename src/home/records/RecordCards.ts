@@ -3,40 +3,46 @@ import type { RecordReport } from '../../cloud/access/VmMotionMonitoringAccess';
 import type { FunctionDataRecord } from '../../device/recordTypes';
 import { WatchBleProtocol } from '../../device/WatchBleProtocol';
 import { Strings } from '../../i18n/lookup';
+import { LanguageType } from '../../platform/DateTimeChangeTool';
+import { isSameDay } from '../../platform/dates/calendar';
 import { fromPlatformForm } from '../../platform/native/conventions';
 import { Iot } from '../../platform/native/Iot';
 import type { CurrentVitalityScore } from '../../platform/native/watchData';
-import { nightOf } from '../../stats/sleep/nightOf';
 import type { HomeCore } from '../HomeCore';
-import type { HomeParts } from '../HomeParts';
-import { cardDate, languageTypeOf } from './cardDate';
 import { CardFunction } from './cardFunctions';
 import { cardReaders } from './cardReaders';
 import { emptyCards } from './emptyCards';
 
+/** The six days before today, as the cloud knows them. */
+interface EarlierScores {
+  /** The day that was today. */
+  askedOn: number;
+  /** In thousandths of a point. */
+  sum: number;
+  /** When the newest was made. */
+  time?: number;
+}
+
 /** Puts records on the cards, be they fresh from the watch or kept by the cloud. */
 export class RecordCards {
   todayVitalityProps: CurrentVitalityScore = {};
+  private earlierScores: EarlierScores | undefined;
   private readonly protocol = new WatchBleProtocol();
   /** What the watch has put on the cards since the cloud last filled them. */
   private fresh: FunctionDataRecord[][] = [];
 
-  constructor(
-    private readonly home: HomeCore,
-    private readonly parts: Pick<HomeParts, 'days'>,
-  ) {}
+  constructor(private readonly home: HomeCore) {}
 
   _onRefreshWatchData(list: FunctionDataRecord[], isServer: boolean): void {
     const { home } = this;
     const functionId = Number(list[0]?.functionId);
     if (isServer) this.forget(functionId);
     else this.fresh.push(list);
-    if (functionId === CardFunction.sleep) {
-      if (isServer) this.askForNewestNight(list);
-      return;
-    }
+    // What the watch measured of a night reaches the card through the cloud's statistics only.
+    if (functionId === CardFunction.sleep) return;
     if (functionId === CardFunction.vitalityScore) {
-      void this.showScores(list, isServer);
+      if (isServer) this.takeScores(list);
+      void this.askForScoreOfToday();
       return;
     }
     const readCards = cardReaders.get(functionId);
@@ -44,9 +50,7 @@ export class RecordCards {
       toastShort(Strings('parsed_to_empty_data'));
       return;
     }
-    const { state, tranloadValue } = home;
-    const dateText = (milliseconds: number) => this.dateText(milliseconds);
-    const changes = readCards({ records: list, isServer }, { state, tranloadValue, dateText });
+    const changes = readCards({ records: list, isServer }, home.state);
     if (changes) home.setState(changes);
     else home.log(`no card shows any of ${list.length} records of function ${functionId}`);
   }
@@ -55,8 +59,17 @@ export class RecordCards {
     this.forget(functionId);
     const changes = emptyCards.get(functionId);
     if (changes) this.home.setState(changes());
+    if (functionId !== CardFunction.vitalityScore) return;
+    this.takeScores([]);
     // The watch may have one of today all the same.
-    if (functionId === CardFunction.vitalityScore) void this.addScoreOfToday();
+    void this.askForScoreOfToday();
+  }
+
+  /** The cards turn to another watch. */
+  forgetWatch(): void {
+    this.fresh = [];
+    this.todayVitalityProps = {};
+    this.earlierScores = undefined;
   }
 
   private forget(functionId: number): void {
@@ -75,11 +88,28 @@ export class RecordCards {
   }
 
   _onGetCurrentHeartValue(hex: string): void {
-    const languageType = languageTypeOf(this.home.languageId);
-    const { currentData, currentTimes } = this.protocol._onGetCurrentHeartValue(hex, languageType);
-    const { valueDate, lastValue } = currentData;
-    if (lastValue <= 0) return;
-    this.home.setState({ lastTimeHeartRateData: { valueDate, lastValue }, lastTimeStampHeart: currentTimes });
+    const { currentData, currentTimes } = this.protocol._onGetCurrentHeartValue(hex, LanguageType.English);
+    const { lastValue } = currentData;
+    if (lastValue > 0) this.home.setState({ lastTimeHeartRateData: { lastValue, time: currentTimes } });
+  }
+
+  // The activity score. The cloud knows the days before today, the watch the score of today.
+
+  private takeScores(list: FunctionDataRecord[]): void {
+    const scores = this.protocol._parseVitalityScore(list);
+    const [newest] = scores;
+    this.earlierScores = {
+      askedOn: Date.now(),
+      sum: scores.reduce((sum, { lastValue }) => sum + lastValue, 0),
+      time: newest && newest.dateTimes * 1000,
+    };
+    this.showScore();
+  }
+
+  private async askForScoreOfToday(): Promise<void> {
+    const mac = this.home.getCardDataDeviceId;
+    const isConnected = await Iot.devicesManager.isDeviceConnect(mac).catch(() => false);
+    if (isConnected) await this._onRequestCurrentVitalityScore(mac);
   }
 
   /** The score of today so far, which only the watch knows. */
@@ -91,43 +121,18 @@ export class RecordCards {
       .catch(() => undefined);
     if (!score?.timeStamp || home.getCardDataDeviceId !== mac) return;
     this.todayVitalityProps = score;
-    this.showScore((score.currentValue ?? 0) + home.lastSixDayVitalityScore, score.timeStamp);
+    this.showScore();
   }
 
-  /** What the watch measured of a night reaches the card through the cloud's statistics only. */
-  private askForNewestNight(list: FunctionDataRecord[]): void {
-    const [night] = this.protocol._parseSleep(list.slice(0, 1), true);
-    if (night) this.parts.days._getSleepStatisticData(nightOf(night));
-  }
-
-  /** The cloud knows the days before today, the watch the score of today. */
-  private async showScores(list: FunctionDataRecord[], isServer: boolean): Promise<void> {
-    const { home } = this;
-    const scores = this.protocol._parseVitalityScore(list);
-    const [newest] = scores;
-    if (!newest) return;
-    if (isServer) {
-      home.lastSixDayVitalityScore = scores.reduce((sum, { lastValue }) => sum + lastValue, 0);
-      this.showScore(home.lastSixDayVitalityScore, newest.dateTimes);
-    }
-    await this.addScoreOfToday();
-  }
-
-  private async addScoreOfToday(): Promise<void> {
-    const mac = this.home.getCardDataDeviceId;
-    const isConnected = await Iot.devicesManager.isDeviceConnect(mac).catch(() => false);
-    if (isConnected) await this._onRequestCurrentVitalityScore(mac);
-  }
-
-  private showScore(lastValue: number, seconds: number): void {
-    const time = seconds * 1000;
-    this.home.setState({
-      lastVitalityScoreData: { lastValue, valueDate: this.dateText(time) },
-      lastTimeStampVitality: time,
-    });
-  }
-
-  private dateText(milliseconds: number): string {
-    return cardDate(milliseconds, this.home.languageId);
+  /** Scores of other days than those seven would make up a wrong sum: the card then waits for the cloud. */
+  private showScore(): void {
+    const { earlierScores, todayVitalityProps } = this;
+    if (!earlierScores || !isSameDay(earlierScores.askedOn, Date.now())) return;
+    const { timeStamp = 0, currentValue = 0 } = todayVitalityProps;
+    const isOfToday = isSameDay(timeStamp * 1000, Date.now());
+    const time = isOfToday ? timeStamp * 1000 : earlierScores.time;
+    if (time === undefined) return;
+    const lastValue = earlierScores.sum + (isOfToday ? currentValue : 0);
+    this.home.setState({ lastVitalityScoreData: { lastValue, time } });
   }
 }

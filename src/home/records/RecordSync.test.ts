@@ -19,12 +19,13 @@ beforeEach(() => {
   jest.spyOn(Iot.appManager, 'getTimeZone').mockResolvedValue('Europe/Berlin');
   DataCache.getInstance().timeZones = { timeZoneString: 'Europe/Berlin' };
   presence.currentMac = 'aa:bb';
-  presence.isBleOpen = true;
+  Object.assign(presence, { isBleOpen: true, areWatchesKnown: true });
   home = testHome();
-  home.getServerDataRefreshDate = '2026-03-10';
   parts = mockedParts();
-  cards = new RecordCards(home, parts);
-  records = new RecordSync(home, { ...parts, queries: parts.queries, upkeep: parts.upkeep, cards });
+  parts.uploader._onUploadExerciseData.mockResolvedValue(undefined);
+  cards = new RecordCards(home);
+  const { queries, uploader, upkeep } = parts;
+  records = new RecordSync(home, { queries, uploader, upkeep, cards });
 });
 
 afterEach(() => {
@@ -43,69 +44,95 @@ it('pulls one at a time, and never shows it for longer than five seconds', () =>
   expect(home.state.isRefreshing).toBe(false);
 });
 
-it('ends a pull that the phone refuses after a second', async () => {
+it('makes do without a watch: what waits on the phone goes up, and then the cloud is asked', async () => {
   jest.mocked(Iot.devicesManager.queryDataNotUpload).mockRejectedValue(new Error());
-  records._onLoadMoreBleData();
+  let endUpload = () => {};
+  const { _onUploadExerciseData: upload } = parts.uploader;
+  upload.mockReturnValue(new Promise((resolve) => (endUpload = () => resolve())));
+  records.pull();
   await jest.advanceTimersByTimeAsync(1000);
+  expect(home.state.isRefreshing).toBe(false);
+  expect(upload).toHaveBeenCalledTimes(1);
+  expect(parts.queries.catchUp).not.toHaveBeenCalled();
+  endUpload();
+  await jest.advanceTimersByTimeAsync(0);
+  await records.upload();
+  // Only who has pulled is told what fails.
+  expect(parts.queries.catchUp.mock.calls).toEqual([[true], [false]]);
+});
+
+it('asks a watch that was connected while the cards refreshed without it', () => {
+  records._onLoadMoreBleData();
+  records.onConnected();
+  expect(Iot.devicesManager.queryDataNotUpload).toHaveBeenCalledTimes(1);
+  jest.advanceTimersByTime(5000);
+  expect(Iot.devicesManager.queryDataNotUpload).toHaveBeenCalledTimes(2);
+  jest.advanceTimersByTime(5000);
   expect(home.state.isRefreshing).toBe(false);
 });
 
+it('tells the cloud of another time zone, and asks for all cards once it has taken that', async () => {
+  jest.mocked(Iot.appManager.getTimeZone).mockResolvedValue('Asia/Tokyo');
+  for (const isTaken of [false, true]) {
+    parts.upkeep._onSetTimeZone.mockResolvedValue(isTaken);
+    await records.upload();
+    expect(parts.queries._onGetNetServerData).toHaveBeenCalledTimes(isTaken ? 1 : 0);
+  }
+  expect(parts.upkeep._onSetTimeZone).toHaveBeenCalledWith('Asia/Tokyo');
+});
+
 describe('after an upload', () => {
-  const steps = { functionId: 86, identifier: '0056', data: '00000000AA' };
-  const refreshed = async () => {
-    records._onRefreshAfterUpload([{ deviceId: 'aa:bb', stateList: [steps] }]);
-    await jest.advanceTimersByTimeAsync(600);
+  const reportOf = (functionId: number) => ({ functionId, identifier: '', data: `000000${functionId}AA` });
+  const refreshed = ({ functions = [86], isWhole = true } = {}) => {
+    records._onRefreshAfterUpload([{ deviceId: 'aa:bb', stateList: functions.map(reportOf) }], isWhole);
     return {
       newWatch: parts.queries._onGetCardData.mock.calls.map(([id]) => id).find((id) => id !== 'aa:bb'),
-      nights: parts.queries._onQuerySleepData.mock.calls,
-      full: parts.queries._onGetNetServerData.mock.calls,
+      lists: parts.queries.refresh.mock.calls.flat(2),
+      isAll: parts.queries._onGetNetServerData.mock.calls.length > 0,
     };
   };
 
   beforeEach(() => {
     parts.queries._onGetCardData.mockImplementation((id, _, onSame) => id === 'aa:bb' && onSame?.());
-    cards._onRefreshWatchData([{ functionId: '86', functionData: '00000000aa' }], false);
+    for (const functionId of ['86', '87']) {
+      cards._onRefreshWatchData([{ functionId, functionData: `000000${functionId}aa` }], false);
+    }
   });
 
-  it('asks only for what the watch does not tell', async () => {
-    expect(await refreshed()).toEqual({ nights: [['2026-03-10', 'aa:bb']], full: [] });
-    expect(Iot.devicesManager.getCurrentVitalityScore).toHaveBeenCalledWith('aa:bb');
+  it.each([
+    [[86], [88]],
+    [
+      [86, 341],
+      [88, 341],
+    ],
+    [[87], [88, 'training load']],
+  ])('of functions %j asks only for what the watch does not tell: %j', (functions, lists) => {
+    expect(refreshed({ functions })).toEqual({ lists, isAll: false });
+    const isScoreAsked = jest.mocked(Iot.devicesManager.getCurrentVitalityScore).mock.calls.length > 0;
+    expect(isScoreAsked).toBe(!functions.includes(341));
   });
 
-  it('asks for everything when a card lacks a record, because the cloud answered before it had it', async () => {
+  it('asks for everything when a card lacks a record, but only once the cloud has all', () => {
     cards._onRefreshWatchData([{ functionId: '86', functionData: '00000000bb' }], true);
-    expect(await refreshed()).toEqual({ nights: [], full: [['2026-03-10']] });
+    expect(refreshed({ isWhole: false })).toEqual({ lists: [88], isAll: false });
+    expect(refreshed()).toEqual({ lists: [88], isAll: true });
   });
 
-  it('asks for everything on a new day', async () => {
-    home.getServerDataRefreshDate = '2026-03-09';
-    expect(await refreshed()).toEqual({ nights: [], full: [['2026-03-10']] });
-  });
-
-  it('turns to the watch that was put on meanwhile, also on a new day', async () => {
-    home.getServerDataRefreshDate = '2026-03-09';
+  it('turns to the watch that was put on meanwhile', () => {
     presence.currentMac = 'ee:ff';
-    expect(await refreshed()).toEqual({ newWatch: 'ee:ff', nights: [], full: [] });
+    expect(refreshed()).toEqual({ newWatch: 'ee:ff', lists: [], isAll: false });
   });
 
-  it('asks for everything in another time zone, and tells the cloud', async () => {
-    jest.mocked(Iot.appManager.getTimeZone).mockResolvedValue('Asia/Tokyo');
-    expect(await refreshed()).toEqual({ nights: [], full: [['2026-03-10']] });
-    expect(parts.upkeep._onSetTimeZone).toHaveBeenCalledWith('Asia/Tokyo');
+  it('goes on when more records may wait than one upload takes', () => {
+    refreshed({ functions: Array(1999).fill(86) });
+    expect(parts.uploader._onUploadExerciseData).not.toHaveBeenCalled();
+    refreshed({ functions: Array(2000).fill(86) });
+    expect(parts.uploader._onUploadExerciseData).toHaveBeenCalledTimes(1);
   });
 
-  it('pulls again when more records may wait than one upload takes', () => {
-    const upload = (count: number) =>
-      records._onRefreshAfterUpload([{ deviceId: 'aa:bb', stateList: Array(count).fill(steps) }]);
-    upload(1999);
-    expect(Iot.devicesManager.queryDataNotUpload).not.toHaveBeenCalled();
-    upload(2000);
-    expect(Iot.devicesManager.queryDataNotUpload).toHaveBeenCalledTimes(1);
-  });
-
-  it('asks for nothing once the home tab is gone', async () => {
+  it('asks for nothing once the home tab is gone', () => {
     home.close();
-    expect(await refreshed()).toEqual({ nights: [], full: [] });
+    expect(refreshed()).toEqual({ lists: [], isAll: false });
   });
 });
 
@@ -118,42 +145,35 @@ it.each([
   jest.spyOn(Iot.devicesManager, 'getAllConnectedDevice').mockResolvedValue(connected);
   jest.spyOn(presence, '_startConnect').mockImplementation((_isStart, onDone) => onDone?.([], 'ee:ff'));
   await records._onGetAllConnectDevice();
+  await jest.advanceTimersByTimeAsync(0);
   expect(parts.queries._onGetCardData.mock.calls.map(([id]) => id)).toEqual([mac]);
 });
 
-describe('while the watch is away', () => {
-  it("shows the cards of the watch's model", () => {
-    Object.assign(presence, { pid: WatchAppearanceType.square2 });
-    jest.spyOn(presence, '_startConnect').mockImplementation((_isStart, onDone) => onDone?.([], 'ee:ff'));
-    records._onCheckIsRefreshCardData(true);
-    expect(home.state.pid).toBe(WatchAppearanceType.square2);
-  });
-
-  const look = async (mac: string) => {
-    home.getCardDataDeviceId = 'ee:ff';
-    jest.spyOn(Iot.devicesManager, 'getAllConnectedDevice').mockResolvedValue('[]');
-    jest.spyOn(presence, '_startConnect').mockImplementation((_isStart, onDone) => onDone?.([], mac));
-    parts.queries._onGetCardData.mockImplementation((id, _, onSame) => id === 'ee:ff' && onSame?.());
-    await records._onGetAllConnectDevice();
-    return parts.queries._onGetNetServerData.mock.calls;
-  };
-
-  it.each([
-    ['tells the list of watches', 'ee:ff'],
-    ['fails to tell it', ''],
-  ])('asks for all cards on a new day, and only then, when the cloud %s', async (_, mac) => {
-    Object.assign(presence, { accountDeviceLists: [{ mac: 'ee:ff' }] });
-    expect(await look(mac)).toEqual([]);
-    home.getServerDataRefreshDate = '2026-03-09';
-    expect(await look(mac)).toEqual([['2026-03-10']]);
-  });
+it("shows the cards of the watch's model while the watch is away", () => {
+  Object.assign(presence, { pid: WatchAppearanceType.square2 });
+  jest.spyOn(presence, '_startConnect').mockImplementation((_isStart, onDone) => onDone?.([], 'ee:ff'));
+  records._onCheckIsRefreshCardData(true);
+  expect(home.state.pid).toBe(WatchAppearanceType.square2);
 });
 
 it.each([
-  ['once the network is back after a start without one', [], true],
-  ['never again while it is known', [{ mac: 'ee:ff' }], false],
-])('connects the watch %s', async (_, accountDeviceLists, isConnecting) => {
-  Object.assign(presence, { accountDeviceLists });
+  ['of all watches in an account without one', true, undefined, ['']],
+  ['of the last watch while nobody tells the account of it', false, 'ee:ff', ['ee:ff']],
+  ['of none while no watch is known', false, undefined, []],
+])('shows the records %s', async (_, areWatchesKnown, cardWatch, shown) => {
+  Object.assign(presence, { areWatchesKnown });
+  home.setState({ cardWatch });
+  jest.spyOn(presence, '_startConnect').mockImplementation((_isStart, onDone) => onDone?.([], ''));
+  records._onCheckIsRefreshCardData(true);
+  await jest.advanceTimersByTimeAsync(0);
+  expect(parts.queries._onGetCardData.mock.calls.map(([id]) => id)).toEqual(shown);
+});
+
+it.each([
+  ['once the network is back after a start without one', false, true],
+  ['never again while it is known', true, false],
+])('connects the watch %s', async (_, areWatchesKnown, isConnecting) => {
+  Object.assign(presence, { areWatchesKnown });
   jest.spyOn(Iot.devicesManager, 'getAllConnectedDevice').mockResolvedValue('[]');
   const start = jest.spyOn(presence, '_startConnect').mockImplementation();
   start.mockClear();

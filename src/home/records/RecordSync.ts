@@ -1,145 +1,165 @@
 import type { RecordReport } from '../../cloud/access/VmMotionMonitoringAccess';
 import { ask } from '../../cloud/ask';
-import type { LoginInfo } from '../../cloud/loginInfo';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
 import { ConnectDevicePresence } from '../../device/ConnectDevicePresence';
 import { linkedWatches } from '../../device/presence/links';
 import { DataCache } from '../../platform/DataCache';
 import { DateTimeChangeTool } from '../../platform/DateTimeChangeTool';
 import { Iot } from '../../platform/native/Iot';
-import { uploadWaitingWorkouts } from '../../workout/uploadPhoneWorkouts';
 import type { HomeCore } from '../HomeCore';
 import type { HomeParts } from '../HomeParts';
+import type { CardList } from './CardLists';
 import { CardFunction } from './cardFunctions';
 import { LARGEST_PASS } from './WatchDataUpload';
 
 const LONGEST_REFRESHING = 5000;
 const REFUSED_REFRESHING = 1000;
-/** The phone has this long to tell its time zone. */
-const TIME_ZONE_WAIT = 600;
-
-const today = () => DateTimeChangeTool.instance._onGetCUrrentDate();
 
 /** Keeps the cards in step with the watch, and has the cloud asked for what the watch does not tell. */
 export class RecordSync {
   /** Whose records an account without a watch sees. */
-  private lastUploadDeviceId = '';
+  private lastUploadDeviceId = Promise.resolve('');
   private cancelEnd = () => {};
+  /** A watch was connected while the cards were refreshing without it. */
+  private isWatchNew = false;
+  /** The user has pulled, and wants to know what the cloud fails to tell. */
+  private isPulled = false;
 
   constructor(
     private readonly home: HomeCore,
-    private readonly parts: Pick<HomeParts, 'cards' | 'queries' | 'upkeep'>,
+    private readonly parts: Pick<HomeParts, 'cards' | 'queries' | 'uploader' | 'upkeep'>,
   ) {}
 
-  /** Asks the watch for the records that it has not reported yet. Workouts of the phone need no watch to go up. */
+  pull(): void {
+    this.isPulled = true;
+    this._onLoadMoreBleData();
+  }
+
+  /** Asks the watch for the records that it has not reported yet. What waits on the phone goes up without one. */
   _onLoadMoreBleData(): void {
     const { home } = this;
-    if (home.loginInfo) void uploadWaitingWorkouts(String(home.loginInfo.userVO.userId));
     if (home.state.isRefreshing) return;
     home.setState({ isRefreshing: true });
     this.endRefreshingAfter(LONGEST_REFRESHING);
-    Iot.devicesManager.queryDataNotUpload('').catch(() => this.endRefreshingAfter(REFUSED_REFRESHING));
+    Iot.devicesManager.queryDataNotUpload('').catch(() => {
+      this.endRefreshingAfter(REFUSED_REFRESHING);
+      void this.upload();
+    });
+  }
+
+  onConnected(): void {
+    if (this.home.state.isRefreshing) this.isWatchNew = true;
+    else this._onLoadMoreBleData();
   }
 
   private endRefreshingAfter(ms: number): void {
     this.cancelEnd();
-    this.cancelEnd = this.home.after(ms, () => this.home.setState({ isRefreshing: false }));
+    this.cancelEnd = this.home.after(ms, () => this.endRefreshing());
+  }
+
+  private endRefreshing(): void {
+    this.cancelEnd();
+    this.home.setState({ isRefreshing: false });
+    const { isWatchNew } = this;
+    this.isWatchNew = false;
+    if (isWatchNew) this._onLoadMoreBleData();
+  }
+
+  /** Brings to the cloud what waits on the phone, and only then asks for what the cards still lack. */
+  async upload(): Promise<void> {
+    const { home, parts } = this;
+    await parts.uploader._onUploadExerciseData(
+      home.loginInfo,
+      home.languageId,
+      false,
+      (_, uploaded, isWhole) => this._onRefreshAfterUpload(uploaded, isWhole),
+    );
+    if (home.isClosed) return;
+    parts.queries.catchUp(this.isPulled);
+    this.isPulled = false;
+    await this.tellTimeZone();
+  }
+
+  /**
+   * As a rule the cards have taken what the watch reported, but for the night and the score. The cloud has the tracks
+   * of workouts last; until then it can't tell all.
+   */
+  _onRefreshAfterUpload(uploaded: readonly RecordReport[], isWhole: boolean): void {
+    const { home, parts } = this;
+    if (home.isClosed) return;
+    const functions = uploaded.flatMap(({ stateList }) => stateList.map(({ functionId }) => functionId));
+    const lists: CardList[] = [CardFunction.sleep];
+    if (functions.includes(CardFunction.vitalityScore)) lists.push(CardFunction.vitalityScore);
+    else void parts.cards._onRequestCurrentVitalityScore(home.getCardDataDeviceId);
+    if (functions.includes(CardFunction.workout)) lists.push('training load');
+    if (!isWhole) {
+      parts.queries.refresh(lists);
+      return;
+    }
+    this.endRefreshing();
+    // After a week away more records wait.
+    if (functions.length >= LARGEST_PASS) void this.upload();
+    // The user may have put on another watch meanwhile.
+    const mac = ConnectDevicePresence.getInstance().currentMac || home.getCardDataDeviceId;
+    parts.queries._onGetCardData(mac, undefined, () => {
+      if (parts.cards.areOnCards(uploaded)) parts.queries.refresh(lists);
+      else parts.queries._onGetNetServerData();
+    });
+  }
+
+  /** What the cloud has made of days is of others in another time zone. */
+  private async tellTimeZone(): Promise<void> {
+    const { home, parts } = this;
+    const zone = await Iot.appManager.getTimeZone().catch(() => undefined);
+    const isKnown = zone === undefined || zone === DataCache.getInstance().timeZones.timeZoneString;
+    if (isKnown || home.isClosed) return;
+    if (await parts.upkeep._onSetTimeZone(zone)) parts.queries._onGetNetServerData();
   }
 
   // The card watch
 
-  async _getLastUploadDeviceId(_loginInfo: LoginInfo): Promise<void> {
+  _getLastUploadDeviceId(): void {
+    const dates = DateTimeChangeTool.instance;
     const query = {
       functionId: String(CardFunction.steps),
       deviceId: '',
-      startTime: `${DateTimeChangeTool.instance._onGetLastMonthsDate()} 00:00:00`,
-      endTime: `${today()} 23:59:59`,
+      startTime: `${dates._onGetLastMonthsDate()} 00:00:00`,
+      endTime: `${dates._onGetCUrrentDate()} 23:59:59`,
     };
-    const reply = await ask(new VmWatchFetchAccess()._onQueryUserExeciseDatas, query).catch(() => undefined);
-    this.lastUploadDeviceId = reply?.list?.[0]?.deviceId ?? '';
+    this.lastUploadDeviceId = ask(new VmWatchFetchAccess()._onQueryUserExeciseDatas, query).then(
+      (reply) => reply?.list?.[0]?.deviceId ?? '',
+      () => '',
+    );
   }
 
   _onCheckIsRefreshCardData(isStartConnect: boolean): void {
-    const { home, parts } = this;
     const presence = ConnectDevicePresence.getInstance();
-    presence._startConnect(isStartConnect, (_, mac) => {
-      if (home.isClosed) return;
-      // Its model's cards, also while the watch itself is still being looked for.
-      if (mac) home.setState({ pid: presence.pid });
-      // No watch may also mean that the cloud has not told the list: then the cards keep theirs.
-      const known =
-        presence.accountDeviceLists.length > 0 ? home.getCardDataDeviceId : this.lastUploadDeviceId;
-      parts.queries._onGetCardData(mac || known, undefined, () => this._onCheckNewDay());
-    });
+    presence._startConnect(isStartConnect, (_, mac) => void this.choose(mac));
   }
 
-  /** What was yesterday's must not stand there as today's, also while the watch is away. */
-  _onCheckNewDay(): void {
-    if (this.isNewDay()) this.parts.queries._onGetNetServerData(today());
+  /** Without an address there is no watch, or nobody has told yet which. */
+  private async choose(mac: string): Promise<void> {
+    const { home, parts } = this;
+    const presence = ConnectDevicePresence.getInstance();
+    if (home.isClosed) return;
+    // Its model's cards, also while the watch itself is still being looked for.
+    if (mac) home.setState({ pid: presence.pid });
+    const known = presence.areWatchesKnown ? await this.lastUploadDeviceId : home.state.cardWatch;
+    const chosen = mac || known;
+    if (chosen !== undefined && !home.isClosed) parts.queries._onGetCardData(chosen);
   }
 
   async _onGetAllConnectDevice(): Promise<void> {
     const { home, parts } = this;
     const [mac] = await linkedWatches();
     if (home.isClosed) return;
-    const { isBleOpen, accountDeviceLists } = ConnectDevicePresence.getInstance();
-    if (!mac || !isBleOpen) {
+    const presence = ConnectDevicePresence.getInstance();
+    if (!mac || !presence.isBleOpen) {
       // Without a network at the start, nobody has been able to look for the account's watch yet.
-      this._onCheckIsRefreshCardData(accountDeviceLists.length === 0);
+      this._onCheckIsRefreshCardData(!presence.areWatchesKnown);
       return;
     }
     parts.queries._onGetCardData(mac);
     if (!home.state.newVersionFlag) parts.upkeep._onGetFirmwareVersion(home.getCardDataDeviceId);
-  }
-
-  // Another day, another time zone
-
-  _getNewNetworkData(onUnchanged?: () => void): void {
-    const { home, parts } = this;
-    let isChanged = this.isNewDay();
-    if (isChanged) this.refreshAllCards();
-    Iot.appManager
-      .getTimeZone()
-      .then((zone) => {
-        if (home.isClosed || zone === DataCache.getInstance().timeZones.timeZoneString) return;
-        isChanged = true;
-        parts.upkeep._onSetTimeZone(zone);
-      })
-      .catch(() => home.log('the phone has not told its time zone'));
-    home.after(TIME_ZONE_WAIT, () => {
-      if (isChanged) this.refreshAllCards();
-      else onUnchanged?.();
-    });
-  }
-
-  /** As a rule the cards have taken what the watch reported, but for the night and the score of today. */
-  _onRefreshAfterUpload(uploaded: readonly RecordReport[]): void {
-    const { home, parts } = this;
-    if (home.isClosed) return;
-    home.setState({ isRefreshing: false });
-    // After a week away more records wait, and the cards lack what the cloud doesn't have.
-    if (uploaded.flatMap(({ stateList }) => stateList).length >= LARGEST_PASS) this._onLoadMoreBleData();
-    if (!parts.cards.areOnCards(uploaded) || this.isNewDay()) {
-      this.refreshAllCards();
-      return;
-    }
-    this._getNewNetworkData(() =>
-      parts.queries._onGetCardData(ConnectDevicePresence.getInstance().currentMac, undefined, () => {
-        parts.queries._onQuerySleepData(today(), home.getCardDataDeviceId);
-        void parts.cards._onRequestCurrentVitalityScore(home.getCardDataDeviceId);
-      }),
-    );
-  }
-
-  /** The user may have put on another watch meanwhile: then the cards become those of that one. */
-  private refreshAllCards(): void {
-    const { queries } = this.parts;
-    const mac = ConnectDevicePresence.getInstance().currentMac || this.home.getCardDataDeviceId;
-    queries._onGetCardData(mac, undefined, () => queries._onGetNetServerData(today()));
-  }
-
-  private isNewDay(): boolean {
-    const { getServerDataRefreshDate } = this.home;
-    return getServerDataRefreshDate !== '' && getServerDataRefreshDate !== today();
   }
 }

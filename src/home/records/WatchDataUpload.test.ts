@@ -80,7 +80,7 @@ it.each([
     { deviceId: 'aabb', stateList: states('1', '3') },
     { deviceId: 'ccdd', stateList: states('2') },
   ]);
-  expect(onCode.mock.calls).toEqual([[2000, mockBatch.mock.calls[0]?.[1]]]);
+  expect(onCode.mock.calls).toEqual([[2000, mockBatch.mock.calls[0]?.[1], true]]);
   expect(store).toEqual([]);
 });
 
@@ -98,13 +98,33 @@ it('keeps what the cloud refuses, and still sends the workouts', async () => {
   const onCode = jest.fn();
   await upload(onCode);
   expect(idsLeft()).toEqual([1]);
-  expect(onCode).not.toHaveBeenCalled();
+  const told = () => onCode.mock.calls.map(([, [{ stateList }], isWhole]) => [stateList.length, isWhole]);
+  expect(told()).toEqual([[1, true]]);
   expect(mockWorkout.mock.calls[0]?.[0].sportType).toBe('outdoor_running');
   expect(Iot.devicesManager.deleteFile).toHaveBeenCalledWith('', '/old/place/2.txt');
   await upload(onCode);
   expect(store).toEqual([]);
-  // The cards may lack the workout that went up alone.
-  expect(onCode.mock.lastCall?.[1][0].stateList).toHaveLength(2);
+  expect(told()).toEqual([
+    [1, true],
+    [1, true],
+  ]);
+});
+
+it('tells of the night before the tracks of workouts are up, and takes up what has come meanwhile', async () => {
+  use('android', () => [record(1), record(2, watches[0], true)]);
+  const told: [left: unknown[], isWhole: boolean][] = [];
+  const onCode = (_: number, __: object, isWhole: boolean) => {
+    told.push([idsLeft(), isWhole]);
+    if (isWhole) return;
+    store.push(record(3));
+    void upload();
+  };
+  await uploader._onUploadExerciseData(testLogin, 'en', false, onCode);
+  expect(told).toEqual([
+    [[2], false],
+    [[3], true],
+    [[], true],
+  ]);
 });
 
 it('leaves out only the workout whose track is missing', async () => {

@@ -15,7 +15,8 @@ import { uploadWaitingWorkouts } from '../../workout/uploadPhoneWorkouts';
 import { workoutForm } from '../../workout/workoutForm';
 import { deletionEntry, lastSegment, recordKey, recordText, reportsOf } from './storedRecords';
 
-type OnCode = (code: 2000, uploaded: readonly RecordReport[]) => void;
+/** Told once the cloud has stored records. `isWhole` is false as long as tracks of workouts are still to follow. */
+type OnCode = (code: 2000, uploaded: readonly RecordReport[], isWhole: boolean) => void;
 
 export const LARGEST_PASS = 2000;
 const TENTH_OF_SECOND = 100;
@@ -34,30 +35,45 @@ export class WatchDataUpload {
   /** What passes that still run are sending, and what the cloud has though the phone may still list it. */
   private readonly underWay = new Set<string>();
   private readonly uploaded = new Set<string>();
-  /** What the cloud has since `onCode` was last called. */
-  private untold: StoredWatchRecord[] = [];
   private isUploading = false;
+  /** Somebody has asked while a pass was running: more records may have come since it began. */
+  private isWantedAgain = false;
+  private end = Promise.resolve();
   private resetTimeout: Timer | undefined;
 
   constructor(private readonly clock: Clock = backgroundClock) {}
 
-  /** `onCode` is called once the cloud has stored the records, and never if it doesn't. Resolves at the end. */
-  async _onUploadExerciseData(
+  /** Resolves when all has gone up that waits now, or when that has failed. */
+  _onUploadExerciseData(
     loginInfo: LoginInfo | undefined,
     _language: string,
     query: boolean,
     onCode: OnCode,
   ): Promise<void> {
-    if (!loginInfo) return;
+    if (!loginInfo) return Promise.resolve();
     this._openUploadStateTimeout(LONGEST_WAIT, () => {
       this.isUploading = false;
     });
-    if (this.isUploading) return;
-    this.isUploading = true;
-    await Promise.all([
-      this.runPass(currentSignIn(), query, onCode),
-      uploadWaitingWorkouts(String(loginInfo.userVO.userId)),
-    ]);
+    if (this.isUploading) {
+      this.isWantedAgain = true;
+    } else {
+      this.isUploading = true;
+      this.end = this.runPasses(loginInfo, query, onCode);
+    }
+    return this.end;
+  }
+
+  private async runPasses(loginInfo: LoginInfo, query: boolean, onCode: OnCode): Promise<void> {
+    // Whoever signs in meanwhile, these passes belong to the user of now.
+    const signIn = currentSignIn();
+    do {
+      this.isWantedAgain = false;
+      await Promise.all([
+        this.runPass(signIn, query, onCode),
+        uploadWaitingWorkouts(String(loginInfo.userVO.userId)),
+      ]);
+    } while (this.isWantedAgain);
+    this._finishUpload();
   }
 
   private async runPass(signIn: SignIn, query: boolean, onCode: OnCode): Promise<void> {
@@ -71,22 +87,23 @@ export class WatchDataUpload {
       await this.send(signIn, records, onCode);
     } finally {
       for (const record of records) this.underWay.delete(recordKey(record));
-      this._finishUpload();
     }
   }
 
   private async send(signIn: SignIn, records: readonly StoredWatchRecord[], onCode: OnCode): Promise<void> {
     const samples = records.filter(({ hasGps }) => !hasGps);
-    const areStored = await this._onUploadData(signIn, this.reportsOf(samples));
-    if (areStored) await this._onDeleteExerciseData(samples);
-    for (const workout of records.filter(({ hasGps }) => hasGps)) {
+    const workouts = records.filter(({ hasGps }) => hasGps);
+    if (await this._onUploadData(signIn, this.reportsOf(samples))) {
+      await this._onDeleteExerciseData(samples);
+      if (workouts.length > 0) onCode(2000, this.reportsOf(samples), false);
+    }
+    for (const workout of workouts) {
       await this._onUploadGpsData(signIn, workout).catch((error: Error) =>
         this.log(`a workout was not uploaded: ${error.message}`),
       );
     }
-    this.untold.push(...records.filter((record) => this.uploaded.has(recordKey(record))));
-    // Not before: whoever asks the cloud now should get the workouts, too.
-    if (areStored) onCode(2000, this.reportsOf(this.untold.splice(0)));
+    const uploaded = records.filter((record) => this.uploaded.has(recordKey(record)));
+    if (uploaded.length > 0) onCode(2000, this.reportsOf(uploaded), true);
   }
 
   private reportsOf(records: readonly StoredWatchRecord[]): RecordReport[] {

@@ -1,7 +1,8 @@
 import type { FunctionDataRecord, TimeValueRecord } from '../../device/recordTypes';
 import { WatchBleProtocol } from '../../device/WatchBleProtocol';
 import { Strings } from '../../i18n/lookup';
-import type { HomeCardValue, HomeState } from '../homeState';
+import { daysBetween, isSameDay, startOfDay } from '../../platform/dates/calendar';
+import { type HomeState, noValues } from '../homeState';
 import { CardFunction } from './cardFunctions';
 import { chartHeartRates } from './heartRateChart';
 
@@ -11,16 +12,8 @@ export interface RecordBatch {
   isServer: boolean;
 }
 
-/** What the cards show until then, and how they write a day. */
-export interface CardContext {
-  state: Pick<HomeState, 'todayCurrentValue' | 'heartRateIllustrationDetail'>;
-  /** Of the last seven days, as the cloud last told it. */
-  tranloadValue: number;
-  dateText(milliseconds: number): string;
-}
-
-/** What the records change on the cards. Nothing when they don't tell anything. */
-type CardReader = (batch: RecordBatch, context: CardContext) => Partial<HomeState> | undefined;
+/** What the records change on the cards, which until then show `state`. Nothing when they don't tell anything. */
+type CardReader = (batch: RecordBatch, state: HomeState) => Partial<HomeState> | undefined;
 
 const protocol = new WatchBleProtocol();
 
@@ -28,15 +21,21 @@ function newest<Item>(items: readonly Item[], { isServer }: RecordBatch): Item |
   return isServer ? items[0] : items[items.length - 1];
 }
 
-const readSteps: CardReader = (batch, { state }) => {
+/** A watch may bring later what it measured before: a card keeps what is newer. What the cloud tells always counts. */
+const isOutdated = (time: number, shown: number | undefined, { isServer }: RecordBatch) =>
+  !isServer && shown !== undefined && time < shown;
+
+const readSteps: CardReader = (batch, { todayCurrentValue }) => {
   // After a night away, the watch reports yesterday first.
   const record = newest(batch.records, batch);
   const [steps] = record ? protocol._parseDailyStep([record], batch.isServer) : [];
   if (!steps) return undefined;
-  const { exerDuration, standTime } = state.todayCurrentValue;
+  const time = steps.time * 1000;
+  const { exerDuration, standTime } = isSameDay(time, todayCurrentValue.time) ? todayCurrentValue : noValues;
   return {
     todayCurrentValue: {
-      ...state.todayCurrentValue,
+      ...noValues,
+      time,
       stepValue: steps.stepValue,
       kcalValue: steps.powerValue,
       // Short records lack these.
@@ -46,63 +45,65 @@ const readSteps: CardReader = (batch, { state }) => {
   };
 };
 
-const readWorkout: CardReader = ({ records, isServer }, { tranloadValue, dateText }) => {
-  const workout = protocol._parseSportModelRecord(records, { strings: Strings }, isServer).at(-1);
-  if (!workout) return undefined;
-  const start = workout.starTimeValue * 1000;
-  const exerciseTimeDate = dateText(start);
-  // What the cloud told already holds the load of the workouts that it has.
-  const newLoad = isServer ? 0 : (workout.trainLoadValue ?? 0);
+const WEEK = 7;
+
+const readWorkout: CardReader = (batch, { exerciseHistoryData, trainingLoad }) => {
+  const workouts = protocol._parseSportModelRecord(batch.records, { strings: Strings }, batch.isServer);
+  const newest = workouts.reduce<(typeof workouts)[number] | undefined>(
+    (last, workout) => (last && last.starTimeValue > workout.starTimeValue ? last : workout),
+    undefined,
+  );
+  if (!newest) return undefined;
+  // What the cloud has told holds the load of the workouts that it has.
+  const isNewLoad = (start: number) =>
+    !batch.isServer && daysBetween(startOfDay(start * 1000), Date.now()) < WEEK;
+  const newLoad = workouts
+    .filter(({ starTimeValue }) => isNewLoad(starTimeValue))
+    .reduce((sum, { trainLoadValue = 0 }) => sum + trainLoadValue, 0);
+  const start = newest.starTimeValue * 1000;
   return {
-    exerciseHistoryData: [
-      {
-        exerciseTimeDate,
-        sportType: workout.sportTypeTagValue,
-        exerciseValue: workout.distanceValue ?? 0,
-        exerciseSpendTime: workout.durationValue,
-        exerciseKcal: workout.powerValue,
-        trainLoadValue: tranloadValue + newLoad,
-      },
-    ],
-    lastDateTimeSport: exerciseTimeDate,
-    lastTimeStampSport: start,
+    trainingLoad: trainingLoad + newLoad,
+    ...(!isOutdated(start, exerciseHistoryData[0]?.start, batch) && {
+      exerciseHistoryData: [
+        {
+          start,
+          sportType: newest.sportTypeTagValue,
+          exerciseValue: newest.distanceValue ?? 0,
+          exerciseSpendTime: newest.durationValue,
+          exerciseKcal: newest.powerValue,
+        },
+      ],
+    }),
   };
 };
 
-const readHeartRates: CardReader = (batch, { state, dateText }) => {
+const readHeartRates: CardReader = (batch, { lastTimeHeartRateData, heartRateIllustrationDetail }) => {
   const samples = protocol._parseHeartRate(batch.records).flatMap((record) => record.heartRateItemList);
   const last = newest(samples, batch);
   if (!last) return undefined;
   const time = last.time * 1000;
+  if (isOutdated(time, lastTimeHeartRateData.time, batch)) return {};
   return {
-    lastTimeHeartRateData: { lastValue: last.heartRate, valueDate: dateText(time) },
-    lastTimeStampHeart: time,
-    heartRateIllustrationDetail: chartHeartRates(samples, state.heartRateIllustrationDetail, batch.isServer),
+    lastTimeHeartRateData: { lastValue: last.heartRate, time },
+    heartRateIllustrationDetail: chartHeartRates(samples, heartRateIllustrationDetail, batch.isServer),
   };
 };
 
 /** For cards that show a single value. */
 function valueReader(
   parse: (records: RecordBatch['records']) => TimeValueRecord[],
-  change: (card: HomeCardValue, time: number) => Partial<HomeState>,
+  card: 'lastBloodOxygenData' | 'lastStressData',
 ): CardReader {
-  return (batch, { dateText }) => {
+  return (batch, state) => {
     const last = newest(parse(batch.records), batch);
     if (!last?.time) return undefined;
     const time = last.time * 1000;
-    return change({ lastValue: last.value, valueDate: dateText(time) }, time);
+    return isOutdated(time, state[card].time, batch) ? {} : { [card]: { lastValue: last.value, time } };
   };
 }
 
-const readBloodOxygen = valueReader(
-  (records) => protocol._parseBloodOxygen(records),
-  (lastBloodOxygenData, lastTimeStampOxygen) => ({ lastBloodOxygenData, lastTimeStampOxygen }),
-);
-
-const readStress = valueReader(
-  (records) => protocol._parseStress(records),
-  (lastStressData, lastTimeStampStress) => ({ lastStressData, lastTimeStampStress }),
-);
+const readBloodOxygen = valueReader((records) => protocol._parseBloodOxygen(records), 'lastBloodOxygenData');
+const readStress = valueReader((records) => protocol._parseStress(records), 'lastStressData');
 
 /** The functions whose records change cards at once; sleep and the activity score take a longer way. */
 export const cardReaders: ReadonlyMap<number, CardReader> = new Map([

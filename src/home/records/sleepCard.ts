@@ -1,36 +1,38 @@
 import { Strings } from '../../i18n/lookup';
 import { DateTimeChangeTool } from '../../platform/DateTimeChangeTool';
 import { startOfDay } from '../../platform/dates/calendar';
-import { wrappedHour } from '../../platform/dates/clockTexts';
-import type { SleepStatisticData } from '../../stats/functionStatistics';
-import { _updateOnedayDetailChart } from '../../stats/nightBlocks';
+import type { SleepDayRecord, SleepStatisticData } from '../../stats/functionStatistics';
+import { _updateOnedayDetailChart, timeOfDay } from '../../stats/nightBlocks';
 import type { HomeState } from '../homeState';
 
-function timeOfDay(minutes: number): string {
-  const { hour, min } = DateTimeChangeTool.instance._onChangeTotalMinToHourMin(minutes);
-  return `${wrappedHour(Number(hour))}:${min}`;
-}
+const dates = DateTimeChangeTool.instance;
 
-/** The card of a night: when its last block began and ended, and all of the day's stages. */
+/**
+ * The card of a night: when its last block began and ended, and all of the day's stages. On a day with naps only, the
+ * last nap takes the place of the block.
+ */
 export function sleepCard(
-  statistics: SleepStatisticData,
+  statistics: SleepStatisticData | undefined,
   date: string,
-  dateText: (milliseconds: number) => string,
 ): Partial<HomeState> | undefined {
-  const records = statistics.sleep_data ?? [];
-  if (!statistics.total || records.length === 0) return undefined;
-  const { sleepDetailDataList } = _updateOnedayDetailChart(statistics, '', DateTimeChangeTool.instance, {
-    strings: Strings,
-  });
-  const { totalStartTime = 0, totalEndTime = 0 } = sleepDetailDataList.at(-1)?.total ?? {};
-  const midnight = startOfDay(date).getTime();
+  const records = statistics?.sleep_data ?? [];
+  const last = records.at(-1);
+  if (!statistics?.total || !last) return undefined;
+  const night = _updateOnedayDetailChart(statistics, '', dates, { strings: Strings }).sleepDetailDataList.at(
+    -1,
+  );
+  const { totalStartTime, totalEndTime } = night?.data.length ? night.total : timesOf(last);
   return {
     sleepQualityData: {
-      dateTime: dateText(midnight),
+      day: startOfDay(date).getTime(),
       fallSleepTime: timeOfDay(totalStartTime),
       awakeTime: timeOfDay(totalEndTime),
     },
-    lastTimeStampSleep: midnight,
     sleepIllustartionDetail: records.flatMap(({ sleepStages }) => sleepStages),
   };
+}
+
+function timesOf({ startTime, endTime }: SleepDayRecord) {
+  const [from, to] = [startTime, endTime].map((time) => dates._onChangeDateTimeToDateObj(time).totalMin);
+  return { totalStartTime: from ?? 0, totalEndTime: to ?? 0 };
 }

@@ -55,7 +55,7 @@ export class ConnectionFollower {
   private onBound({ mac = '' }: Details): void {
     this.home.setState({ newVersionFlag: false });
     this.home.log(`bound ${mac}`);
-    this.parts.records._onLoadMoreBleData();
+    this.parts.records.onConnected();
     this.parts.upkeep._getFemaleConfig(mac);
   }
 

@@ -27,14 +27,16 @@ export class WatchUpkeep {
 
   // The time zone
 
-  /** A zone that the cloud has not taken is told again with the next comparison. */
-  async _onSetTimeZone(timeZones: string): Promise<void> {
+  /** Whether the cloud has taken it; if not, it is told again with the next comparison. */
+  async _onSetTimeZone(timeZones: string): Promise<boolean> {
     try {
       await ask(new VmWatchFetchAccess()._setTimeZone, { timeZones });
       this.home.log('_onSetTimeZone result success');
       DataCache.getInstance().saveTimeZone(timeZones);
+      return true;
     } catch (failure) {
       this.home.log(`_onSetTimeZone failed: ${failure}`);
+      return false;
     }
   }
 

@@ -9,6 +9,7 @@ import { WatchSportTypeUtil } from '../../device/WatchSportTypeUtil';
 import { Strings } from '../../i18n/lookup';
 import type { Clock } from '../../platform/clock';
 import { ScreenModel } from '../../platform/ScreenModel';
+import { type FromCard, onceKnown } from '../../stats/fromCard';
 import {
   type ExerciseHistoryItem,
   type ExerciseHistorySection,
@@ -16,7 +17,7 @@ import {
   withPage,
 } from '../workoutRecords';
 
-export interface HistoryParams {
+export interface HistoryParams extends FromCard<HistoryParams> {
   loginInfo?: LoginInfo;
   /** The watch whose workouts are listed, with those of the phone. */
   connectedMac?: string;
@@ -65,7 +66,6 @@ const LOADING_END_DELAY = 800;
 /** All workouts by month, of one sport or of all. */
 export class HomeExerciseHistoryScreen extends ScreenModel<HistoryState> {
   private readonly cloud = new VmWatchFetchAccess();
-  private readonly deviceId: string;
 
   constructor(
     private readonly navigation: ScreenNavigation<HistoryParams>,
@@ -76,14 +76,17 @@ export class HomeExerciseHistoryScreen extends ScreenModel<HistoryState> {
       { sportKeys: [all], sportKey: all, tabs: {}, showDownLoading: false, showMoreListData: false },
       clock,
     );
-    this.deviceId = navigation.getParam('connectedMac') ?? '';
+  }
+
+  private get deviceId(): string {
+    return this.navigation.getParam('connectedMac') ?? '';
   }
 
   override open(): void {
     this.navigation.setParams({ editSport: () => this.setState({ showMoreListData: true }) });
     new WatchSportTypeUtil()._onGetSportsListSequenceData(({ defaultSportList }) => {
       this.setState({ sportKeys: [SportTypeKey.all, ...defaultSportList] });
-      void this.load();
+      onceKnown(this, this.navigation, () => void this.load());
     });
   }
 
@@ -108,7 +111,7 @@ export class HomeExerciseHistoryScreen extends ScreenModel<HistoryState> {
   };
 
   private async load(): Promise<void> {
-    if (this.state.showDownLoading) return;
+    if (this.state.showDownLoading || this.navigation.params.whenKnown) return;
     const { sportKey: sportType } = this.state;
     const { sections } = this.tab;
     const pageNum = sections.length === 0 ? 1 : this.tab.pageNumber;

@@ -6,15 +6,24 @@ import { weekOf } from '../../platform/dates/periods';
 import { ScreenModel } from '../../platform/ScreenModel';
 import { startOfToday } from '../../platform/today';
 import type { CalendarParams } from '../calendar/CalendarButton';
+import { type FromCard, onceKnown } from '../fromCard';
 import { NewestAnswer } from '../NewestAnswer';
 import { isChinese, monthName } from '../period/periods';
-import { activityStatistics, type DayActivity, dayActivity, goalShares, RequestRangeType } from './activity';
-import type { GoalShares, TodayTargetData } from './goals';
+import {
+  type Activity,
+  activityStatistics,
+  type DayActivity,
+  dayActivity,
+  RequestRangeType,
+} from './activity';
+import type { TodayTargetData } from './goals';
 
-export interface TodayTargetParams extends CalendarParams {
+export interface TodayTargetParams extends CalendarParams, FromCard<TodayTargetParams> {
   /** The watch whose records are shown. */
   mac: string;
   targetData: TodayTargetData;
+  /** Set while the user's goals are not known yet: `targetData` has the usual ones then. */
+  whenGoalsKnown?: Promise<TodayTargetData>;
   /** The day on show, set by the screen. */
   title?: string;
 }
@@ -26,11 +35,12 @@ declare module '../../app/navigation/types' {
 }
 
 interface TodayTargetState {
+  goals: TodayTargetData;
   date: Date;
   /** From Monday to Sunday. */
   week: readonly Date[];
-  /** For each day of the week, as soon as it is known. */
-  weekShares: readonly GoalShares[];
+  /** What each day of the week came to, as soon as it is known. */
+  weekActivity: readonly Activity[];
   /** Of the chosen day, or, until the cloud has answered, of the one before. */
   activity?: DayActivity;
   isWaiting: boolean;
@@ -41,7 +51,6 @@ const QUESTION_DELAY = 600;
 
 /** How far a day came towards its goals, and the week around it. */
 export class TodayTargetStatisticScreen extends ScreenModel<TodayTargetState> {
-  readonly goals: TodayTargetData;
   private readonly newestDay = new NewestAnswer(this);
   private readonly newestWeek = new NewestAnswer(this);
 
@@ -50,8 +59,8 @@ export class TodayTargetStatisticScreen extends ScreenModel<TodayTargetState> {
     private readonly languageId: string,
   ) {
     const today = new Date(startOfToday());
-    super({ date: today, week: weekAround(today), weekShares: [], isWaiting: false });
-    this.goals = navigation.getParam('targetData');
+    const goals = navigation.getParam('targetData');
+    super({ goals, date: today, week: weekAround(today), weekActivity: [], isWaiting: false });
   }
 
   override open(): void {
@@ -60,6 +69,7 @@ export class TodayTargetStatisticScreen extends ScreenModel<TodayTargetState> {
     this.listen('NewDay', ({ before }) => {
       if (this.state.date.getTime() === before) this._selectDateCallback(new Date(startOfToday()));
     });
+    void this.navigation.getParam('whenGoalsKnown')?.then((goals) => this.setState({ goals }));
   }
 
   /** Shows a day of the week on show. */
@@ -80,7 +90,7 @@ export class TodayTargetStatisticScreen extends ScreenModel<TodayTargetState> {
     const mac = this.navigation.getParam('mac');
     this.navigation.navigate('todayTargetSelectDateScreen', {
       mac,
-      targetData: this.goals,
+      targetData: this.state.goals,
       dateSelectCallBack: this._selectDateCallback,
     });
   };
@@ -88,13 +98,13 @@ export class TodayTargetStatisticScreen extends ScreenModel<TodayTargetState> {
   private readonly _selectDateCallback = (date: Date): void => {
     this.select(date);
     const week = weekAround(date);
-    this.setState({ week, weekShares: [] });
+    this.setState({ week, weekActivity: [] });
     const [from = date, to = date] = [week[0], week[6]];
     const range = { from, to, type: RequestRangeType.longTime };
-    const shares = this.query(range, (data) =>
-      (data?.count_step ?? []).map((day) => goalShares(day, this.goals)),
+    this.newestWeek.ask(
+      this.query(range, (data) => data?.count_step ?? []),
+      { onAnswer: (weekActivity) => this.setState({ weekActivity }) },
     );
-    this.newestWeek.ask(shares, { onAnswer: (weekShares) => this.setState({ weekShares }) });
   };
 
   private async query<Figures>(
@@ -102,6 +112,7 @@ export class TodayTargetStatisticScreen extends ScreenModel<TodayTargetState> {
     take: Parameters<typeof activityStatistics<Figures>>[2],
   ): Promise<Figures> {
     await new Promise<void>((resolve) => this.after(QUESTION_DELAY, resolve));
+    await new Promise<void>((resolve) => onceKnown(this, this.navigation, resolve));
     return activityStatistics(this.navigation.getParam('mac'), range, take);
   }
 }

@@ -19,8 +19,7 @@ export function TodayTargetStatisticScreenView({ navigation, screenProps }: Scre
   const look = screenProps.theme.theme;
   const { colorTheme, textTheme, imageTheme } = look;
   const [model, state] = useScreenModel(() => new TodayTargetStatisticScreen(navigation, languageId));
-  const { activity } = state;
-  const { goals } = model;
+  const { activity, goals } = state;
   const cards = useMemo(
     () =>
       [
@@ -54,7 +53,12 @@ export function TodayTargetStatisticScreenView({ navigation, screenProps }: Scre
   );
   return (
     <Page>
-      <WeekStrip week={state.week} shares={state.weekShares} chosen={state.date} onChoose={model.select} />
+      <WeekStrip
+        week={state.week}
+        shares={state.weekActivity.map((day) => goalShares(day, goals))}
+        chosen={state.date}
+        onChoose={model.select}
+      />
       <Faint isWaiting={state.isWaiting} style={styles.day}>
         <View style={styles.rings}>
           <TodayTargetCirleView

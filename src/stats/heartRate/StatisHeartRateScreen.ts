@@ -1,4 +1,6 @@
 import type { ScreenNavigation } from '../../app/navigation/types';
+import { toastShort } from '../../app/widgets/toast';
+import { Strings } from '../../i18n/lookup';
 import type { Clock } from '../../platform/clock';
 import { functionStatistics, type PeriodCondition } from '../functionLog';
 import type { HeartRateStatisticData } from '../functionStatistics';
@@ -31,12 +33,14 @@ export class StatisHeartRateScreen extends StatisticsModel<
   PeriodCondition,
   HeartRateState
 > {
-  private readonly deviceId: string;
   private readonly newestResting = new NewestAnswer(this);
 
   constructor(navigation: ScreenNavigation<StatisticsParams>, clock?: Clock) {
     super(navigation, dayToYear, {}, clock);
-    this.deviceId = navigation.getParam('connectedMac', '');
+  }
+
+  private get deviceId(): string {
+    return this.navigation.getParam('connectedMac');
   }
 
   _pushToSetScreen = (): Promise<void> => openMonitoring(this.navigation, 'heartRate');
@@ -58,6 +62,7 @@ export class StatisHeartRateScreen extends StatisticsModel<
     );
     this.newestResting.ask(rate, {
       onAnswer: (answer) => this.setState({ resting: { period, rate: answer } }),
+      onFailure: () => toastShort(Strings('network_error')),
     });
   }
 }

@@ -8,6 +8,7 @@ import { isWatchThere } from '../../device/isWatchThere';
 import { readMonitorSwitch } from '../../device/monitorSwitch';
 import { Iot } from '../../platform/native/Iot';
 import type { CurrentVitalityScore } from '../../platform/native/watchData';
+import { onceKnown } from '../fromCard';
 import { SevenDayModel, type SevenDayParams, type SevenDayState } from '../sevenDays/SevenDayModel';
 import { liveScore, type PaiStatisticData, type ScoreFigures, scoreFigures } from './scoreFigures';
 
@@ -42,7 +43,7 @@ export class VitalityScoreScreen extends SevenDayModel<ScoreFigures, VitalitySco
   override open(): void {
     super.open();
     this.after(LONGEST_WAIT, () => this.setState({ showLoading: false }));
-    void this._getHeartRateDetect();
+    onceKnown(this, this.navigation, () => void this._getHeartRateDetect());
   }
 
   _onSetHeartRateDetection = async (): Promise<void> => {

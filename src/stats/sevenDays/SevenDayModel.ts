@@ -6,10 +6,11 @@ import { sevenDaysUpTo } from '../../platform/dates/periods';
 import { ScreenModel } from '../../platform/ScreenModel';
 import { startOfToday } from '../../platform/today';
 import type { CalendarParams } from '../calendar/CalendarButton';
+import { type FromCard, onceKnown } from '../fromCard';
 import { NewestAnswer } from '../NewestAnswer';
 import { DateType } from '../period/DateType';
 
-export interface SevenDayParams extends CalendarParams {
+export interface SevenDayParams extends CalendarParams, FromCard<SevenDayParams> {
   /** The watch whose records are shown, and its model. */
   connectedMac: string;
   pid: string;
@@ -59,6 +60,11 @@ export abstract class SevenDayModel<
 
   private readonly _selectDateCallback = (lastDay: Date): void => {
     this.change({ lastDay, isWaiting: true });
+    onceKnown(this, this.navigation, () => this.ask());
+  };
+
+  private ask(): void {
+    const { lastDay } = this.state;
     const { start, end } = sevenDaysUpTo(lastDay);
     const deviceId = this.navigation.getParam('connectedMac');
     const range = { deviceId, startTime: start.getTime(), endTime: end.getTime() };
@@ -69,7 +75,7 @@ export abstract class SevenDayModel<
         toastShort(Strings('network_error'));
       },
     });
-  };
+  }
 
   private change(state: Partial<SevenDayState<Figures>>): void {
     this.setState(state as Partial<State>);

@@ -17,11 +17,16 @@ const stripWidth = 0.8 * width;
 const rowHeight = 35;
 const emptyNight: NightBlock = { total: { totalStartTime: 0, totalEndTime: 0, totalLength: 0 }, data: [] };
 
+interface NightBlocksProps {
+  /** Missing until the cloud has told. */
+  nights: readonly NightBlock[] | undefined;
+}
+
 /** Each night as a strip of its stages, the lighter the higher. */
-export function NightBlocks({ nights }: { nights: readonly NightBlock[] }) {
+export function NightBlocks({ nights }: NightBlocksProps) {
   const { theme, language } = useDynamicsContext();
   const { colorTheme } = theme.theme;
-  const slept = nights.filter(({ data }) => data.length > 0);
+  const slept = (nights ?? []).filter(({ data }) => data.length > 0);
   return (
     <View style={styles.card}>
       <View style={styles.legend}>
@@ -30,13 +35,13 @@ export function NightBlocks({ nights }: { nights: readonly NightBlock[] }) {
         ))}
       </View>
       {(slept.length > 0 ? slept : [emptyNight]).map((night) => (
-        <Night key={night.total.totalStartTime} night={night} />
+        <Night key={night.total.totalStartTime} night={night} isKnown={nights !== undefined} />
       ))}
     </View>
   );
 }
 
-function Night({ night: { total, data } }: { night: NightBlock }) {
+function Night({ night: { total, data }, isKnown }: { night: NightBlock; isKnown: boolean }) {
   const { theme, language } = useDynamicsContext();
   const { colorTheme, textTheme } = theme.theme;
   const { strings } = language;
@@ -44,7 +49,9 @@ function Night({ night: { total, data } }: { night: NightBlock }) {
   return (
     <View accessible style={styles.night}>
       <View style={[styles.strip, { borderColor: colorTheme.flatListItemDividerColor }]}>
-        {data.length === 0 && <Text style={[textTheme.textTitle3, styles.noData]}>{strings('no_data')}</Text>}
+        {isKnown && data.length === 0 && (
+          <Text style={[textTheme.textTitle3, styles.noData]}>{strings('no_data')}</Text>
+        )}
         {data.map(({ type, timeLength }, index) => (
           <View
             // biome-ignore lint/suspicious/noArrayIndexKey: a night never changes

@@ -47,7 +47,7 @@ export function StatisticsSleepScreenView({ navigation, screenProps }: ScreenInp
       }
       chart={
         isDay ? (
-          <NightBlocks nights={figures?.day?.sleepDetailDataList ?? []} />
+          <NightBlocks nights={answer && (figures?.day?.sleepDetailDataList ?? [])} />
         ) : (
           <>
             <StatisticsChart

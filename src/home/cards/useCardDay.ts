@@ -1,0 +1,10 @@
+import { useDynamicsContext } from '../../app/context/dynamics';
+import { DateTimeChangeTool, LanguageType } from '../../platform/DateTimeChangeTool';
+
+/** What a card calls the day of its value. */
+export function useCardDay(time: number | undefined): string | undefined {
+  const { languageId } = useDynamicsContext().language;
+  if (time === undefined) return undefined;
+  const type = languageId.startsWith('zh') ? LanguageType.Chinese : LanguageType.English;
+  return DateTimeChangeTool.instance._onGetHomeCardTimeDisplayText(time, type);
+}
