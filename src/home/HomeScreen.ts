@@ -15,6 +15,7 @@ import { onReturnToApp } from '../platform/onReturnToApp';
 import { phone } from '../platform/phone';
 import { StorageUtils } from '../platform/StorageUtils';
 import { USER_INFO } from '../platform/storageKeys';
+import { systemServices } from '../platform/systemServices';
 import { CardNavigation } from './cardNavigation';
 import { EventHub } from './events/EventHub';
 import { ProfileGuide } from './guide/ProfileGuide';
@@ -104,7 +105,9 @@ export class HomeScreen extends HomeCore implements parts.HomeParts {
       ConnectDevicePresence.getInstance().isActive = state === 'active';
     });
     onReturnToApp(this, () => void this.onReturn());
-    for (const subscription of [focus, blur, backKey, appStates]) {
+    this.listen('NewDay', () => this.askForNews());
+    const networks = systemServices.onNetworkReturn(() => this.onNetworkReturn());
+    for (const subscription of [focus, blur, backKey, appStates, networks]) {
       this.untilClosed(() => subscription.remove());
     }
     this.connection._devicePresenceLister();
@@ -202,12 +205,24 @@ export class HomeScreen extends HomeCore implements parts.HomeParts {
     if (!this.loginInfo) return;
     this.homeFlag = true;
     void this.connection._onGetDeviceConnectState();
-    this.records._onLoadMoreBleData();
-    void this.records._onGetAllConnectDevice();
+    this.askForNews();
     this.session._isCheckToken();
     this.weather._getCurrentMotionPoint(false);
     this.profile._getGuideUserInfo(this.startConnection);
     void CommonUtils._uploadDeviceMsg();
+  }
+
+  private askForNews(): void {
+    this.records._onLoadMoreBleData();
+    void this.records._onGetAllConnectDevice();
+  }
+
+  /** What could not be asked for, or not be sent, waits for this. */
+  private onNetworkReturn(): void {
+    if (!this.loginInfo) return;
+    void this.records.upload();
+    void this.records._onGetAllConnectDevice();
+    this.profile._getGuideUserInfo(this.startConnection);
   }
 
   /** The user pulls the cards down. After a start without the cloud there may be no watch to ask yet. */
@@ -227,15 +242,18 @@ export class HomeScreen extends HomeCore implements parts.HomeParts {
 
   /** The radio cannot look for watches while records are on their way. */
   private addWatch(): void {
-    if (!this.state.isRefreshing) void this.search.show();
+    void this.search.show(this.when(({ isRefreshing }) => !isRefreshing));
   }
 
   private async onReturn(): Promise<void> {
     this.session._onCheckClientIdIsNew();
     TouchFilter.timeMap.clear();
     this.weather._getCurrentMotionPoint(false);
-    Iot.devicesManager.sendCurrentTime(this.getCardDataDeviceId, false).catch(() => {});
+    const presence = ConnectDevicePresence.getInstance();
+    Iot.devicesManager.sendCurrentTime(presence.currentMac, false).catch(() => {});
     this.session._isCheckToken();
+    this.services._onDownLoadEpoFile();
+    this.connection.onReturn();
     const connected = await linkedWatches();
     if (this.isClosed) return;
     if (connected.length > 0) this.records._onLoadMoreBleData();

@@ -70,6 +70,20 @@ it('says that there is no watch only after the newest search has found none', as
   expect(search.state).toMatchObject({ isSearching: false, resultDevices: [] });
 });
 
+it('opens at once and looks around when the radio is free, unless the user has left by then', async () => {
+  const look = jest.mocked(presence._onStartScanDeviceList);
+  for (const isLeft of [true, false]) {
+    let free = () => {};
+    void search.show(new Promise<void>((resolve) => (free = resolve)));
+    await wait(0);
+    expect(search.state).toMatchObject({ sheet: 'open', isSearching: true });
+    if (isLeft) search.vanish();
+    free();
+    await wait(0);
+    expect(look).toHaveBeenCalledTimes(isLeft ? 0 : 1);
+  }
+});
+
 it('lists each watch once, and drops the connected one for the one that is tapped', async () => {
   await open();
   find(watch);

@@ -48,13 +48,17 @@ export class WatchSearch extends ScreenModel<WatchSearchState> {
     tab.untilClosed(() => this.close());
   }
 
-  readonly show = async (): Promise<void> => {
+  /** The sheet opens at once; the search begins when the radio is free for it. */
+  readonly show = async (whenFree?: Promise<unknown>): Promise<void> => {
     const isBluetoothOn = await Iot.devicesManager.getBleSwitchStatus().catch(() => false);
     if (this.isClosed) return;
     if (!isBluetoothOn) return toastShort(Strings('turnon_bluetooth'));
     if (this.state.sheet !== 'closed') return;
-    this.setState({ sheet: 'open' });
-    this.look();
+    const search = {};
+    this.search = search;
+    this.setState({ sheet: 'open', isSearching: true });
+    await whenFree;
+    if (this.search === search) this.look();
   };
 
   readonly look = (): void => {
@@ -120,6 +124,7 @@ export class WatchSearch extends ScreenModel<WatchSearchState> {
   };
 
   private stop(): void {
+    this.search = {};
     Iot.devicesManager.cancelScan();
     this.presence._onScanEventEmitterRelease();
     this.presence._onCloseConnectInterval();

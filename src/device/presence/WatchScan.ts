@@ -35,12 +35,9 @@ export class WatchScan {
       return;
     }
     const found = await this.scan(ANY_WATCH, async (hit) => {
-      presence.pid = hit.pid;
       if (!(await this.isConnectedNow(hit))) onFound(this.describe(hit));
     });
     if (!isSameSession()) return;
-    // The cards show the current watch again, not the last one that was near.
-    if (presence.currentMac) presence.pid = presence.identityOf(presence.currentMac).pid;
     if (found !== NOTHING_FOUND) return;
     this.refreshConnectState(ConnectState.disConnect, ANY_WATCH);
     // That was the search. The watch that the user has may still be there.

@@ -1,5 +1,6 @@
 import { View } from 'react-native';
 import { useDynamicsContext } from '../../app/context/dynamics';
+import { useToday } from '../../app/context/useToday';
 import { _getColorByDate, _getTodayCycleStatus } from '../../health/cycle/cycleDays';
 import type { HomeCycleData } from '../../health/cycle/cycleRecord';
 import { DateTimeChangeTool } from '../../platform/DateTimeChangeTool';
@@ -12,10 +13,11 @@ const daysAround = [-3, -2, -1, 0, 1, 2, 3];
 export function CyclesCard({ cycle, onPress }: { cycle: HomeCycleData; onPress: () => void }) {
   const { theme, language } = useDynamicsContext();
   const { colorTheme, imageTheme } = theme.theme;
-  const monthAndDay = (days: number) => DateTimeChangeTool._getFormatMmDdDate(moveDays(Date.now(), days));
+  const today = useToday();
+  const monthAndDay = (days: number) => DateTimeChangeTool._getFormatMmDdDate(moveDays(today, days));
   const colors = daysAround.map((days, place) =>
     place < Number(cycle.femaleCycle)
-      ? _getColorByDate(cycle, moveDays(Date.now(), days), colorTheme)
+      ? _getColorByDate(cycle, moveDays(today, days), colorTheme)
       : colorTheme.tabCommonBackgroundColor,
   );
   return (

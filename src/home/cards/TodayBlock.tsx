@@ -1,6 +1,7 @@
 import { memo, useEffect } from 'react';
 import { Image, Pressable, StyleSheet, View } from 'react-native';
 import { useDynamicsContext } from '../../app/context/dynamics';
+import { useToday } from '../../app/context/useToday';
 import { Text } from '../../app/widgets/Text';
 import { ConsoleLog } from '../../platform/ConsoleLog';
 import { isSameDay } from '../../platform/dates/calendar';
@@ -23,7 +24,7 @@ const log = (message: string) => ConsoleLog._onConsoleLog('HomeMainView', messag
 
 /** What today has come to, and how much of its goals that is. */
 export const TodayBlock = memo(function TodayBlock({ goals, onHomeClick, ...props }: TodayBlockProps) {
-  const reached = isSameDay(props.reached.time, Date.now()) ? props.reached : noValues;
+  const reached = isSameDay(props.reached.time, useToday()) ? props.reached : noValues;
   const { theme, language } = useDynamicsContext();
   const { colorTheme, imageTheme, textTheme } = theme.theme;
   const { strings } = language;

@@ -1,8 +1,10 @@
 import { useDynamicsContext } from '../../app/context/dynamics';
+import { useToday } from '../../app/context/useToday';
 import { DateTimeChangeTool, LanguageType } from '../../platform/DateTimeChangeTool';
 
-/** What a card calls the day of its value. */
+/** What a card calls the day of its value: "Today" is another word tomorrow. */
 export function useCardDay(time: number | undefined): string | undefined {
+  useToday();
   const { languageId } = useDynamicsContext().language;
   if (time === undefined) return undefined;
   const type = languageId.startsWith('zh') ? LanguageType.Chinese : LanguageType.English;

@@ -12,6 +12,7 @@ jest.mock('../../app/widgets/toast', () => ({ toastShort: jest.fn() }));
 const presence = ConnectDevicePresence.getInstance();
 let home: ReturnType<typeof testHome>;
 let parts: ReturnType<typeof mockedParts>;
+let follower: ConnectionFollower;
 
 const tell = (category: ConnectPresenceEvent['category'], event: ConnectPresenceEvent['event']) =>
   appEvents.emit('ConnectPresenceEvent', { category, event });
@@ -22,7 +23,8 @@ beforeEach(() => {
   jest.spyOn(Iot.appManager, 'reactLog').mockImplementation();
   Object.assign(presence, { currentMac: 'aa11', isActive: true });
   [home, parts] = [testHome(), mockedParts()];
-  new ConnectionFollower(home, parts)._devicePresenceLister();
+  follower = new ConnectionFollower(home, parts);
+  follower._devicePresenceLister();
 });
 
 afterEach(() => {
@@ -39,7 +41,7 @@ it.each([
   ['a pairing that only the phone still has', { errorInfo: PEER_REMOVED }, 0],
   ['the background', { isActive: false }, 0],
   ['another tab', { homeFlag: false }, 0],
-])('tells why connecting failed, if it concerns the user here: %s', (_, changes, toasts) => {
+])('tells why connecting failed, if it concerns the user here: %s', async (_, changes, toasts) => {
   const { isActive, homeFlag, mac, errorInfo } = {
     ...{ isActive: true, homeFlag: true, mac: 'aa11', errorInfo: 'network_error' },
     ...changes,
@@ -48,7 +50,7 @@ it.each([
   home.homeFlag = homeFlag;
   tell('boundFail', { mac, errorInfo });
   expect(toastShort).toHaveBeenCalledTimes(toasts);
-  jest.advanceTimersByTime(500);
+  await jest.advanceTimersByTimeAsync(500);
   expect(home.state.showUnbindTip).toBe(errorInfo === PEER_REMOVED);
 });
 
@@ -63,10 +65,23 @@ it('looks after a watch that has connected, and withdraws the firmware notice wi
     expect(jest.mocked(parts.upkeep[step]).mock.calls).toEqual([['AA11']]);
   }
 
-  home.setState({ newVersionFlag: true, updateAnimateState: 1 });
   tell('deviceConnectState', { mac: 'AA11' });
   expect(home.navigation.params).toMatchObject({ connectState: ConnectState.disConnect });
-  expect(home.state).toMatchObject({ newVersionFlag: false, updateAnimateState: 0 });
+  expect(parts.firmware.withdraw).toHaveBeenCalledTimes(1);
+});
+
+it('says on the home tab that the phone has to forget the watch, and tries once more when the user is back', async () => {
+  const tryAgain = jest.spyOn(presence, 'reconnectOwn').mockImplementation();
+  home.homeFlag = false;
+  tell('boundFail', { mac: 'aa11', errorInfo: PEER_REMOVED });
+  await jest.advanceTimersByTimeAsync(500);
+  expect(home.state.showUnbindTip).toBe(false);
+  home.homeFlag = true;
+  await jest.advanceTimersByTimeAsync(500);
+  expect(home.state.showUnbindTip).toBe(true);
+  follower.onReturn();
+  follower.onReturn();
+  expect(tryAgain).toHaveBeenCalledTimes(1);
 });
 
 it('hands a new watch to the screen that adds it, and its outcome to whoever waits', () => {

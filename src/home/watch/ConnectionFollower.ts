@@ -6,10 +6,8 @@ import {
   isSameWatch,
   PEER_REMOVED,
 } from '../../device/ConnectDevicePresence';
-import { WatchAppearanceType } from '../../device/enumerations';
 import { linkedWatches } from '../../device/presence/links';
 import { translated } from '../../i18n/lookup';
-import { DataCache } from '../../platform/DataCache';
 import type { ConnectPresenceEvent } from '../../platform/eventPayloads';
 import { appEvents } from '../../platform/events';
 import type { HomeCore } from '../HomeCore';
@@ -25,10 +23,12 @@ const SETTLING_TIME = 300;
 export class ConnectionFollower {
   private readonly presence = ConnectDevicePresence.getInstance();
   private cancelUpkeep = () => {};
+  /** The watch has removed its pairing, and only the user can have the phone forget it, too. */
+  private isPairingGone = false;
 
   constructor(
     private readonly home: HomeCore,
-    private readonly parts: Pick<HomeParts, 'records' | 'upkeep' | 'access'>,
+    private readonly parts: Pick<HomeParts, 'access' | 'firmware' | 'records' | 'upkeep'>,
   ) {}
 
   _devicePresenceLister(): void {
@@ -43,9 +43,7 @@ export class ConnectionFollower {
   /** Nothing tells the home tab of what changed while the app lay in the background. */
   async _onGetDeviceConnectState(): Promise<void> {
     const { home, presence } = this;
-    const { pid, userId } = DataCache.getInstance().lastTimeDeviceInfo;
-    const isOwn = userId !== undefined && userId === home.loginInfo?.userVO.userId;
-    home.setState({ pid: isOwn ? pid : WatchAppearanceType.square1 });
+    if (presence.currentMac) home.setState({ pid: presence.pid });
     if (presence.connectState === ConnectState.connecting) return;
     const isConnected = (await linkedWatches()).length > 0;
     if (home.isClosed) return;
@@ -64,10 +62,22 @@ export class ConnectionFollower {
     const { home, presence } = this;
     home.log(`boundFail ${mac}: ${JSON.stringify(errorInfo)}`);
     if (!mac || !isSameWatch(mac, presence.currentMac)) return;
-    if (!home.homeFlag || typeof errorInfo !== 'string') return;
     if (errorInfo === PEER_REMOVED) {
-      home.after(PAIRING_TIP_DELAY, () => home.setState({ showUnbindTip: true }));
-    } else if (presence.isActive) toastShort(translated(errorInfo));
+      this.isPairingGone = true;
+      void home
+        .when(({ homeFlag }) => homeFlag)
+        .then(() =>
+          home.after(PAIRING_TIP_DELAY, () => home.setState({ showUnbindTip: this.isPairingGone })),
+        );
+    } else if (home.homeFlag && presence.isActive && typeof errorInfo === 'string') {
+      toastShort(translated(errorInfo));
+    }
+  }
+
+  /** The phone may have forgotten the watch by now: one more try tells. */
+  onReturn(): void {
+    if (this.isPairingGone) this.presence.reconnectOwn();
+    this.isPairingGone = false;
   }
 
   private onConnectState({ mac = '', deviceState = ConnectState.disConnect }: Details): void {
@@ -78,11 +88,12 @@ export class ConnectionFollower {
     if (!watch) return;
     home._setNaviConnectStateTitle(deviceState);
     if (deviceState === ConnectState.connecting) return;
-    home.setState({ newVersionFlag: false });
     this.cancelUpkeep();
     if (deviceState === ConnectState.connected) {
+      this.isPairingGone = false;
+      home.setState({ newVersionFlag: false });
       this.cancelUpkeep = home.after(SETTLING_TIME, () => this.lookAfter(watch));
-    } else home._onAnimStart(0);
+    } else this.parts.firmware.withdraw();
   }
 
   private lookAfter(mac: string): void {

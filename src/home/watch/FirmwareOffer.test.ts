@@ -46,6 +46,15 @@ it('remembers a closed notice for its version and its watch', async () => {
   expect(await check('aa:bb', 'V1.0.2.0')).toBe(false);
 });
 
+it('offers nothing for a watch that is away by the time the cloud answers', async () => {
+  mockCheck.mockReset();
+  const end = firmware._onCheckOtaAvailable('aa:bb', '1.0.0.0');
+  firmware.withdraw();
+  mockCheck.mock.calls[0][2]({ code: 2000, data: [{ newVersion: '2.0.0.0' }] });
+  await end;
+  expect(home.state).toMatchObject({ newVersionFlag: false, updateAnimateState: 0 });
+});
+
 it('keeps to the watch that was asked for last', async () => {
   mockCheck.mockReset();
   const checks = ['aa:bb', 'cc:dd'].map((mac) => firmware._onCheckOtaAvailable(mac, '1.0.0.0'));

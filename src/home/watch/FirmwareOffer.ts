@@ -35,6 +35,12 @@ export class FirmwareOffer {
     });
   }
 
+  /** The watch is away: the cloud may still be about to answer. */
+  withdraw(): void {
+    this.askedFor = '';
+    this.hide();
+  }
+
   private hide(): void {
     this.home._onAnimStart(0);
     this.home.setState({ newVersionFlag: false });

@@ -1,4 +1,5 @@
 import { CloudFailure } from '../../cloud/http';
+import { ConnectDevicePresence } from '../../device/ConnectDevicePresence';
 import { WatchAppearanceType } from '../../device/enumerations';
 import { DataCache } from '../../platform/DataCache';
 import { Iot } from '../../platform/native/Iot';
@@ -32,7 +33,9 @@ beforeEach(async () => {
   sendNewer = jest.spyOn(Iot.devicesManager, 'sendNewWeather').mockResolvedValue(1);
   sendOlder = jest.spyOn(Iot.devicesManager, 'sendWeather').mockResolvedValue(1);
   mockGetWeather.mockReset().mockImplementation((_, ok) => ok({ code: 2000, data: reply }));
+  ConnectDevicePresence.getInstance().currentMac = 'aa:bb';
   home = testHome();
+  home.setState({ cardWatch: 'cc:dd' });
   weather = new Weather(home);
 });
 

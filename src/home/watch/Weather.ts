@@ -1,6 +1,7 @@
 import type { WeatherRecord } from '../../cloud/access/VmDeviceAcess';
 import { ask, present } from '../../cloud/ask';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
+import { ConnectDevicePresence } from '../../device/ConnectDevicePresence';
 import { WatchAppearanceType } from '../../device/enumerations';
 import { GpsCorrector } from '../../device/GpsCorrector';
 import { DataCache, type WeatherInfo } from '../../platform/DataCache';
@@ -97,7 +98,7 @@ export class Weather {
         (result) => home.log(`${command} result=:${result}`),
         (error) => home.log(`${command} error:${error?.message}`),
       );
-    const mac = home.getCardDataDeviceId;
+    const mac = ConnectDevicePresence.getInstance().currentMac;
     const newer = JSON.stringify({ ...weather, pid: WatchAppearanceType.square2 });
     void log('sendNewWeather', Iot.devicesManager.sendNewWeather(mac, newer));
     home.after(COMMAND_GAP, () => {
