@@ -29,7 +29,7 @@ declare module '../../../app/navigation/types' {
 
 /** Opens the page of a switch once the watch has told how it stands. */
 export async function openSwitch(
-  navigation: ScreenNavigation,
+  navigation: Pick<ScreenNavigation, 'navigate'>,
   type: SwitchName,
   { mac, userId }: Pick<SwitchParams, 'mac' | 'userId'>,
 ): Promise<void> {
