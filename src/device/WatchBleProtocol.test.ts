@@ -43,7 +43,16 @@ test.each([
 ])('the function %p is read as daily steps: %p', (functionId, results) => {
   const steps = record([today, 4], [1000, 4], [700, 4], [40, 2], [30, 2], [9, 1]);
   expect(parse(functionId, [steps])).toEqual(
-    results && [{ stepValue: 1000, distanceValue: 700, powerValue: 40, exerciseDuration: 30, standTime: 9 }],
+    results && [
+      {
+        time: today,
+        stepValue: 1000,
+        distanceValue: 700,
+        powerValue: 40,
+        exerciseDuration: 30,
+        standTime: 9,
+      },
+    ],
   );
 });
 
@@ -53,14 +62,14 @@ describe('daily steps', () => {
   test('of yesterday count when they come from the cloud only', () => {
     expect(parse(86, [steps(yesterday)])).toEqual([]);
     expect(parse(86, [steps(yesterday)], true)).toEqual([
-      { stepValue: 1000, distanceValue: 700, powerValue: 40 },
+      { time: yesterday, stepValue: 1000, distanceValue: 700, powerValue: 40 },
     ]);
   });
 
   test('lack what a cut record lacks', () => {
     const whole = record([today, 4], [1000, 4], [700, 4], [40, 2], [30, 2], [9, 1]);
     expect(parse(86, [whole.slice(0, 33)])).toEqual([
-      { stepValue: 1000, distanceValue: 700, powerValue: 40 },
+      { time: today, stepValue: 1000, distanceValue: 700, powerValue: 40 },
     ]);
   });
 
