@@ -129,9 +129,8 @@ const around: Record<string, Happening> = {
 };
 
 const taps: Record<string, Happening> = {
-  'picks a found watch': async ({ mac, pid, color }) => {
+  'picks a found watch': ({ mac, pid, color }) => {
     presence._onScanEventEmitterRelease();
-    await letGo();
     lastPicked = mac;
     presence._onDeviceBounded(mac, pid, color);
   },

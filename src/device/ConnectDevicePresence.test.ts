@@ -3,6 +3,9 @@ import { DataCache } from '../platform/DataCache';
 import type { ConnectPresenceEvent } from '../platform/eventPayloads';
 import { appEvents, type EventSubscription } from '../platform/events';
 import { Iot } from '../platform/native/Iot';
+import { phone } from '../platform/phone';
+import { systemServices } from '../platform/systemServices';
+import { beginActivity } from './activities';
 import { ConnectDevicePresence, ConnectState, PEER_REMOVED } from './ConnectDevicePresence';
 import {
   clearTable,
@@ -170,20 +173,78 @@ it.each<[string, () => unknown, number, number]>([
   expect(await linkedNow()).toHaveLength(times);
 });
 
-it('tells once that the cloud does not answer, until the user asks again or it has answered', async () => {
+describe('without the cloud', () => {
+  const away = async (...watches: (typeof WATCH)[]) => {
+    await connect(...watches);
+    mockAccount.isReachable = false;
+  };
+
+  it('the watch comes back, and after a new start of the app the one connected last', async () => {
+    await away(WATCH, OTHER_WATCH);
+    pressOnWatch(WATCH, 'In reach', 'off');
+    await wait(2 * RETRY);
+    pressOnWatch(WATCH, 'In reach', 'on');
+    await wait(RETRY + 2000);
+    expect(await linkedNow()).toEqual([WATCH.mac]);
+    presence._onReconnectWithMac(OTHER_WATCH.mac, OTHER_WATCH.color, OTHER_WATCH.pid);
+    await wait(3000);
+
+    // The app ends without a word, and what the phone remembers stays.
+    const { ownWatches } = DataCache.getInstance();
+    presence._connectPresenceRelease();
+    await native.disConnectAllDevice();
+    DataCache.getInstance().saveOwnWatches(ownWatches);
+    startSession(presence);
+    await wait(3000);
+    expect(await linkedNow()).toEqual([OTHER_WATCH.mac]);
+    expect(presence.accountDeviceLists).toMatchObject([OTHER_WATCH, WATCH]);
+    expect(reasons()).toEqual([]);
+  });
+
+  it('nobody adds a watch, or loses the own one by trying', async () => {
+    const tell = jest.fn();
+    onAnnouncement(tell);
+    await away(WATCH, OTHER_WATCH);
+    presence._onDeviceBounded(OTHER_WATCH.mac, OTHER_WATCH.pid, OTHER_WATCH.color);
+    await wait(3 * RETRY);
+    expect(reasons()).toEqual(['network_error']);
+    expect(tell.mock.calls).toEqual([['Network error']]);
+    expect(await linkedNow()).toEqual([WATCH.mac]);
+    expect(presence.connectState).toBe(ConnectState.connected);
+  });
+
+  it('a watch that went to another account is used on, and let go when the cloud can tell', async () => {
+    await away(WATCH);
+    mockAccount.owners.set(WATCH.mac, 8);
+    presence.confirmOwner();
+    await wait(RETRY);
+    expect(await linkedNow()).toEqual([WATCH.mac]);
+    mockAccount.isReachable = true;
+    const endWorkout = beginActivity('workout');
+    presence.confirmOwner();
+    await wait(RETRY);
+    expect(await linkedNow()).toEqual([WATCH.mac]);
+    endWorkout();
+    await wait(3 * RETRY);
+    expect(await linkedNow()).toEqual([]);
+    expect(presence).toMatchObject({ currentMac: '', accountDeviceLists: [] });
+    expect(handedOver()).toEqual([]);
+  });
+});
+
+it('hardly asks the cloud while the watch is away', async () => {
   await connect(WATCH);
+  const questions = [
+    jest.spyOn(mockAccount.access, '_isDeviceBound'),
+    jest.spyOn(mockAccount.access, '_onGetDeviceListUrl'),
+  ];
+  const attempts = jest.spyOn(native, 'reConnectDevicePresence');
+  const ask = jest.spyOn(systemServices, 'requestPermissions');
   pressOnWatch(WATCH, 'In reach', 'off');
-  mockAccount.isReachable = false;
-  await wait(5 * RETRY);
-  expect(reasons()).toEqual(['network_error']);
-  presence._onReconnectWithMac(WATCH.mac, WATCH.color, WATCH.pid);
-  await wait(3 * RETRY);
-  expect(reasons()).toHaveLength(2);
-  mockAccount.isReachable = true;
-  await wait(2 * RETRY);
-  mockAccount.isReachable = false;
-  await wait(3 * RETRY);
-  expect(reasons()).toHaveLength(3);
+  await wait(3_600_000);
+  expect(attempts.mock.calls.length).toBeGreaterThan(200);
+  expect(questions.flatMap(({ mock }) => mock.calls).length).toBeLessThan(10);
+  expect(ask).not.toHaveBeenCalled();
 });
 
 it('keeps the list of watches while the cloud tells none, and not once the account has none', async () => {
@@ -239,21 +300,6 @@ describe('of several watches', () => {
     await wait(100);
     expect(onDone).toHaveBeenCalledWith([expect.objectContaining(WATCH)], WATCH.mac);
   });
-});
-
-it('tries again what it tried, not the watch that was current before', async () => {
-  await connect(WATCH, OTHER_WATCH);
-  presence.isActiveDisConnnect = true;
-  await native.disConnectAllDevice();
-  const reconnect = jest.spyOn(native, 'reConnectDevicePresence');
-  mockAccount.isReachable = false;
-  presence._onDeviceBounded(OTHER_WATCH.mac, OTHER_WATCH.pid, OTHER_WATCH.color);
-  await wait(1000);
-  expect(reasons()).toEqual(['network_error']);
-  mockAccount.isReachable = true;
-  await wait(RETRY + 1000);
-  const { pid, color } = OTHER_WATCH;
-  expect(reconnect.mock.calls).toEqual([[OTHER_WATCH.mac, expect.objectContaining({ pid, color })]]);
 });
 
 it('forgets a watch that the silent cloud did not place, as long as the old one stays linked', async () => {
@@ -374,6 +420,17 @@ it('lists the watches nearby', async () => {
     [expect.objectContaining({ mac, pid, color, title: 'Watch Kesto 2_b3c2', isConnect: false })],
   ]);
   expect(presence.pid).toBe(WATCH.pid);
+});
+
+it("does not end an iPhone user's search to try his own watch again", async () => {
+  jest.replaceProperty(phone, 'kind', 'ios');
+  await connect(WATCH);
+  pressOnWatch(WATCH, 'In reach', 'off');
+  await wait(RETRY - 1000);
+  const found = jest.fn();
+  presence._onStartScanDeviceList(1, found);
+  await wait(7000);
+  expect(found).toHaveBeenCalledWith(expect.objectContaining({ mac: OTHER_WATCH.mac }));
 });
 
 it('ends a search that finds nothing as disconnected, but not the connection that there is', async () => {

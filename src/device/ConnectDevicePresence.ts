@@ -13,6 +13,7 @@ import {
   ConnectState,
   isSameWatch,
 } from './presence/connectTypes';
+import { OwnWatches } from './presence/OwnWatches';
 import { PresenceCore } from './presence/PresenceCore';
 import { provision } from './presence/provisioning';
 import { Removals } from './presence/Removals';
@@ -34,14 +35,15 @@ export class ConnectDevicePresence extends PresenceCore {
   private static instance: ConnectDevicePresence | undefined;
   private listeners: EventSubscription[] = [];
 
-  private readonly connection: Connection = new Connection(this, {
+  private readonly own = new OwnWatches(this, (mac) => this.connection.onLost(mac));
+  private readonly connection: Connection = new Connection(this, this.own, {
     choose: () => this._startConnect(true),
     refreshLater: () => this.choice.refreshLater(),
     search: (mac) => this.scan.search(mac),
     provision: (mac, pid) => this._onDeviceConnected(mac, pid),
   });
-  readonly removals = new Removals(this, this.connection, () => this._startConnect(true));
-  private readonly choice = new WatchChoice(this, this.connection);
+  readonly removals = new Removals(this, this.own, this.connection, () => this._startConnect(true));
+  private readonly choice = new WatchChoice(this, this.own, this.connection);
   private readonly scan = new WatchScan(this, (state, mac) => this.refreshConnectState(state, mac));
 
   static getInstance(): ConnectDevicePresence {
@@ -82,6 +84,8 @@ export class ConnectDevicePresence extends PresenceCore {
     this.stopListening();
     this.connection.onLogout();
     this.choice.release();
+    this.own.release();
+    this.hasAsked = false;
     this.scan.release();
     this.surplus.clear();
     this.unfinished.clear();
@@ -111,7 +115,7 @@ export class ConnectDevicePresence extends PresenceCore {
   }
 
   _onReconnectWithMac(mac: string, color: string, pid: string): void {
-    this.connection.reconnect({ mac, pid: String(pid), color });
+    this.connection.reconnect({ mac, pid: String(pid), color }, 'wish');
   }
 
   /**
@@ -120,7 +124,18 @@ export class ConnectDevicePresence extends PresenceCore {
    */
   reconnectOwn(): void {
     const isOwn = this.accountDeviceLists.some(({ mac }) => isSameWatch(mac, this.currentMac));
-    if (isOwn && this.isBleOpen && !this.isTrying) this.connection.tryAgain();
+    if (isOwn && this.isBleOpen && !this.isTrying) this.connection.tryAgain('wish');
+  }
+
+  /** The network or the user is back: the watch may have gone to another account meanwhile. */
+  confirmOwner(): void {
+    this.connection.confirmOwner();
+  }
+
+  /** The account has lost it. */
+  forgetOwn(mac: string): void {
+    this.own.forget(mac);
+    this.accountDeviceLists = this.accountDeviceLists.filter((item) => !isSameWatch(item.mac, mac));
   }
 
   refreshConnectState(deviceState: ConnectState, mac: string): void {

@@ -2,6 +2,7 @@ import { AppState, type AppStateStatus } from 'react-native';
 import { testNavigation } from '../app/navigation/testing';
 import { TouchFilter } from '../app/widgets/TouchFilter';
 import { DataCache } from '../platform/DataCache';
+import { appEvents } from '../platform/events';
 import { Iot } from '../platform/native/Iot';
 import { type Phone, phone } from '../platform/phone';
 import { StorageUtils } from '../platform/StorageUtils';
@@ -16,6 +17,7 @@ const mockPresence = {
   initConnectPrescnce: jest.fn(),
   _connectPresenceRelease: jest.fn(),
   reconnectOwn: jest.fn(),
+  confirmOwner: jest.fn(),
 };
 
 jest.mock('../device/ConnectDevicePresence', () => ({
@@ -141,6 +143,19 @@ it('asks the watch for news whenever the tab comes into view', async () => {
   expect(home.homeFlag).toBe(true);
   expect(parts.records._onLoadMoreBleData).toHaveBeenCalledTimes(1);
   expect(parts.weather._getCurrentMotionPoint.mock.calls).toEqual([[true], [false]]);
+});
+
+it('makes up for what was missed when the network is back, and asks for news with the new day', async () => {
+  const networks = jest.spyOn(systemServices, 'onNetworkReturn');
+  const { parts } = openHome();
+  await pass(500);
+  parts.records.upload.mockClear();
+  mockPresence.confirmOwner.mockClear();
+  networks.mock.lastCall?.[0]();
+  expect(parts.records.upload).toHaveBeenCalledTimes(1);
+  expect(mockPresence.confirmOwner).toHaveBeenCalledTimes(1);
+  appEvents.emit('NewDay', { before: 0 });
+  expect(parts.records._onLoadMoreBleData).toHaveBeenCalledTimes(1);
 });
 
 it('looks after the session and for the watch, too, when the cards are pulled down', () => {

@@ -223,6 +223,7 @@ export class HomeScreen extends HomeCore implements parts.HomeParts {
     void this.records.upload();
     void this.records._onGetAllConnectDevice();
     this.profile._getGuideUserInfo(this.startConnection);
+    ConnectDevicePresence.getInstance().confirmOwner();
   }
 
   /** The user pulls the cards down. After a start without the cloud there may be no watch to ask yet. */
@@ -253,6 +254,7 @@ export class HomeScreen extends HomeCore implements parts.HomeParts {
     Iot.devicesManager.sendCurrentTime(presence.currentMac, false).catch(() => {});
     this.session._isCheckToken();
     this.services._onDownLoadEpoFile();
+    presence.confirmOwner();
     this.connection.onReturn();
     const connected = await linkedWatches();
     if (this.isClosed) return;

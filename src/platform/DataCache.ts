@@ -114,6 +114,7 @@ export class DataCache extends StoredRecords {
   saveLastConnectDeviceInfo = this.replacing('lastTimeDeviceInfo');
   saveNewVersion = this.replacing('newVersionCache');
   saveWatchRemovals = this.replacing('watchRemovals');
+  saveOwnWatches = this.replacing('ownWatches');
   saveEpoFileTimeStamp = this.replacing('epoConfig');
   saveCustomDial = this.replacing('customDialConfig');
   saveCustomDialSecond = this.replacing('customDialConfigSecond');

@@ -84,17 +84,13 @@ it('opens at once and looks around when the radio is free, unless the user has l
   }
 });
 
-it('lists each watch once, and drops the connected one for the one that is tapped', async () => {
+it('lists each watch once, and adds the one that is tapped', async () => {
   await open();
   find(watch);
   find({ ...watch, mac: 'AA11' });
   expect(search.state.resultDevices).toEqual([watch]);
 
-  jest.spyOn(Iot.devicesManager, 'isDeviceConnecting').mockResolvedValue(true);
-  const drop = jest.spyOn(Iot.devicesManager, 'disConnectAllDevice').mockResolvedValue(undefined);
-  await search.choose(watch);
-  expect(presence.isActiveDisConnnect).toBe(true);
-  expect(drop).toHaveBeenCalled();
+  search.choose(watch);
   expect(bind).toHaveBeenCalledWith('aa11', '1', '02');
   expect(await open()).toBe(true);
   expect(search.state.resultDevices).toEqual([]);

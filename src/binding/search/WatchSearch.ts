@@ -98,15 +98,10 @@ export class WatchSearch extends ScreenModel<WatchSearchState> {
     this.setState(CLOSED);
   };
 
-  readonly choose = async ({ mac, pid, color }: AccountDeviceItem): Promise<void> => {
-    const { presence } = this;
+  readonly choose = ({ mac, pid, color }: AccountDeviceItem): void => {
     ConsoleLog._onConsoleLog('WatchSearch', `chosen mac:${mac} pid:${pid}`);
     this.vanish();
-    if (await Iot.devicesManager.isDeviceConnecting().catch(() => false)) {
-      presence.isActiveDisConnnect = true;
-      Iot.devicesManager.disConnectAllDevice().catch(() => {});
-    }
-    if (!this.isClosed) presence._onDeviceBounded(mac, pid, color);
+    this.presence._onDeviceBounded(mac, pid, color);
   };
 
   /** Opens the scanner for the code of a watch, once the user knows why the app wants the camera. */

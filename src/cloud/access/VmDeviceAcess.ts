@@ -1,3 +1,4 @@
+import type { OwnWatch } from '../../platform/DataCache';
 import { phone } from '../../platform/phone';
 import { EncrypUtils } from '../EncrypUtils';
 import { HttpDelete, HttpGet, HttpPost, HttpPut } from '../http';
@@ -21,17 +22,6 @@ import {
   standardWithClient,
 } from './calling';
 import type { FaceRecord } from './VmDialAccess';
-
-/** A watch of the account. */
-export interface WatchRecord {
-  mac: string;
-  pid: number;
-  type: string | number;
-  /** Two characters that name the colour. */
-  color?: string;
-  nickName?: string;
-  nickname?: string;
-}
 
 export interface OtaQuestion {
   pid: number;
@@ -119,7 +109,7 @@ export class VmDeviceAcess {
 
   _onGetDeviceListUrl(
     params: Session & { placeId: string | number },
-    onSuccess?: OnReply<WatchRecord[] | undefined>,
+    onSuccess?: OnReply<OwnWatch[] | undefined>,
     onFailure?: OnFailure,
   ): void {
     const request = {

@@ -34,6 +34,21 @@ export async function findObstacle(): Promise<Obstacle | undefined> {
   }
 }
 
+/** The same for what happens by itself: the user is asked for nothing. */
+export async function checkObstacle(): Promise<Obstacle | undefined> {
+  try {
+    // It has its question answered once and for all.
+    if (phone.kind === 'ios') return await askOnIos();
+    if (phone.version > ANDROID_11) {
+      const tip = missingPermission(await systemServices.checkPermissions([...NEARBY, ...POSITION]));
+      if (tip) return { stringText: Strings(tip) };
+    } else if (!(await Iot.devicesManager.isGpsEnabled())) return 'gps_tip';
+    return (await Iot.devicesManager.getBleSwitchStatus()) ? undefined : BLUETOOTH_OFF;
+  } catch {
+    return BLUETOOTH_OFF;
+  }
+}
+
 async function askOnIos(): Promise<Obstacle | undefined> {
   const { BLUETOOTH } = await systemServices.requestPermissions(['BLUETOOTH']);
   return BLUETOOTH === 'granted' ? undefined : BLUETOOTH_OFF;

@@ -6,11 +6,18 @@ import { DeviceBindPresence } from '../DeviceBindPresence';
 import type { Obstacle } from '../permissions/bluetoothPermission';
 import { reconnectParams } from './bindParams';
 import type { WatchIdentity } from './connectTypes';
+import type { OwnWatches } from './OwnWatches';
 import type { PresenceCore } from './PresenceCore';
 import { TimerSlot } from './TimerSlot';
 import { BindOwner, watchAccount } from './watchAccount';
 
 const START_DELAY_MS = 400;
+
+/**
+ * Why a watch is to be connected: the user wants his own one, or it follows by itself; or he has picked one, from a scan
+ * or by its code.
+ */
+export type AttemptCause = 'wish' | 'retry' | 'found' | 'code';
 
 /** What an attempt comes to. A cancelled one tells nothing more. */
 export interface AttemptEvents {
@@ -36,9 +43,9 @@ export class ConnectAttempt {
 
   constructor(
     public watch: WatchIdentity,
-    /** The check that comes first: who picked a watch from a scan has found it already. */
-    private readonly from: 'permission' | 'search' | 'owner',
+    private readonly cause: AttemptCause,
     private readonly presence: PresenceCore,
+    private readonly own: OwnWatches,
     /** Finds a watch by its radio; nothing when it does not answer. */
     private readonly search: (mac: string) => Promise<WatchIdentity | undefined>,
     private readonly events: AttemptEvents,
@@ -48,13 +55,13 @@ export class ConnectAttempt {
 
   /** Not a watch that the user has picked just now. */
   get isReconnect(): boolean {
-    return this.from === 'permission';
+    return this.cause === 'wish' || this.cause === 'retry';
   }
 
   async run(): Promise<void> {
-    if (this.from === 'permission' && !(await this.isAllowed())) return;
+    if (this.isReconnect && !(await this.isAllowed())) return;
     // iOS connects only what a scan has just found.
-    if (this.from !== 'owner' && phone.kind === 'ios' && !(await this.isNear())) return;
+    if (this.cause !== 'found' && phone.kind === 'ios' && !(await this.isNear())) return;
     if (!(await this.isOwn())) return;
     this.events.onConnecting(this);
     this.startDelay.start(() => this.reach());
@@ -74,7 +81,7 @@ export class ConnectAttempt {
   }
 
   private async isAllowed(): Promise<boolean> {
-    const obstacle = await this.presence.findObstacle();
+    const obstacle = await this.presence.findObstacle(this.cause === 'wish');
     if (this.isCancelled) return false;
     if (obstacle) this.events.onObstacle(this, obstacle);
     return !obstacle;
@@ -89,6 +96,11 @@ export class ConnectAttempt {
   }
 
   private async isOwn(): Promise<boolean> {
+    // A watch that was picked, or whose binding was given up, may be anybody's.
+    if (this.isReconnect && this.own.has(this.watch.mac)) {
+      void this.own.confirm(this.watch.mac);
+      return true;
+    }
     const { loginInfo } = this.presence;
     const owner = loginInfo && (await watchAccount.ownerOf(this.watch.mac, loginInfo).catch(() => undefined));
     if (this.isCancelled) return false;

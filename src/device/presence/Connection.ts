@@ -4,7 +4,7 @@ import { Iot } from '../../platform/native/Iot';
 import { phone } from '../../platform/phone';
 import type { Obstacle } from '../permissions/bluetoothPermission';
 import { _openNotification } from '../permissions/notificationPrompt';
-import { type AttemptEvents, ConnectAttempt } from './ConnectAttempt';
+import { type AttemptCause, type AttemptEvents, ConnectAttempt } from './ConnectAttempt';
 import {
   BindFailType,
   ConnectListerType,
@@ -15,7 +15,9 @@ import {
   type WatchIdentity,
 } from './connectTypes';
 import { drop, linkedWatches } from './links';
+import type { OwnWatches } from './OwnWatches';
 import type { PresenceCore } from './PresenceCore';
+import { keepOnly } from './provisioning';
 import { TimerSlot } from './TimerSlot';
 
 const RETRY_MS = 8000;
@@ -56,6 +58,7 @@ export class Connection implements AttemptEvents {
 
   constructor(
     private readonly presence: PresenceCore,
+    private readonly own: OwnWatches,
     private readonly neighbours: Neighbours,
   ) {
     this.retry = new TimerSlot(presence.clock, RETRY_MS);
@@ -113,20 +116,20 @@ export class Connection implements AttemptEvents {
   // The user and the session
 
   /** A watch of the account is to be connected. */
-  reconnect(watch: WatchIdentity): void {
+  reconnect(watch: WatchIdentity, cause: AttemptCause = 'retry'): void {
     if (this.phase === 'signed out') return;
     this.presence.makeCurrent(watch);
     this.want(watch);
-    this.begin('permission');
+    this.begin(cause);
   }
 
   /** Whatever has kept the current watch away may be put right by now. */
-  tryAgain(): void {
+  tryAgain(cause?: AttemptCause): void {
     const { presence } = this;
     void this.checkIsStartConnect(() => {
       const { currentMac } = presence;
       const isOwn = currentMac !== '' && !presence.unfinished.has(currentMac.toLowerCase());
-      if (isOwn) this.reconnect(presence.identityOf(currentMac));
+      if (isOwn) this.reconnect(presence.identityOf(currentMac), cause);
       else this.neighbours.choose();
     });
   }
@@ -139,11 +142,33 @@ export class Connection implements AttemptEvents {
     this.letGo();
   }
 
+  /** The account has the watch no more. */
+  onLost(mac: string): void {
+    const { presence } = this;
+    if (!this.isWanted(mac) && !isSameWatch(mac, this.linked)) return;
+    presence.log(`${mac} is no longer the user's`);
+    this.own.forget(mac);
+    this.dismiss(mac);
+    if (isSameWatch(mac, this.linked)) {
+      this.linked = '';
+      presence.surplus.add(mac.toLowerCase());
+      drop(mac);
+      this.refreshConnectState(ConnectState.disConnect, mac);
+    }
+    this.neighbours.choose();
+  }
+
+  /** The network is back, or the user: whose the watch in use is may be known anew. */
+  confirmOwner(): void {
+    this.own.outdate();
+    if (this.wanted) void this.own.confirm(this.wanted.mac);
+  }
+
   /** The user picked a watch, found by a scan or named by its code. */
   onWatchPicked(watch: WatchIdentity, isFound: boolean): void {
     if (this.phase !== 'free') return;
     this.want(watch);
-    this.begin(isFound ? 'owner' : 'search');
+    this.begin(isFound ? 'found' : 'code');
   }
 
   onBindingBegun(): void {
@@ -192,14 +217,20 @@ export class Connection implements AttemptEvents {
 
   onOwnerUnknown({ watch, isReconnect }: ConnectAttempt): void {
     this.fail(watch);
-    this.retryLater();
     if (!this.isSilenceTold) this.presence.fail(watch.mac, 'network_error');
     this.isSilenceTold = true;
-    if (!isReconnect) this.presence.tellUser('network_error');
+    if (isReconnect) {
+      this.retryLater();
+    } else {
+      this.presence.tellUser('network_error');
+      this.giveUp(watch);
+    }
   }
 
-  onConnecting({ watch }: ConnectAttempt): void {
+  onConnecting({ watch, isReconnect }: ConnectAttempt): void {
     this.isSilenceTold = false;
+    // The user has chosen it over the one that is linked.
+    if (!isReconnect) void keepOnly(this.presence, watch.mac);
     this.refreshConnectState(ConnectState.connecting, watch.mac);
   }
 
@@ -333,16 +364,17 @@ export class Connection implements AttemptEvents {
 
   // The way to it
 
-  private begin(from: 'permission' | 'search' | 'owner'): void {
+  private begin(cause: AttemptCause): void {
     if (!this.wanted || this.phase !== 'free') return;
     this.retry.stop();
     this.cancelAttempt();
-    this.attempt = new ConnectAttempt(this.wanted, from, this.presence, this.neighbours.search, this);
+    const { presence, own, neighbours } = this;
+    this.attempt = new ConnectAttempt(this.wanted, cause, presence, own, neighbours.search, this);
     void this.attempt.run();
   }
 
   private resume(): void {
-    void this.checkIsStartConnect(() => this.begin('permission'));
+    void this.checkIsStartConnect(() => this.begin('retry'));
   }
 
   private retryLater(): void {

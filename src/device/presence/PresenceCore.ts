@@ -6,8 +6,9 @@ import { ConsoleLog } from '../../platform/ConsoleLog';
 import { backgroundClock, type Clock } from '../../platform/clock';
 import type { ConnectPresenceEvent } from '../../platform/eventPayloads';
 import { appEvents } from '../../platform/events';
+import { systemServices } from '../../platform/systemServices';
 import { WatchAppearanceType } from '../enumerations';
-import { findObstacle, type Obstacle } from '../permissions/bluetoothPermission';
+import { checkObstacle, findObstacle, type Obstacle } from '../permissions/bluetoothPermission';
 import {
   type AccountDeviceItem,
   type ColourPicture,
@@ -41,6 +42,9 @@ export class PresenceCore {
   languageId = '';
   loginInfo: LoginInfo | undefined;
   userInfo: Partial<UserProfile> | undefined;
+
+  protected hasAsked = false;
+  private question: Promise<Obstacle | undefined> | undefined;
 
   /** Another one after each logout: answers to questions of an earlier session are of no interest. */
   protected session = {};
@@ -77,8 +81,18 @@ export class PresenceCore {
     return () => this.session === session;
   }
 
-  findObstacle(): Promise<Obstacle | undefined> {
-    return findObstacle();
+  /**
+   * What keeps the app from its watches. The user is asked for what is missing when he waits for it, and once after a
+   * start, with the app in front. Who comes meanwhile waits for the same answer.
+   */
+  findObstacle(isUserWaiting = true): Promise<Obstacle | undefined> {
+    const isInFront = this.isActive || systemServices.isAsking();
+    if (!isUserWaiting && (this.hasAsked || !isInFront)) return checkObstacle();
+    this.question ??= findObstacle().finally(() => {
+      this.hasAsked = true;
+      this.question = undefined;
+    });
+    return this.question;
   }
 
   emit(category: ConnectListerType, event: Details): void {

@@ -5,6 +5,7 @@ import { Iot } from '../../platform/native/Iot';
 import { deleteAboutDevicesInfo } from '../aboutDevices';
 import type { Connection } from './Connection';
 import { isSameWatch } from './connectTypes';
+import type { OwnWatches } from './OwnWatches';
 import type { PresenceCore } from './PresenceCore';
 import { BindOwner, watchAccount } from './watchAccount';
 
@@ -17,6 +18,7 @@ const NEXT_TRY_MS = 10_000;
 export class Removals {
   constructor(
     private readonly presence: PresenceCore,
+    private readonly own: OwnWatches,
     private readonly connection: Pick<Connection, 'dismiss' | 'tryAgain' | 'isTrying'>,
     private readonly choose: () => void,
   ) {}
@@ -74,6 +76,7 @@ export class Removals {
       if ((await watchAccount.ownerOf(mac, loginInfo)) !== BindOwner.self || isAdded()) return true;
       await watchAccount.remove(mac, loginInfo);
       deleteAboutDevicesInfo(mac);
+      this.own.forget(mac);
       // A link that has come about all the same ends here for good, and the account's own watch is back.
       const isLinked = await Iot.devicesManager.isDeviceConnect(mac);
       presence.isActiveDisConnnect ||= isLinked;

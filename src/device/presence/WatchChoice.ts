@@ -1,17 +1,16 @@
-import type { WatchRecord } from '../../cloud/access/VmDeviceAcess';
-import { DataCache } from '../../platform/DataCache';
+import { DataCache, type OwnWatch } from '../../platform/DataCache';
 import { DeviceUtil } from '../DeviceUtil';
 import { _openNotification } from '../permissions/notificationPrompt';
 import type { Connection } from './Connection';
 import { pictureOf } from './colourPictures';
 import { type AccountDeviceItem, ConnectState, isSameWatch } from './connectTypes';
 import { lastDigits, linkedWatches } from './links';
+import type { OwnWatches } from './OwnWatches';
 import type { PresenceCore } from './PresenceCore';
 import { TimerSlot } from './TimerSlot';
-import { watchAccount } from './watchAccount';
 
 /** As the cloud lists it, or as the list here has it already. */
-type ListedWatch = Omit<WatchRecord, 'pid'> & { pid: string | number };
+type ListedWatch = Omit<OwnWatch, 'pid'> & { pid: string | number };
 
 const REFRESH_MS = 2000;
 const PROMPT_MS = 500;
@@ -26,46 +25,68 @@ function currentFirst(items: readonly AccountDeviceItem[]): AccountDeviceItem[] 
   return current ? [current, ...items.filter((item) => item !== current)] : [];
 }
 
-/** Knows the account's watches, and chooses the current one. */
+type OnChoice = (items: AccountDeviceItem[], mac: string) => void;
+
+const isSameList = (one: readonly OwnWatch[], other: readonly OwnWatch[]) =>
+  JSON.stringify(one) === JSON.stringify(other);
+
+/** Shows the account's watches, and chooses the current one. */
 export class WatchChoice {
   private readonly refresh: TimerSlot;
   private readonly prompt: TimerSlot;
 
   constructor(
     private readonly presence: PresenceCore,
-    private readonly connection: Pick<Connection, 'refreshConnectState' | 'reconnect' | 'tryLater'>,
+    private readonly own: OwnWatches,
+    private readonly connection: Pick<
+      Connection,
+      'isTrying' | 'refreshConnectState' | 'reconnect' | 'tryLater'
+    >,
   ) {
     this.refresh = new TimerSlot(presence.clock, REFRESH_MS);
     this.prompt = new TimerSlot(presence.clock, PROMPT_MS);
   }
 
-  /** `onDone` gets the list and the chosen watch, and only then the reconnect begins. */
-  async choose(
-    isStartConnect: boolean,
-    onDone?: (items: AccountDeviceItem[], mac: string) => void,
-  ): Promise<void> {
-    const { presence, connection } = this;
+  /**
+   * `onDone` gets the list and the chosen watch, and only then the reconnect begins. What the phone remembers counts at
+   * once; `onDone` is called again if the cloud tells another list.
+   */
+  async choose(isStartConnect: boolean, onDone: OnChoice = () => {}): Promise<void> {
+    const { presence, own } = this;
     const isSameSession = presence.untilLogout();
     const [linked] = await linkedWatches();
     if (linked && isSameSession()) presence.currentMac = linked;
 
-    const records = await this.fetch();
-    const items = await this.describe(records ?? []);
+    const remembered = own.known;
+    if (remembered) await this.take(remembered, isStartConnect, onDone);
+    const told = await this.load();
     if (!isSameSession()) return;
-    if (!records && isStartConnect) connection.tryLater(() => void this.choose(true, onDone));
+    if (told) {
+      if (!remembered || !isSameList(told, remembered)) await this.take(told, isStartConnect, onDone);
+    } else if (!remembered) {
+      if (isStartConnect) this.connection.tryLater(() => void this.choose(true, onDone));
+      this.prompt.start(_openNotification);
+      onDone([], '');
+    }
+  }
+
+  private async take(watches: readonly OwnWatch[], isStartConnect: boolean, onDone: OnChoice): Promise<void> {
+    const { presence, connection } = this;
+    const isSameSession = presence.untilLogout();
+    const items = await this.describe(watches);
+    if (!isSameSession()) return;
+    presence.areWatchesKnown = true;
+    presence.accountDeviceLists = items;
     const [chosen] = items;
     if (!chosen) {
-      if (records) presence.accountDeviceLists = [];
       this.prompt.start(_openNotification);
-      onDone?.([], '');
+      onDone([], '');
       return;
     }
-
     presence.makeCurrent(chosen);
-    presence.accountDeviceLists = items;
     if (chosen.isConnect) connection.refreshConnectState(ConnectState.connected, chosen.mac);
-    onDone?.(items, chosen.mac);
-    if (isStartConnect && !chosen.isConnect) connection.reconnect(chosen);
+    onDone(items, chosen.mac);
+    if (isStartConnect && !chosen.isConnect && !connection.isTrying) connection.reconnect(chosen);
   }
 
   /** The list anew, the current watch first. It stays what it was while the cloud gives none. */
@@ -73,7 +94,7 @@ export class WatchChoice {
     const { presence } = this;
     const isSameSession = presence.untilLogout();
     await new Promise<void>((resolve) => presence.clock.setTimeout(resolve, delaySeconds * 1000));
-    const records = await this.fetch();
+    const records = await this.load();
     const items = await this.describe(records?.length ? records : presence.accountDeviceLists);
     if (!isSameSession()) return;
     const [current] = items;
@@ -87,7 +108,7 @@ export class WatchChoice {
   refreshLater(): void {
     const isSameSession = this.presence.untilLogout();
     this.refresh.start(async () => {
-      const items = await this.describe((await this.fetch()) ?? []);
+      const items = await this.describe((await this.load()) ?? []);
       if (items.length > 0 && isSameSession()) this.presence.accountDeviceLists = items;
     });
   }
@@ -97,19 +118,10 @@ export class WatchChoice {
     this.prompt.stop();
   }
 
-  private async fetch(): Promise<WatchRecord[] | undefined> {
-    const { presence } = this;
-    if (!presence.loginInfo) return undefined;
-    try {
-      const isSameSession = presence.untilLogout();
-      const watches = await watchAccount.watches(presence.loginInfo);
-      if (isSameSession()) presence.areWatchesKnown = true;
-      return watches.filter(({ mac }) => !presence.unfinished.has(mac.toLowerCase()));
-    } catch {
-      presence.log('the list of watches was not loaded');
-      void _openNotification();
-      return undefined;
-    }
+  private async load(): Promise<readonly OwnWatch[] | undefined> {
+    const watches = await this.own.load();
+    if (!watches) void _openNotification();
+    return watches;
   }
 
   private async describe(records: readonly ListedWatch[]): Promise<AccountDeviceItem[]> {

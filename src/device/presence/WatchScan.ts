@@ -17,6 +17,7 @@ const tagOf = ({ color = '' }: Partial<ScanEvent>) => color.slice(0, 2);
 /** Looks for watches by radio. One scan at a time is listened to. */
 export class WatchScan {
   private listener: EventSubscription | undefined;
+  private isLookingAround = false;
 
   constructor(
     private readonly presence: PresenceCore,
@@ -45,8 +46,9 @@ export class WatchScan {
     if (linked && isSameSession()) this.refreshConnectState(ConnectState.connected, linked);
   }
 
-  /** Waits for one watch to show itself, and no longer. */
+  /** Waits for one watch to show itself, and no longer. The user's own search goes first. */
   search(mac: string): Promise<WatchIdentity | undefined> {
+    if (this.isLookingAround) return Promise.resolve(undefined);
     return new Promise((resolve) => {
       const scan = this.scan(mac, (hit) => {
         if (!isSameWatch(hit.mac, mac)) return;
@@ -60,12 +62,14 @@ export class WatchScan {
   release(): void {
     this.listener?.remove();
     this.listener = undefined;
+    this.isLookingAround = false;
   }
 
   private async scan(mac: string, onHit: (hit: ScanEvent) => void): Promise<string | undefined> {
     this.release();
     const listener = appEvents.addListener('ScanEvent', onHit);
     this.listener = listener;
+    this.isLookingAround = mac === ANY_WATCH;
     try {
       return await Iot.devicesManager.scanBLEDevice(mac);
     } catch (error) {
@@ -73,6 +77,7 @@ export class WatchScan {
       return undefined;
     } finally {
       listener.remove();
+      if (this.listener === listener) this.release();
     }
   }
 

@@ -44,7 +44,8 @@ export function provision(presence: PresenceCore, mac: string, pid: string): voi
   }
 }
 
-async function keepOnly({ surplus }: PresenceCore, mac: string): Promise<void> {
+/** No other watch stays linked. */
+export async function keepOnly({ surplus }: PresenceCore, mac: string): Promise<void> {
   for (const other of await linkedWatches()) {
     if (isSameWatch(other, mac)) continue;
     surplus.add(other.toLowerCase());

@@ -1,7 +1,7 @@
-import type { WatchRecord } from '../../cloud/access/VmDeviceAcess';
 import { ask } from '../../cloud/ask';
 import type { LoginInfo } from '../../cloud/loginInfo';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
+import type { OwnWatch } from '../../platform/DataCache';
 import { WatchAppearanceType } from '../enumerations';
 import type { ColourPicture } from './connectTypes';
 
@@ -16,7 +16,7 @@ const cloud = () => new VmWatchFetchAccess();
 
 /** What the cloud knows of watches and their owners. Each fails as the request does. */
 export const watchAccount = {
-  watches: async ({ userVO }: LoginInfo): Promise<WatchRecord[]> =>
+  watches: async ({ userVO }: LoginInfo): Promise<OwnWatch[]> =>
     (await ask(cloud()._onGetDeviceListUrl, { placeId: userVO.placeId })) ?? [],
 
   ownerOf: (mac: string, { userVO }: LoginInfo): Promise<BindOwner> =>

@@ -21,6 +21,7 @@ const startKeys = {
   newVersionCache: 'newVersionProps',
   deviceUploadArray: 'addDeviceUpload',
   watchRemovals: 'watchRemovals',
+  ownWatches: 'ownWatches',
   permissionsConfirmInfo: 'permissionsConfirmInfo',
   weatherInfos: 'weatherInfoProps',
   healthProps: 'healthProps',

@@ -11,6 +11,7 @@ import type {
   FemalePhoneNotifyConfig,
   LastConnectedDevice,
   NewVersionInfo,
+  OwnWatch,
   PermissionsConfirmInfo,
   RecordOwners,
   ReminderSetting,
@@ -75,6 +76,8 @@ export class CachedRecords {
   };
   deviceUploadArray: DeviceUploadEntry[] = [];
   watchRemovals: WatchRemoval[] = [];
+  /** As the cloud last told that user. */
+  ownWatches: { userId?: number; watches: OwnWatch[] } = { watches: [] };
   customDialConfig = plainDial();
   customDialConfigSecond = plainDial();
   /** By user and model. The two above are from before there were several users. */

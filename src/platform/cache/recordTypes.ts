@@ -33,6 +33,17 @@ export interface UnitProps {
   weightUnitType: WeightUnit;
 }
 
+/** A watch of the account, as the cloud lists it. */
+export interface OwnWatch {
+  mac: string;
+  pid: number;
+  type: string | number;
+  /** Two characters that name the colour. */
+  color?: string;
+  nickName?: string;
+  nickname?: string;
+}
+
 export interface LastConnectedDevice {
   /** The MAC address in lower case. */
   deviceId: string;

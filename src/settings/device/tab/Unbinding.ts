@@ -103,7 +103,7 @@ export class Unbinding {
   private _onRemoveDevice(mac: string): void {
     const { presence, state } = this.core;
     const isOther = (item: { mac: string }) => !isSameWatch(item.mac, mac);
-    presence.accountDeviceLists = presence.accountDeviceLists.filter(isOther);
+    presence.forgetOwn(mac);
     this.parts.watches.take(state.listData.filter(isOther));
   }
 }

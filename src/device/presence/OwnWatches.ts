@@ -1,0 +1,111 @@
+import type { LoginInfo } from '../../cloud/loginInfo';
+import { DataCache, type OwnWatch } from '../../platform/DataCache';
+import { whenOver } from '../activities';
+import { isSameWatch } from './connectTypes';
+import type { PresenceCore } from './PresenceCore';
+import { TimerSlot } from './TimerSlot';
+import { BindOwner, watchAccount } from './watchAccount';
+
+/** How long the cloud's word holds. */
+const TRUST_MS = 600_000;
+
+/** Knows which watches the user has, as the cloud last told it: that holds until it says otherwise. */
+export class OwnWatches {
+  /** When the cloud was last asked whose the watch in use is. */
+  private askedAt = 0;
+  private readonly again: TimerSlot;
+
+  constructor(
+    private readonly presence: PresenceCore,
+    /** The account has the watch no more, though it was in use. */
+    private readonly onLost: (mac: string) => void,
+  ) {
+    this.again = new TimerSlot(presence.clock, TRUST_MS);
+  }
+
+  /** Nothing where the cloud has never told this user's. */
+  get known(): readonly OwnWatch[] | undefined {
+    const { userId, watches } = DataCache.getInstance().ownWatches;
+    return this.isOwn(userId) ? watches.filter(({ mac }) => !this.isUnfinished(mac)) : undefined;
+  }
+
+  /** One that has just been bound is not in the list yet. */
+  has(mac: string): boolean {
+    if (this.isUnfinished(mac)) return false;
+    const last = DataCache.getInstance().lastTimeDeviceInfo;
+    const isLast = this.isOwn(last.userId) && isSameWatch(last.deviceId, mac);
+    return isLast || (this.known ?? []).some((watch) => isSameWatch(watch.mac, mac));
+  }
+
+  /** Asks for the list anew. Nothing when the cloud gives none. */
+  async load(): Promise<readonly OwnWatch[] | undefined> {
+    const { presence } = this;
+    const { loginInfo } = presence;
+    if (!loginInfo) return undefined;
+    const isSameSession = presence.untilLogout();
+    this.askedAt = presence.clock.now();
+    try {
+      const watches = await watchAccount.watches(loginInfo);
+      if (!isSameSession()) return undefined;
+      this.keep(loginInfo, watches);
+      // A watch that was bound a moment ago may be missing: the cloud is asked about that one.
+      if (!watches.some(({ mac }) => isSameWatch(mac, presence.currentMac))) this.outdate();
+      return this.known;
+    } catch {
+      this.outdate();
+      presence.log('the list of watches was not loaded');
+      return undefined;
+    }
+  }
+
+  /** Has the cloud confirm that the watch in use is still the user's. Nobody waits for that. */
+  async confirm(mac: string): Promise<void> {
+    const { presence } = this;
+    const { loginInfo, clock } = presence;
+    if (!loginInfo || clock.now() - this.askedAt < TRUST_MS) return;
+    this.askedAt = clock.now();
+    const isSameSession = presence.untilLogout();
+    const owner = await watchAccount.ownerOf(mac, loginInfo).catch(() => undefined);
+    if (owner === BindOwner.self || !isSameSession()) return;
+    if (owner === undefined) {
+      this.again.start(() => void this.confirm(mac));
+      return;
+    }
+    await whenOver();
+    if (isSameSession()) this.onLost(mac);
+  }
+
+  /** The cloud may know something new, or can be asked again. */
+  outdate(): void {
+    this.askedAt = 0;
+  }
+
+  forget(mac: string): void {
+    const cache = DataCache.getInstance();
+    const { userId, watches } = cache.ownWatches;
+    cache.saveOwnWatches({ userId, watches: watches.filter((watch) => !isSameWatch(watch.mac, mac)) });
+    const last = cache.lastTimeDeviceInfo;
+    if (isSameWatch(last.deviceId, mac)) cache.saveLastConnectDeviceInfo({ ...last, deviceId: '' });
+  }
+
+  /** At logout. */
+  release(): void {
+    this.again.stop();
+    this.outdate();
+    DataCache.getInstance().saveOwnWatches({ watches: [] });
+  }
+
+  private keep({ userVO: { userId } }: LoginInfo, watches: OwnWatch[]): void {
+    const cache = DataCache.getInstance();
+    const told = { userId, watches };
+    if (JSON.stringify(told) !== JSON.stringify(cache.ownWatches)) cache.saveOwnWatches(told);
+  }
+
+  private isOwn(userId: number | undefined): boolean {
+    return userId !== undefined && userId === this.presence.loginInfo?.userVO.userId;
+  }
+
+  private isUnfinished(mac: string): boolean {
+    return this.presence.unfinished.has(mac.toLowerCase());
+  }
+}
