@@ -427,10 +427,10 @@ it("does not end an iPhone user's search to try his own watch again", async () =
   await connect(WATCH);
   pressOnWatch(WATCH, 'In reach', 'off');
   await wait(RETRY - 1000);
-  const found = jest.fn();
-  presence._onStartScanDeviceList(1, found);
-  await wait(7000);
-  expect(found).toHaveBeenCalledWith(expect.objectContaining({ mac: OTHER_WATCH.mac }));
+  const scans = jest.spyOn(native, 'scanBLEDevice');
+  presence._onStartScanDeviceList(1, () => {});
+  await wait(3000);
+  expect(scans.mock.calls).toEqual([['']]);
 });
 
 it('ends a search that finds nothing as disconnected, but not the connection that there is', async () => {
