@@ -6,7 +6,6 @@ import { chromium, type Page } from 'playwright-core';
 import { type RunningCloud, startCloud } from '../sim/cloud/server';
 import { buildSettings } from '../src/platform/buildSettings';
 import { appFolder } from '../tools/buildApp';
-import { findChromium } from '../tools/chromium';
 import { setClockAhead, timeAhead } from './journeyTime';
 
 export interface PhoneWishes {
@@ -52,7 +51,7 @@ export async function openPhone({
   const cloud = await startCloud({ port: 0, dataFolder, appFolder, withDemoAccount });
   const { port } = cloud.app.server.address() as AddressInfo;
   const browser = await chromium.launch({
-    executablePath: await findChromium(),
+    executablePath: process.env.JOURNEY_BROWSER,
     args: [
       `--host-resolver-rules=MAP ${appAddress} localhost:${port},MAP ${regionalAddress} localhost:${port}`,
     ],

@@ -4,5 +4,6 @@ import { findChromium } from '../tools/chromium';
 /** Runs once before all journeys. */
 export default async function prepare(): Promise<void> {
   buildApp();
-  await findChromium();
+  // Journeys run in processes of their own, which get this one's settings.
+  process.env.JOURNEY_BROWSER = await findChromium();
 }

@@ -1,4 +1,4 @@
-import { accessSync, constants, existsSync, mkdirSync, rmSync, writeFileSync } from 'node:fs';
+import { accessSync, constants, existsSync, mkdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { delimiter, join } from 'node:path';
 
 const names = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable'];
@@ -31,11 +31,17 @@ async function unpackChromium(): Promise<string> {
   try {
     const { default: chromium } = await import('@sparticuz/chromium');
     const path = await chromium.executablePath();
+    if (!existsSync(whole)) findFontsIn(join(folder, 'fonts/fonts.conf'));
     writeFileSync(whole, '');
     return path;
   } finally {
     restore({ TMPDIR, AWS_LAMBDA_JS_RUNTIME });
   }
+}
+
+/** It names its fonts by the usual folder for temporary files. */
+function findFontsIn(settings: string): void {
+  writeFileSync(settings, readFileSync(settings, 'utf8').replaceAll('/tmp', folder));
 }
 
 function restore(settings: Record<string, string | undefined>): void {
