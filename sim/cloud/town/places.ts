@@ -1,4 +1,4 @@
-import { positionAfter, positionAt } from '../../watch/route';
+import { LOOP_METRES, positionAfter, positionAt } from '../../watch/route';
 
 /** Metres east and north of the middle of the park. */
 type Point = readonly [east: number, north: number];
@@ -82,7 +82,7 @@ function river(): [number, number][] {
 
 /** The way that the simulated phone and watches take. */
 function loop(): [number, number][] {
-  return steps(0, 2400, 40).map((metres) => {
+  return [...steps(0, LOOP_METRES, 40), 0].map((metres) => {
     const { longitude, latitude } = positionAfter(metres);
     return [longitude, latitude];
   });
