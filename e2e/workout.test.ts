@@ -20,8 +20,8 @@ const button = (name: string) => phone.page.getByRole('button', { name, exact: t
 /** Lets the phone live through so many seconds in a moment. */
 const pass = (seconds: number) => phone.page.clock.runFor(seconds * 1000);
 
-/** From the tabs to a run that has just begun. */
-async function startRun(): Promise<void> {
+/** From the tabs to where a run can begin. */
+async function chooseRun(): Promise<void> {
   const { page } = phone;
   // To draw each picture of a map that moves for minutes would take minutes.
   await page.route('**/maplibre-gl-*.js', (route) =>
@@ -30,11 +30,20 @@ async function startRun(): Promise<void> {
   await page.getByRole('tab', { name: 'EXERCISE' }).click();
   await button('CONFIRM').click();
   await page.getByRole('radio', { name: 'Outdoor run' }).click();
-  await page.clock.install();
-  await button('START Outdoor run').click();
+}
+
+async function countDown(): Promise<void> {
   await see('3');
   await pass(4);
   await button('Pause').waitFor();
+}
+
+/** From the tabs to a run that has just begun. */
+async function startRun(): Promise<void> {
+  await chooseRun();
+  await phone.page.clock.install();
+  await button('START Outdoor run').click();
+  await countDown();
 }
 
 async function holdToEnd(): Promise<void> {
@@ -103,15 +112,53 @@ it('keeps a run that ends without a network, also over a restart, until the clou
   await see('Failed to connect to the server. Please check your internet connection.');
   await phone.page.reload();
   await phone.page.getByRole('tab', { name: 'EXERCISE' }).click();
-  await see('Uploading: Outdoor run');
+  await see('Not uploaded yet: Outdoor run');
   expect(runsInCloud()).toEqual([]);
 
   await phone.choose('Cloud', 'State', 'works');
   // An attempt that was under way may have brought it just before: then nothing is told any more.
   await phone.page.reload();
   while (runsInCloud().length === 0) await phone.page.waitForTimeout(200);
-  await phone.page.getByText('Uploading: Outdoor run').waitFor({ state: 'detached' });
+  await phone.page.getByText(/: Outdoor run$/).waitFor({ state: 'detached' });
   expect(runsInCloud()).toHaveLength(1);
+});
+
+it('asks for the position at the start from the goal page, and records the run once it may', async () => {
+  phone = await openDemoAccount();
+  const { page } = phone;
+  await phone.choose('Phone settings', 'Grants what the app asks', 'off');
+  await phone.press('Phone settings', 'Take back all permissions');
+  await chooseRun();
+  await button('No goal').click();
+  await page.clock.install();
+  await button('START No goal').click();
+  await button('GOT IT').click();
+  await pass(5);
+  expect(await page.getByText('3', { exact: true }).count()).toBe(0);
+
+  await phone.choose('Phone settings', 'Grants what the app asks', 'on');
+  await button('START No goal').click();
+  await pass(1);
+  await countDown();
+  await pass(90);
+  await holdToEnd();
+  await see('Sports upload successful');
+  expect(runsInCloud()).toHaveLength(1);
+});
+
+it('measures on by itself when the watch of the run dies', async () => {
+  phone = await openDemoAccount();
+  await startRun();
+  await pass(60);
+  await phone.choose('Watch', 'In reach', 'off');
+  await pass(120);
+  await holdToEnd();
+  await see('Sports upload successful');
+  const [run, ...others] = runsInCloud();
+  expect(others).toEqual([]);
+  const { seconds = 0, metres = 0 } = run ?? {};
+  expect(seconds).toBeGreaterThan(175);
+  expect(Math.abs(metres / (seconds * EFFORTS.outdoor_running.speed) - 1)).toBeLessThan(0.05);
 });
 
 it('keeps a run whose user signs in on another phone meanwhile', async () => {
