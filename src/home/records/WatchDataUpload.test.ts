@@ -53,6 +53,7 @@ beforeEach(async () => {
   await AsyncStorage.clear();
   mockBatch.mockReset().mockImplementation((_params, _reports, ok) => ok({ code: 2000 }));
   mockWorkout.mockReset().mockImplementation((_params, _form, ok) => ok({ code: 2000 }));
+  jest.spyOn(FileStore, 'exists').mockResolvedValue(true);
   jest.spyOn(FileStore, 'formPart').mockImplementation(async (_path, name) => new File([], name));
   jest.spyOn(FileStore, 'remove').mockImplementation();
   jest.spyOn(Iot.appManager, 'getExeciseDatas').mockImplementation(async () => JSON.stringify(store));
@@ -127,7 +128,9 @@ it('tells of the night before the tracks of workouts are up, and takes up what h
   ]);
 });
 
-it('leaves out only the workout whose track is missing', async () => {
+it('leaves out only the workout whose track is missing, and sends it without after a day', async () => {
+  const start = 0x02000000 * 1000;
+  const now = jest.spyOn(Date, 'now').mockReturnValue(start + 3_600_000);
   use('ios', () => [1, 2, 3].map((id) => record(id, watches[0], true)));
   jest.spyOn(Iot.devicesManager, 'checkSportGpsPath').mockImplementation(async (name) => {
     if (name === '2') throw new Error('There is no such track');
@@ -136,6 +139,10 @@ it('leaves out only the workout whose track is missing', async () => {
   await upload();
   expect(sentWorkouts()).toEqual(['1.txt', '3.txt']);
   expect(idsLeft()).toEqual([2]);
+  now.mockReturnValue(start + 25 * 3_600_000);
+  await upload();
+  expect(mockWorkout.mock.lastCall?.[1].get('movementTrack')).toMatchObject({ name: '2.txt', size: 0 });
+  expect(store).toEqual([]);
 });
 
 it('sends nothing twice when a pass takes so long that the next one starts', async () => {

@@ -7,13 +7,15 @@ import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
 import { WatchSportTypeUtil } from '../../device/WatchSportTypeUtil';
 import { ConsoleLog } from '../../platform/ConsoleLog';
 import { backgroundClock, type Clock, type Timer } from '../../platform/clock';
+import { ONE_DAY_MILLISECONDS } from '../../platform/dates/calendar';
+import { FileStore } from '../../platform/FileStore';
 import { fromPlatformForm } from '../../platform/native/conventions';
 import { Iot } from '../../platform/native/Iot';
 import type { StoredWatchRecord } from '../../platform/native/phoneServices';
 import { phone } from '../../platform/phone';
 import { uploadWaitingWorkouts } from '../../workout/uploadPhoneWorkouts';
 import { workoutForm } from '../../workout/workoutForm';
-import { deletionEntry, lastSegment, recordKey, recordText, reportsOf } from './storedRecords';
+import { deletionEntry, lastSegment, recordKey, recordText, reportsOf, startOf } from './storedRecords';
 
 /** Told once the cloud has stored records. `isWhole` is false as long as tracks of workouts are still to follow. */
 type OnCode = (code: 2000, uploaded: readonly RecordReport[], isWhole: boolean) => void;
@@ -22,6 +24,8 @@ export const LARGEST_PASS = 2000;
 const TENTH_OF_SECOND = 100;
 /** In tenths of a second. A pass that takes longer no longer holds up the next one. */
 const LONGEST_WAIT = 60;
+/** A workout whose track has not come by then goes without. */
+const LONGEST_WAIT_FOR_TRACK = ONE_DAY_MILLISECONDS;
 
 /**
  * Moves the records that the phone has fetched from its watches to the cloud. The phone keeps each one until
@@ -145,12 +149,21 @@ export class WatchDataUpload {
     const sportType = this.watchSportTypeUtil._getMotionTypeTag(
       Number.parseInt(functionData.slice(12, 14), 16),
     );
-    const path = await trackPath(workout);
-    const deviceId = workout.devId.toLowerCase();
-    const form = await workoutForm({ path, fileName: lastSegment(path), functionData, deviceId });
-    const isDone = await this.isTaken(signIn, (session, onReply, onFailure) =>
-      this.watchFetchAccess._onAddUserMotionTrajectory({ ...session, sportType }, form, onReply, onFailure),
-    );
+    const upload = {
+      path: await trackPath(workout).catch(() => ''),
+      fileName: lastSegment(workout.fileName),
+      functionData,
+      deviceId: workout.devId.toLowerCase(),
+    };
+    const send = async (form: FormData) =>
+      this.isTaken(signIn, (session, onReply, onFailure) =>
+        this.watchFetchAccess._onAddUserMotionTrajectory({ ...session, sportType }, form, onReply, onFailure),
+      );
+    const isThere = upload.path !== '' && (await FileStore.exists(upload.path).catch(() => true));
+    if (!isThere && this.clock.now() - startOf(workout) < LONGEST_WAIT_FOR_TRACK) {
+      throw new Error('its track is not there yet');
+    }
+    const isDone = await send(await workoutForm(isThere ? upload : { ...upload, track: '' }));
     if (isDone) await this._onDeleteExerciseData([workout]);
   }
 

@@ -1,9 +1,14 @@
 import type { RecordReport } from '../../cloud/access/VmMotionMonitoringAccess';
+import { reversedBytes } from '../../device/hexadecimal';
 import type { StoredWatchRecord } from '../../platform/native/phoneServices';
 import { phone } from '../../platform/phone';
 
 /** The whole record, as the watch wrote it and the cloud keeps it. */
 export const recordText = ({ startTime, datas }: StoredWatchRecord) => `${startTime}${datas}`;
+
+/** In milliseconds. */
+export const startOf = ({ startTime }: StoredWatchRecord) =>
+  Number.parseInt(reversedBytes(String(startTime)) ?? '', 16) * 1000;
 
 export const lastSegment = (path: string) => path.slice(path.lastIndexOf('/') + 1);
 
