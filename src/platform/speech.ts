@@ -35,9 +35,4 @@ export const speech = {
     systemServices.textToSpeech.stop();
     systemServices.textToSpeech.speak(text, { language: voice.language, voice: voice.id, rate: RATE });
   },
-
-  stop(): void {
-    if (phone.kind === 'ios') Iot.devicesManager.stopSpeak().catch(() => {});
-    else systemServices.textToSpeech.stop();
-  },
 };

@@ -1,11 +1,11 @@
 import { useDynamicsContext } from '../../app/context/dynamics';
+import { DataType, TargetChooseDialog } from '../../app/widgets/TargetChooseDialog';
+import { centimetreRows, feetRows, inchRows } from '../../app/widgets/targetRows';
 import { WheelGroup } from '../../app/widgets/WheelGroup';
 import { nativeWheel } from '../../app/widgets/wheelLooks';
 import { phone } from '../../platform/phone';
 import { UnitConvertTool } from '../../platform/UnitConvertTool';
 import { LengthUnit } from '../../platform/units';
-import { DataType, TargetChooseDialog } from '../../profile/pickers/TargetChooseDialog';
-import { centimetreRows, feetRows, inchRows } from '../../profile/pickers/targetRows';
 import type { GuidePageProps } from './guidePage';
 
 export function HeightPage({ info, model }: GuidePageProps) {

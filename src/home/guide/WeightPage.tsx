@@ -1,9 +1,9 @@
 import { useDynamicsContext } from '../../app/context/dynamics';
+import { numberRows, tenthRows } from '../../app/widgets/targetRows';
 import { WheelGroup } from '../../app/widgets/WheelGroup';
 import { nativeWheel } from '../../app/widgets/wheelLooks';
 import { phone } from '../../platform/phone';
 import { WeightUnit } from '../../platform/units';
-import { numberRows, tenthRows } from '../../profile/pickers/targetRows';
 import { WeightChooseView } from '../../profile/pickers/WeightChooseView';
 import type { GuidePageProps } from './guidePage';
 

@@ -1,3 +1,4 @@
+import { numberRows } from '../../app/widgets/targetRows';
 import type { ExercisePlan } from '../../cloud/userProfile';
 import { WatchAppearanceType } from '../../device/enumerations';
 import { Strings } from '../../i18n/lookup';
@@ -5,7 +6,6 @@ import type { TranslationKey } from '../../i18n/registers';
 import { phone } from '../../platform/phone';
 import { _onNumberWithCommas, _toUpperCaseFirst } from '../../platform/texts';
 import { LengthUnit } from '../../platform/units';
-import { numberRows } from '../pickers/targetRows';
 import { type Goals, shownGoal } from './goals';
 
 /** One goal as it is shown. */

@@ -1,6 +1,6 @@
+import { numberRows, tenthRows } from '../../app/widgets/targetRows';
 import { UnitConvertTool } from '../../platform/UnitConvertTool';
 import { LengthUnit, WeightUnit } from '../../platform/units';
-import { numberRows, tenthRows } from '../pickers/targetRows';
 import { chosenHeight, chosenWeight, heightIn, heightText, weightIn, weightText } from './bodyValues';
 
 it('shows every height and weight that can be chosen as it was chosen', () => {

@@ -1,9 +1,9 @@
 import { useDynamicsContext } from '../../app/context/dynamics';
+import { centimetreRows, feetRows, inchRows } from '../../app/widgets/targetRows';
 import { toastShort } from '../../app/widgets/toast';
 import { WheelSheet } from '../../app/widgets/WheelSheet';
 import { UnitConvertTool } from '../../platform/UnitConvertTool';
 import { LengthUnit } from '../../platform/units';
-import { centimetreRows, feetRows, inchRows } from './targetRows';
 
 interface HeightChooseDialogProps {
   visible: boolean;

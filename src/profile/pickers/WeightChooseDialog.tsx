@@ -1,8 +1,8 @@
 import { useDynamicsContext } from '../../app/context/dynamics';
+import { kilogramRows, poundRows, tenthRows } from '../../app/widgets/targetRows';
 import { WheelSheet } from '../../app/widgets/WheelSheet';
 import { phone } from '../../platform/phone';
 import { WeightUnit } from '../../platform/units';
-import { kilogramRows, poundRows, tenthRows } from './targetRows';
 
 interface WeightChooseDialogProps {
   visible: boolean;

@@ -1,7 +1,7 @@
 import { useDynamicsContext } from '../../app/context/dynamics';
+import { kilogramRows, poundRows, tenthRows } from '../../app/widgets/targetRows';
 import { WheelGroup } from '../../app/widgets/WheelGroup';
 import { accentRow } from '../../app/widgets/wheelLooks';
-import { kilogramRows, poundRows, tenthRows } from './targetRows';
 
 export interface WeightChooseViewProps {
   /** The text of "firstTime_page_kg" means kilograms, any other pounds. */

@@ -111,7 +111,6 @@ beforeEach(async () => {
   jest
     .spyOn(systemServices, 'requestPermissions')
     .mockImplementation(async (names) => Object.fromEntries(names.map((name) => [name, 'granted'])));
-  jest.spyOn(speech, 'stop').mockReturnValue(undefined);
   jest.spyOn(speech, 'speak').mockImplementation((text) => void said.push(text));
   jest.spyOn(FileStore, 'write').mockResolvedValue(undefined);
   jest.spyOn(FileStore, 'remove').mockResolvedValue(undefined);

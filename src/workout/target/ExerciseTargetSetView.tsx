@@ -3,9 +3,13 @@ import { useDynamicsContext } from '../../app/context/dynamics';
 import { useScreenModel } from '../../app/context/useScreenModel';
 import type { ScreenInput, ScreenOptions } from '../../app/navigation/types';
 import { Page } from '../../app/widgets/Page';
+import { DataType, TargetChooseDialog } from '../../app/widgets/TargetChooseDialog';
 import { Text } from '../../app/widgets/Text';
 import { WheelGroup } from '../../app/widgets/WheelGroup';
+import { nativeWheel } from '../../app/widgets/wheelLooks';
 import type { TranslationKey } from '../../i18n/registers';
+import { phone } from '../../platform/phone';
+import { _onMillennialsChangeNumber, _onNumberWithCommas } from '../../platform/texts';
 import type { WorkoutChoice, WorkoutTarget } from '../run/ExerciseCore';
 import { SetTargetType } from '../SetTargetType';
 import { ObstacleDialogs } from '../start/ObstacleDialogs';
@@ -32,7 +36,12 @@ export function ExerciseTargetSetView({ navigation }: ScreenInput<WorkoutChoice>
         {topSelectType === SetTargetType.noTarget ? (
           <NoTarget />
         ) : (
-          <ValueWheel key={topSelectType} target={target} onChoose={model.chooseValue} />
+          <ValueWheel
+            key={topSelectType}
+            kind={topSelectType}
+            value={targetValue(target)}
+            onChoose={model.chooseValue}
+          />
         )}
       </View>
       <ObstacleDialogs obstacle={obstacle} onClose={model.closeDialog} />
@@ -86,17 +95,37 @@ function NoTarget() {
   );
 }
 
-function ValueWheel({ target, onChoose }: { target: WorkoutTarget; onChoose: (value: string) => void }) {
-  const { strings } = useDynamicsContext().language;
-  const { topSelectType } = target;
-  const wheel = {
-    rows: targetRows(topSelectType),
-    start: targetValue(target),
-    unit: strings(targetUnit(topSelectType)),
-  };
+const DIALOG_TYPES = {
+  [SetTargetType.distanceTarget]: DataType.DATA_KILO,
+  [SetTargetType.timeTarget]: DataType.DATA_HOUR,
+  [SetTargetType.caloryTarget]: DataType.DATA_KCAL,
+} as const;
+
+interface ValueWheelProps {
+  kind: Exclude<SetTargetType, typeof SetTargetType.noTarget>;
+  value: string;
+  onChoose: (value: string) => void;
+}
+
+function ValueWheel({ kind, value, onChoose }: ValueWheelProps) {
+  const unit = useDynamicsContext().language.strings(targetUnit(kind));
   return (
     <View style={styles.wheel}>
-      <WheelGroup wheels={[wheel]} rowHeight={70} visibleRows={5} onChoose={onChoose} />
+      {phone.kind === 'android' ? (
+        <TargetChooseDialog
+          type={DIALOG_TYPES[kind]}
+          unit={unit}
+          currentValue={_onMillennialsChangeNumber(value)}
+          sureFunc={(chosen) => onChoose(_onNumberWithCommas(chosen))}
+        />
+      ) : (
+        <WheelGroup
+          {...nativeWheel}
+          wheels={[{ rows: targetRows(kind), start: value, unit }]}
+          onTurn={onChoose}
+          onChoose={onChoose}
+        />
+      )}
     </View>
   );
 }

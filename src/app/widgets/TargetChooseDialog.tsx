@@ -1,11 +1,11 @@
 import { StyleSheet, View } from 'react-native';
-import { useDynamicsContext } from '../../app/context/dynamics';
-import { Text } from '../../app/widgets/Text';
-import { WheelGroup } from '../../app/widgets/WheelGroup';
 import { DataCache } from '../../platform/DataCache';
 import { _onNumberWithCommas } from '../../platform/texts';
 import { UnitConvertTool } from '../../platform/UnitConvertTool';
+import { useDynamicsContext } from '../context/dynamics';
+import { Text } from './Text';
 import { DataType, feetRows, inchRows, targetRows } from './targetRows';
+import { WheelGroup } from './WheelGroup';
 
 export { DataType } from './targetRows';
 
@@ -15,7 +15,7 @@ export interface TargetChooseDialogProps {
   unit: string;
   /** Chosen at first; a height that isn't in centimetres is in inches. Later values change nothing. */
   currentValue: number | string;
-  /** Called each time the list comes to rest, with the row's text, or with the total of inches. */
+  /** Called while the list turns and when it comes to rest, with the row's text, or with the total of inches. */
   sureFunc: (value: number | string, unit: string) => void;
 }
 
@@ -26,6 +26,8 @@ export function TargetChooseDialog({ type, unit, currentValue, sureFunc }: Targe
   const { strings } = useDynamicsContext().language;
   if (type === DataType.DATA_HEIGHT && unit !== strings('firstTime_page_cm')) {
     const [feet, inches] = UnitConvertTool._onConvertInToFt(currentValue);
+    const choose = (feetText: string, inchText: string) =>
+      sureFunc(UnitConvertTool._onConvertFtToIn(feetText) + Number(inchText), unit);
     return (
       <WheelGroup
         {...layout}
@@ -34,19 +36,20 @@ export function TargetChooseDialog({ type, unit, currentValue, sureFunc }: Targe
           { rows: feetRows, start: feet, unit: strings('ft') },
           { rows: inchRows, start: inches, unit },
         ]}
-        onChoose={(feetText, inchText) =>
-          sureFunc(UnitConvertTool._onConvertFtToIn(feetText) + Number(inchText), unit)
-        }
+        onTurn={choose}
+        onChoose={choose}
       />
     );
   }
+  const choose = (value: string) => sureFunc(value, unit);
   const rows = targetRows(type, DataCache.getInstance().unitProps.lengthUnitType);
   return (
     <WheelGroup
       {...layout}
       wheels={[{ rows, start: currentValue, unit }]}
       renderRow={ruledRow}
-      onChoose={(value) => sureFunc(value, unit)}
+      onTurn={choose}
+      onChoose={choose}
     />
   );
 }
