@@ -87,6 +87,7 @@ it('leads from the registration to a connected watch by keys alone', async () =>
   await phone.press('Watch', 'Confirm');
   await see('Adding complete');
   await goAndPress('button Try it out');
+  await goAndPress('button Get access');
   await see('CONNECTED');
   expect(phone.errors).toEqual([]);
 }, 90_000);

@@ -71,6 +71,7 @@ it('leads from the login to a connected watch by mouse alone', async () => {
   await see('Please confirm the pairing on the watch to continue');
   await phone.press('Watch', 'Confirm');
   await click('Try it out');
+  await phone.page.getByRole('button', { name: 'Get access' }).click();
   await see('CONNECTED');
   expect(phone.errors).toEqual([]);
 });

@@ -23,6 +23,7 @@ async function confirmOnWatch(): Promise<void> {
   await phone.press('Watch', 'Confirm');
   await see('Adding complete');
   await tap('Try it out');
+  await tap('Get access');
   await see('CONNECTED');
 }
 
