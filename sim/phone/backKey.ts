@@ -12,9 +12,12 @@ export function pressBackKey(): boolean {
 export function listenToBackKey(newHandler: () => boolean): void {
   handler = newHandler;
   window.addEventListener('pointerdown', keepEntryInFront, { capture: true });
-  window.addEventListener('keydown', (event) => {
-    if (event.key === 'Escape' && !event.defaultPrevented && !event.isComposing) pressBackKey();
-  });
+  // A field keeps its keys from the window, and whoever takes Escape for itself says so before the timer ends.
+  const press = (event: KeyboardEvent) => {
+    if (event.key !== 'Escape' || event.isComposing) return;
+    setTimeout(() => event.defaultPrevented || pressBackKey());
+  };
+  window.addEventListener('keydown', press, { capture: true });
   window.addEventListener('popstate', () => {
     isEntryInFront = false;
     if (pressBackKey()) keepEntryInFront();

@@ -277,7 +277,10 @@ it('asks before changes are lost, however the user leaves, and not when the scre
   hasChanges = true;
   await ask(() => opened('home').navigate('setting'));
   await ask(() => guardChanges(opened('setting'), () => hasChanges));
-  await ask(() => void pressBackKey());
+  await ask(() => {
+    pressBackKey();
+    pressBackKey();
+  });
   await ask(() => (screen.getAllByRole('button', { name: 'BACK' }).at(-1) as HTMLElement).click());
   expect([isShown('setting'), questions.length]).toEqual([true, 2]);
   answer = true;

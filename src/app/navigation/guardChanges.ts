@@ -21,9 +21,17 @@ export function guardChanges(
     leftTitle: Strings('no'),
     rightTitle: Strings('yes'),
   };
+  let isAsking = false;
   const back = async () => {
-    if (!hasChanges() || (await askUser(question))) leave();
+    if (isAsking) return;
+    isAsking = true;
+    try {
+      if (!hasChanges() || (await askUser(question))) leave();
+    } catch {
+      // The question is withdrawn when the session ends, and the screen with it.
+    } finally {
+      isAsking = false;
+    }
   };
-  // The question is withdrawn when the session ends, and the screen with it.
-  navigation.setParams({ back: () => void back().catch(() => {}) });
+  navigation.setParams({ back: () => void back() });
 }
