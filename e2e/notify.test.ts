@@ -94,7 +94,7 @@ it('keeps contacts and replies on the watch', async () => {
   await page.getByText(/^Loading/).waitFor({ state: 'detached' });
   await page.getByText('See you at six', { exact: true }).waitFor();
   await swipe('On my way');
-  await page.getByRole('button', { name: 'Delete' }).nth(1).click();
+  await page.getByRole('button', { name: 'Delete: On my way' }).click({ force: true });
   await page.getByText('On my way', { exact: true }).waitFor({ state: 'detached' });
 
   await page.reload();

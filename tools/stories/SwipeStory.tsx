@@ -22,6 +22,7 @@ export function SwipeStory() {
       {items.map((item) => (
         <SwipeRow
           key={item}
+          name={item}
           rows={rows}
           isPlain={item === 'OK'}
           right={item === 'OK' && <Switch value />}

@@ -3,8 +3,16 @@ import { useDynamicsContext } from './dynamics';
 
 const rightToLeftLanguages = ['ar', 'he'];
 
-/** The app never mirrors its pages; only what is typed follows the language. */
-export function useReadingDirection(): { isRightToLeft: boolean; textStyle: TextStyle } {
+interface ReadingDirection {
+  isRightToLeft: boolean;
+  /** For what is typed. */
+  textStyle: TextStyle;
+  /** For the lines of a row: one of Latin letters or figures would stand at the other end. */
+  lineStyle: TextStyle | undefined;
+}
+
+/** The app never mirrors its pages; only what is read and typed follows the language. */
+export function useReadingDirection(): ReadingDirection {
   const { languageId } = useDynamicsContext().language;
   const isRightToLeft = rightToLeftLanguages.includes(languageId);
   return {
@@ -12,5 +20,6 @@ export function useReadingDirection(): { isRightToLeft: boolean; textStyle: Text
     textStyle: isRightToLeft
       ? { textAlign: 'right', writingDirection: 'rtl' }
       : { textAlign: 'left', writingDirection: 'ltr' },
+    lineStyle: isRightToLeft ? { textAlign: 'right' } : undefined,
   };
 }

@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { Image, type ImageSourcePropType, Pressable, StyleSheet, View } from 'react-native';
 import { useDynamicsContext } from '../context/dynamics';
+import { useReadingDirection } from '../context/useReadingDirection';
 import { Switch } from './Switch';
 import { Text } from './Text';
 
@@ -91,14 +92,17 @@ export function ChoiceRow(props: ChoiceRowProps) {
 function RowContent(props: Omit<ListRowProps, 'onPress' | 'disabled' | 'isExpanded'>) {
   const { title, subtitle, icon, iconSize = 24, value, right } = props;
   const { textTheme, colorTheme } = useDynamicsContext().theme.theme;
+  const { lineStyle } = useReadingDirection();
   // The style's own colour is too faint for a sentence that has to be read.
   const subtitleColor = { color: colorTheme.placeholderTextColorColor };
   return (
     <>
       {icon && <Image source={icon} style={{ width: iconSize, height: iconSize }} />}
       <View style={styles.texts}>
-        <Text style={textTheme.flatListItemTitle}>{title}</Text>
-        {subtitle ? <Text style={[textTheme.flatListItemSubTitle, subtitleColor]}>{subtitle}</Text> : null}
+        <Text style={[textTheme.flatListItemTitle, lineStyle]}>{title}</Text>
+        {subtitle ? (
+          <Text style={[textTheme.flatListItemSubTitle, subtitleColor, lineStyle]}>{subtitle}</Text>
+        ) : null}
       </View>
       {value ? <Text style={[textTheme.flatListItemRightTitle, styles.value]}>{value}</Text> : null}
       {right}

@@ -1,11 +1,13 @@
 import { type ReactNode, useRef } from 'react';
-import { Image, Pressable, StyleSheet, View } from 'react-native';
+import { Image, Pressable, type PressableProps, StyleSheet, View } from 'react-native';
 import { Swipeable } from 'react-native-gesture-handler';
 import { useDynamicsContext } from '../context/dynamics';
 import { inBrowser } from './inBrowser';
 import type { SwipeRows } from './SwipeRows';
 
 interface SwipeRowProps {
+  /** For screen readers: what would be deleted. */
+  name: string;
   rows: SwipeRows;
   onDelete: () => void;
   onPress?: () => void;
@@ -18,8 +20,10 @@ interface SwipeRowProps {
 }
 
 /** A card of a list that uncovers a delete button when it is swiped to the left, or when the button gets the focus. */
-export function SwipeRow({ rows, onDelete, onPress, isPlain, left, right, children }: SwipeRowProps) {
-  const { colorTheme } = useDynamicsContext().theme.theme;
+export function SwipeRow({ name, rows, onDelete, onPress, isPlain, left, right, children }: SwipeRowProps) {
+  const { theme, language } = useDynamicsContext();
+  const { colorTheme } = theme.theme;
+  const deleteLabel = `${language.strings('delete')}: ${name}`;
   const swipeable = useRef<Swipeable>(null);
   /** A browser makes a click of a swipe with the mouse, too. */
   const isSwiped = useRef(false);
@@ -55,44 +59,49 @@ export function SwipeRow({ rows, onDelete, onPress, isPlain, left, right, childr
         {children}
       </Pressable>
       {right && <View style={styles.right}>{right}</View>}
-      {isPlain && <DeleteButton size={32} onPress={onDelete} />}
+      {isPlain && <DeleteButton accessibilityLabel={deleteLabel} size={32} onPress={onDelete} />}
     </View>
   );
   if (isPlain) return card;
   return (
-    <Swipeable
-      ref={swipeable}
-      overshootRight={false}
-      useNativeAnimations={!inBrowser}
-      onBegan={() => {
-        isSwiped.current = false;
-      }}
-      onSwipeableOpenStartDrag={startSwipe}
-      onSwipeableWillOpen={open}
-      renderRightActions={() => (
-        <DeleteButton
-          size={48}
-          onPress={remove}
-          onFocus={() => swipeable.current?.openRight()}
-          onBlur={rows.close}
-        />
-      )}
-    >
-      {card}
-    </Swipeable>
+    <View>
+      <Swipeable
+        ref={swipeable}
+        overshootRight={false}
+        useNativeAnimations={!inBrowser}
+        onBegan={() => {
+          isSwiped.current = false;
+        }}
+        onSwipeableOpenStartDrag={startSwipe}
+        onSwipeableWillOpen={open}
+        renderRightActions={() => (
+          <View aria-hidden style={styles.uncovered}>
+            <DeleteButton size={48} onPress={remove} focusable={false} />
+          </View>
+        )}
+      >
+        {card}
+      </Swipeable>
+      {/* Keys and screen readers would meet the uncovered one before its row. */}
+      <Pressable
+        accessibilityRole="button"
+        accessibilityLabel={deleteLabel}
+        onPress={remove}
+        onFocus={() => swipeable.current?.openRight()}
+        onBlur={rows.close}
+        style={styles.unseen}
+      />
+    </View>
   );
 }
 
-interface DeleteButtonProps {
+interface DeleteButtonProps extends Pick<PressableProps, 'accessibilityLabel' | 'focusable'> {
   size: number;
   onPress: () => void;
-  onFocus?: () => void;
-  onBlur?: () => void;
 }
 
-function DeleteButton({ size, ...events }: DeleteButtonProps) {
-  const { theme, language } = useDynamicsContext();
-  const { colorTheme, imageTheme } = theme.theme;
+function DeleteButton({ size, ...button }: DeleteButtonProps) {
+  const { colorTheme, imageTheme } = useDynamicsContext().theme.theme;
   const circle = {
     width: size,
     height: size,
@@ -102,9 +111,8 @@ function DeleteButton({ size, ...events }: DeleteButtonProps) {
   return (
     <Pressable
       accessibilityRole="button"
-      accessibilityLabel={language.strings('delete')}
       hitSlop={(44 - size) / 2}
-      {...events}
+      {...button}
       style={[styles.button, circle]}
     >
       <Image source={imageTheme.deviceAlarmDelIcon} style={styles.icon} />
@@ -119,4 +127,6 @@ const styles = StyleSheet.create({
   right: { marginRight: 20 },
   button: { alignSelf: 'center', marginRight: 20, alignItems: 'center', justifyContent: 'center' },
   icon: { width: 24, height: 24 },
+  uncovered: { justifyContent: 'center' },
+  unseen: { position: 'absolute', top: 0, bottom: 0, right: 20, width: 48, pointerEvents: 'none' },
 });

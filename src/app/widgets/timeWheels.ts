@@ -1,3 +1,4 @@
+import { Strings } from '../../i18n/lookup';
 import { twoDigits } from '../../platform/dates/calendar';
 import { afternoonHour, dayHalf, twelveHourTime } from '../../platform/dates/clockTexts';
 import type { Wheel } from './WheelGroup';
@@ -8,10 +9,15 @@ const numbers = (first: number, last: number) =>
 /** The wheels that show a time ("HH:mm"): hours and minutes, and on the clock of twelve hours the half of the day. */
 export function timeWheels(time: string, isTwelveHourClock: boolean): Wheel[] {
   const [hours = '', minutes = ''] = (isTwelveHourClock ? twelveHourTime(time) : time).split(':');
-  const minuteWheel = { rows: numbers(0, 59), start: minutes };
-  if (!isTwelveHourClock) return [{ rows: numbers(0, 23), start: hours }, minuteWheel];
-  const halves = { rows: [dayHalf('00:00'), dayHalf('12:00')], start: dayHalf(time) };
-  return [{ rows: numbers(1, 12), start: hours }, minuteWheel, halves];
+  const hourWheel = {
+    label: Strings('hour'),
+    rows: isTwelveHourClock ? numbers(1, 12) : numbers(0, 23),
+    start: hours,
+  };
+  const minuteWheel = { label: Strings('minute'), rows: numbers(0, 59), start: minutes };
+  if (!isTwelveHourClock) return [hourWheel, minuteWheel];
+  const halves = [dayHalf('00:00'), dayHalf('12:00')];
+  return [hourWheel, minuteWheel, { label: halves.join(' /'), rows: halves, start: dayHalf(time) }];
 }
 
 /** The time ("HH:mm") that stands on such wheels. */

@@ -1,4 +1,5 @@
 import { Image, StyleSheet } from 'react-native';
+import { useReadingDirection } from '../../app/context/useReadingDirection';
 import { useScreenModel } from '../../app/context/useScreenModel';
 import type { ScreenInput, ScreenOptions } from '../../app/navigation/types';
 import { CommonLoadingView } from '../../app/widgets/CommonLoadingView';
@@ -15,6 +16,7 @@ export function QuickReplyScreenView({ navigation, screenProps }: Input) {
   const [model, { replyDataList, loading }] = useScreenModel(() => new QuickReplyScreen(navigation));
   const { imageTheme, textTheme } = screenProps.theme.theme;
   const { strings, languageId } = screenProps.language;
+  const { lineStyle } = useReadingDirection();
   const isPlain = languageId === 'ar';
   const isEmpty = !replyDataList?.length;
   return (
@@ -32,12 +34,16 @@ export function QuickReplyScreenView({ navigation, screenProps }: Input) {
       {replyDataList?.map((reply) => (
         <SwipeRow
           key={reply.id}
+          name={reply.replyMsg}
           rows={model.rows}
           isPlain={isPlain}
           onPress={() => model.edit(reply)}
           onDelete={() => model.onDelete(reply)}
         >
-          <Text numberOfLines={isPlain ? undefined : 2} style={[textTheme.flatListItemTitle, styles.text]}>
+          <Text
+            numberOfLines={isPlain ? undefined : 2}
+            style={[textTheme.flatListItemTitle, styles.text, lineStyle]}
+          >
             {reply.replyMsg}
           </Text>
           {!isPlain && <Image source={imageTheme.flatListItemRightExpandIcon} style={styles.arrow} />}

@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { Image, Pressable, StyleSheet, View } from 'react-native';
 import { useDynamicsContext } from '../../app/context/dynamics';
+import { useReadingDirection } from '../../app/context/useReadingDirection';
 import { Text } from '../../app/widgets/Text';
 
 interface EditorCardProps {
@@ -14,6 +15,7 @@ interface EditorCardProps {
 /** One thing to choose in an editor: its name over a line, and below it how it stands now. */
 export function EditorCard({ title, value, children, onPress }: EditorCardProps) {
   const { colorTheme, imageTheme, textTheme } = useDynamicsContext().theme.theme;
+  const { lineStyle } = useReadingDirection();
   return (
     <Pressable
       accessibilityRole="button"
@@ -24,11 +26,11 @@ export function EditorCard({ title, value, children, onPress }: EditorCardProps)
         pressed && styles.pressed,
       ]}
     >
-      <Text style={textTheme.flatListItemSectionTitle}>{title}</Text>
+      <Text style={[textTheme.flatListItemSectionTitle, lineStyle]}>{title}</Text>
       <View style={[styles.line, { backgroundColor: colorTheme.flatListItemDividerColor }]} />
       <View style={styles.value}>
         <View style={styles.text}>
-          {children ?? <Text style={textTheme.flatListItemTitle}>{value}</Text>}
+          {children ?? <Text style={[textTheme.flatListItemTitle, lineStyle]}>{value}</Text>}
         </View>
         <Image source={imageTheme.flatListItemRightSettingIcon1} style={styles.arrow} />
       </View>

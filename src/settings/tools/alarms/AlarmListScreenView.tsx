@@ -1,4 +1,5 @@
 import { StyleSheet, View } from 'react-native';
+import { useReadingDirection } from '../../../app/context/useReadingDirection';
 import { useScreenModel } from '../../../app/context/useScreenModel';
 import type { ScreenInput, ScreenOptions } from '../../../app/navigation/types';
 import { CommonLoadingView } from '../../../app/widgets/CommonLoadingView';
@@ -17,6 +18,7 @@ export function AlarmListScreenView({ navigation, screenProps }: Input) {
   const [model, { alarmDataList, loading }] = useScreenModel(() => new AlarmListScreen(navigation));
   const { imageTheme, textTheme } = screenProps.theme.theme;
   const { strings, languageId } = screenProps.language;
+  const { lineStyle } = useReadingDirection();
   const isEmpty = !alarmDataList?.length;
   const heading = (
     <Text style={[textTheme.flatListItemSectionTitle, styles.heading]}>{strings('alarm_clock_set')}</Text>
@@ -24,6 +26,7 @@ export function AlarmListScreenView({ navigation, screenProps }: Input) {
   return (
     <Page
       isScrolled={!isEmpty}
+      style={isEmpty && styles.empty}
       onScroll={model.rows.close}
       foot={
         <FootButton
@@ -44,6 +47,7 @@ export function AlarmListScreenView({ navigation, screenProps }: Input) {
         <SwipeRow
           // biome-ignore lint/suspicious/noArrayIndexKey: the watch tells its alarms apart by their places, too
           key={index}
+          name={`${alarm.title} ${alarm.detailTitle}`}
           rows={model.rows}
           isPlain={languageId === 'ar'}
           onPress={() => model.edit(alarm)}
@@ -58,7 +62,7 @@ export function AlarmListScreenView({ navigation, screenProps }: Input) {
         >
           <View style={styles.texts}>
             <ClockTime time={alarm.title} />
-            <Text style={textTheme.flatListItemSectionTitle}>{alarm.detailTitle.trim()}</Text>
+            <Text style={[textTheme.flatListItemSectionTitle, lineStyle]}>{alarm.detailTitle.trim()}</Text>
           </View>
         </SwipeRow>
       ))}
@@ -72,6 +76,8 @@ AlarmListScreenView.navigationOptions = ({ screenProps }: Input): ScreenOptions 
 });
 
 const styles = StyleSheet.create({
+  /** The heading stays where it is when the first alarm comes. */
+  empty: { paddingTop: 16 },
   heading: { marginHorizontal: 40 },
   texts: { flex: 1, gap: 4 },
 });

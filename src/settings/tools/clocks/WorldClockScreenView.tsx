@@ -1,4 +1,5 @@
 import { StyleSheet, View } from 'react-native';
+import { useReadingDirection } from '../../../app/context/useReadingDirection';
 import { useScreenModel } from '../../../app/context/useScreenModel';
 import type { ScreenInput, ScreenOptions } from '../../../app/navigation/types';
 import { CommonLoadingView } from '../../../app/widgets/CommonLoadingView';
@@ -18,6 +19,7 @@ export function WorldClockScreenView({ navigation, screenProps }: Input) {
   const { worldClockList, nowDate, loading } = state;
   const { imageTheme, textTheme } = screenProps.theme.theme;
   const { strings, languageId } = screenProps.language;
+  const { lineStyle } = useReadingDirection();
   const isEmpty = !worldClockList?.length;
   return (
     <Page
@@ -35,12 +37,15 @@ export function WorldClockScreenView({ navigation, screenProps }: Input) {
         <SwipeRow
           // biome-ignore lint/suspicious/noArrayIndexKey: a watch may have a city twice
           key={`${clock.id} ${index}`}
+          name={strings(clock.city)}
           rows={model.rows}
           onDelete={() => model.onDelete(clock)}
         >
           <View style={styles.texts}>
-            <Text style={textTheme.flatListItemTitle}>{strings(clock.city)}</Text>
-            <Text style={textTheme.flatListItemSectionTitle}>{zoneLabel(clock.timeSet, languageId)}</Text>
+            <Text style={[textTheme.flatListItemTitle, lineStyle]}>{strings(clock.city)}</Text>
+            <Text style={[textTheme.flatListItemSectionTitle, lineStyle]}>
+              {zoneLabel(clock.timeSet, languageId)}
+            </Text>
           </View>
           <ClockTime time={zoneTimeText(clock.timeSet, nowDate)} />
         </SwipeRow>

@@ -1,5 +1,6 @@
 import { Image, Pressable, StyleSheet, View } from 'react-native';
 import { useDynamicsContext } from '../../../app/context/dynamics';
+import { useReadingDirection } from '../../../app/context/useReadingDirection';
 import { useScreenModel } from '../../../app/context/useScreenModel';
 import type { ScreenInput, ScreenOptions } from '../../../app/navigation/types';
 import { CommonLoadingView } from '../../../app/widgets/CommonLoadingView';
@@ -46,6 +47,7 @@ interface SectionProps {
 function Section({ heading, tasks, model }: SectionProps) {
   const { theme, language } = useDynamicsContext();
   const { textTheme } = theme.theme;
+  const { lineStyle } = useReadingDirection();
   if (tasks.length === 0) return null;
   return (
     <>
@@ -54,17 +56,18 @@ function Section({ heading, tasks, model }: SectionProps) {
         <SwipeRow
           // biome-ignore lint/suspicious/noArrayIndexKey: a watch may give two tasks the same number
           key={`${task.id} ${index}`}
+          name={task.taskMsg}
           rows={model.rows}
           onPress={() => model.edit(task)}
           onDelete={() => model.onDelete(task)}
           left={<CheckBox task={task} onPress={() => model._onPressItem(task)} />}
         >
           <View style={styles.texts}>
-            <Text numberOfLines={1} style={textTheme.flatListItemTitle}>
+            <Text numberOfLines={1} style={[textTheme.flatListItemTitle, lineStyle]}>
               {task.taskMsg}
             </Text>
             {task.isOpen && (
-              <Text style={textTheme.flatListItemSectionTitle}>
+              <Text style={[textTheme.flatListItemSectionTitle, lineStyle]}>
                 {reminderInWords(task, language.languageId)}
               </Text>
             )}
