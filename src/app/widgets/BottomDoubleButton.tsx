@@ -8,13 +8,15 @@ export interface BottomDoubleButtonProps {
   isSingle?: boolean;
   cancelText?: string;
   confirmText?: string;
+  /** As `PillButton` has it. */
+  buttonHeight?: number;
   onErrorBlock?: () => void;
   onSuccessBlock?: () => void;
 }
 
 /** The buttons at the foot of sheets and pickers. */
 export function BottomDoubleButton(props: BottomDoubleButtonProps) {
-  const { isSingle, cancelText, confirmText, onErrorBlock, onSuccessBlock } = props;
+  const { isSingle, cancelText, confirmText, buttonHeight, onErrorBlock, onSuccessBlock } = props;
   const { theme, language } = useDynamicsContext();
   const { colorTheme, textTheme } = theme.theme;
   const confirm = confirmText ?? language.strings('confirm');
@@ -36,12 +38,14 @@ export function BottomDoubleButton(props: BottomDoubleButtonProps) {
         text={cancelText ?? language.strings('cancel')}
         textStyle={textTheme.dialogCancelTextStyle}
         color={colorTheme.dialogCancelSelectColor}
+        height={buttonHeight}
         onPress={onErrorBlock}
       />
       <PillButton
         text={confirm}
         textStyle={textTheme.dialogConfirmTextStyle}
         color={colorTheme.dialogConfirmSelectColor}
+        height={buttonHeight}
         onPress={onSuccessBlock}
       />
     </View>

@@ -4,7 +4,6 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { height } from '../../platform/windowSize';
 import { useDynamicsContext } from '../context/dynamics';
 import { OwnScreenContext } from '../context/ownScreen';
-import { FontWeight } from '../theme/enumerations';
 import { headerHeight } from '../theme/measures';
 import { Overlay } from './overlay/Overlay';
 import { Text } from './Text';
@@ -41,8 +40,10 @@ export function CommonLoadingView(props: CommonLoadingViewProps) {
           {shown.text ? (
             <Text
               style={[
+                textTheme.loadingTitle,
                 styles.text,
-                { color: textColor ?? textTheme.loadingTitle.color, fontFamily: textFamily },
+                textColor !== undefined && { color: textColor },
+                textFamily !== undefined && { fontFamily: textFamily },
               ]}
             >{`${shown.text}... `}</Text>
           ) : null}
@@ -72,5 +73,5 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'center',
   },
-  text: { marginTop: 20, maxWidth: 148, fontSize: 14, fontWeight: FontWeight.FontWeight_400 },
+  text: { marginTop: 20, maxWidth: 148 },
 });

@@ -10,6 +10,7 @@ export interface PickerContentProps {
   /** Also for a touch beside the sheet, and for the back key. */
   onCancel: () => void;
   onConfirm: () => void;
+  buttonHeight?: number;
   children: ReactNode;
 }
 
@@ -23,13 +24,14 @@ export function PickerSheet({ visible, ...content }: PickerContentProps & { visi
 }
 
 /** What stands in such a sheet. Its children start anew each time the sheet is opened. */
-export function PickerContent({ title, onCancel, onConfirm, children }: PickerContentProps) {
+export function PickerContent(props: PickerContentProps) {
+  const { title, onCancel, onConfirm, buttonHeight, children } = props;
   const { textTheme } = useDynamicsContext().theme.theme;
   return (
     <>
       {title ? <Text style={[textTheme.dialogTextTitle3, styles.title]}>{title}</Text> : null}
       <View style={styles.choice}>{children}</View>
-      <BottomDoubleButton onErrorBlock={onCancel} onSuccessBlock={onConfirm} />
+      <BottomDoubleButton buttonHeight={buttonHeight} onErrorBlock={onCancel} onSuccessBlock={onConfirm} />
     </>
   );
 }

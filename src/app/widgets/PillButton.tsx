@@ -8,17 +8,19 @@ interface PillButtonProps {
   /** In front of the text. */
   icon?: ImageSourcePropType;
   disabled?: boolean;
+  height?: number;
   onPress?: () => void;
 }
 
 /** Fills the row that it stands in, or shares it with others. */
-export function PillButton({ text, textStyle, color, icon, disabled, onPress }: PillButtonProps) {
+export function PillButton(props: PillButtonProps) {
+  const { text, textStyle, color, icon, disabled, height = 52, onPress } = props;
   return (
     <Pressable
       accessibilityRole="button"
       disabled={disabled}
       onPress={onPress}
-      style={({ pressed }) => [styles.button, { backgroundColor: color }, pressed && styles.pressed]}
+      style={({ pressed }) => [styles.button, { backgroundColor: color, height }, pressed && styles.pressed]}
     >
       {icon && <Image source={icon} style={styles.icon} />}
       <Text style={[textStyle, styles.label]}>{text}</Text>
@@ -29,7 +31,6 @@ export function PillButton({ text, textStyle, color, icon, disabled, onPress }: 
 const styles = StyleSheet.create({
   button: {
     flex: 1,
-    height: 52,
     borderRadius: 28,
     paddingHorizontal: 12,
     flexDirection: 'row',

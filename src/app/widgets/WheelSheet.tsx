@@ -13,9 +13,10 @@ interface WheelChoiceProps {
   onConfirm: (...rows: string[]) => void;
   /** Asks for closing: the caller clears `visible`. */
   onCancel: () => void;
+  buttonHeight?: number;
 }
 
-const look = phone.kind === 'ios' ? nativeWheel : { rowHeight: 88, renderRow: accentRow };
+const wheelLook = phone.kind === 'ios' ? nativeWheel : { rowHeight: 88, renderRow: accentRow };
 
 /** A sheet with one value to choose on wheels, such as a time or a weight. */
 export function WheelSheet({ visible, ...choice }: WheelChoiceProps & { visible: boolean }) {
@@ -26,7 +27,7 @@ export function WheelSheet({ visible, ...choice }: WheelChoiceProps & { visible:
   );
 }
 
-function WheelChoice({ title, wheels, onConfirm, onCancel }: WheelChoiceProps) {
+function WheelChoice({ wheels, onConfirm, onCancel, ...look }: WheelChoiceProps) {
   const chosen = useRef(startRows(wheels));
   const choose = (...rows: string[]) => {
     chosen.current = rows;
@@ -37,8 +38,8 @@ function WheelChoice({ title, wheels, onConfirm, onCancel }: WheelChoiceProps) {
     onCancel();
   };
   return (
-    <PickerContent title={title} onCancel={onCancel} onConfirm={confirm}>
-      <WheelGroup {...look} wheels={wheels} onTurn={choose} onChoose={choose} />
+    <PickerContent {...look} onCancel={onCancel} onConfirm={confirm}>
+      <WheelGroup {...wheelLook} wheels={wheels} onTurn={choose} onChoose={choose} />
     </PickerContent>
   );
 }

@@ -66,6 +66,7 @@ CreateNewQuickReplyView.navigationOptions = ({ navigation, screenProps }: Input)
     right: (
       <HeaderButton
         image={screenProps.theme.theme.imageTheme.deleteIcon56Pixel}
+        imageSize={40}
         label={screenProps.language.strings('delete')}
         disabled={!remove}
         onPress={() => remove?.()}

@@ -1,4 +1,5 @@
 import { StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useScreenModel } from '../../app/context/useScreenModel';
 import type { ScreenInput, ScreenOptions } from '../../app/navigation/types';
 import type { PictureSlot } from '../../app/theme/imageTheme';
@@ -18,14 +19,22 @@ const items: readonly (readonly [GuideItem, PictureSlot, title: TranslationKey, 
     ['music', 'devicePhoneMusicIcon', 'musicControl', 'musicContent'],
   ];
 
+/** With the button's own margin it stands 48 above the phone's edge. */
+const BELOW_BUTTON = 36;
+
 export function NoticeGuideScreenView({ navigation, screenProps }: ScreenInput<NoticeGuideParams>) {
   const [model, state] = useScreenModel(() => new NoticeGuideScreen(navigation));
   const { imageTheme, textTheme } = screenProps.theme.theme;
   const { strings } = screenProps.language;
+  const { bottom } = useSafeAreaInsets();
   return (
     <Page
       hasHeader={false}
-      foot={<FootButton text={strings('getAccess')} onPress={() => void model.getAccess()} />}
+      foot={
+        <View style={{ paddingBottom: Math.max(0, BELOW_BUTTON - bottom) }}>
+          <FootButton text={strings('getAccess')} onPress={() => void model.getAccess()} />
+        </View>
+      }
     >
       <View style={styles.head}>
         <Text accessibilityRole="header" style={textTheme.guideAccessTitle}>

@@ -67,6 +67,7 @@ export function SedentaryReminderScreenView({ navigation, screenProps }: Input) 
         visible={picker === 'interval'}
         title={strings('reminder_interval')}
         wheels={[{ rows: intervals, start: hours, unit: strings('hour') }]}
+        buttonHeight={56}
         onConfirm={model._distancePickScroll}
         onCancel={model.closePicker}
       />
