@@ -243,7 +243,7 @@ describe('the sign-in page', () => {
     const write = jest.spyOn(AsyncStorage, 'setItem').mockRejectedValue(new Error('The disk is full.'));
     await form._onLoginClick();
     expect(navigation.navigate).toHaveBeenCalledWith('Home', { clientId: 'phone' });
-    expect(jest.mocked(toastLong).mock.calls.flat()).toEqual([expect.stringContaining('storage space')]);
+    expect(jest.mocked(toastLong).mock.calls.flat()).toEqual([expect.stringContaining('phone is full')]);
     await expect(recordStore.load('USERINFO')).resolves.toMatchObject({ jwtToken: 'j' });
     await expect(recordStore.load('LOGINTYPE')).rejects.toThrow();
     write.mockRestore();

@@ -22,6 +22,6 @@ export async function storeLogin(loginInfo: LoginInfo, type: LoginType, clientId
     void StorageUtils.getInstance()._sava3(LOGIN_TYPE, type, null);
   } else {
     forgetLoginType();
-    toastLong(Strings('no_storage_tips'));
+    toastLong(Strings('phone_is_full'));
   }
 }
