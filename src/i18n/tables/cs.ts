@@ -1105,7 +1105,7 @@ export const cs: TranslationTable = {
   add_new: 'Přidat nové',
   widget: 'Widget %{s}',
   moderate_to_high_intensity: 'Doba cvičení',
-  stand: 'Stání',
+  stand: 'Vstávání',
   steps: 'krát',
   quick_card_delete_hint: 'Opravdu chcete smazat tento widget?',
   dial_delete_hint: 'Opravdu chcete smazat tento ciferník?',

@@ -58,7 +58,7 @@ export const it: TranslationTable = {
   point: 'Punti',
   allday_heart_rate: 'MONITORAGGIO DELLA FREQUENZA CARDIACA 24 ORE SU 24',
   turn_on_heart_rate:
-    'Il monitoraggio della frequenza cardiaca 24 ore su 24, 7 giorni su 7 consuma più batteria. Abilitare?',
+    'Il monitoraggio della frequenza cardiaca 24 ore su 24, 7 giorni su 7 consuma più batteria. Attivarla?',
   highest_heart_rate: 'MASSIMO',
   minimum_heart_rate: 'MINIMO',
   resting_heart_rate: 'A RIPOSO',
@@ -124,7 +124,7 @@ export const it: TranslationTable = {
   enterPassword: 'Inserisci una password',
   enterCode: 'Immettere il codice di verifica',
   getCode: 'GENERA',
-  comfirmRegulation: 'Accetto',
+  comfirmRegulation: 'Accetto i documenti',
   sync_with_health_content: 'Sincronizza con Health Connect',
   Submitting: 'Invio in corso',
   verificationCode: 'Richiesta del codice di verifica',
@@ -179,7 +179,8 @@ export const it: TranslationTable = {
   KmExerciseNote: 'Al momento hai completato %{s} km',
   sportDetail: 'DETTAGLI ALLENAMENTO',
   suspend: 'Pausa',
-  end_the_movement: "Tenere premuto per terminare l'allenamento",
+  end_the_movement:
+    "Tocca il pulsante Pausa, quindi tieni premuto il pulsante Fine per terminare l'allenamento.",
   suspend_the_movement: "Mettere prima in pausa l'allenamento",
   exit_the_movement: "Terminare l'allenamento prima di uscire",
   Sports_upload_succeeded: 'Allenamento caricato correttamente',

@@ -318,7 +318,7 @@ export const ko: TranslationTable = {
   current_dial: '현재 워치 페이스',
   dial_like: '추천 워치 페이스',
   recommend: '추천',
-  dia_mine: '내 정보',
+  dia_mine: '내 워치 페이스',
   more: '더 보기',
   download_times: '다운로드',
   watch_on_call: '워치로 전화 걸기',

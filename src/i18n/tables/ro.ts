@@ -677,7 +677,7 @@ export const ro: TranslationTable = {
   smith_machine: 'Aparat Smith',
   pull_up: 'Tracțiuni',
   zumba: 'Zumba',
-  plank: 'Planșă',
+  plank: 'Scândură',
   kabaddi: 'Kabaddi',
   shot: 'Aruncarea greutății',
   javelin: 'Aruncarea suliței',

@@ -1110,7 +1110,7 @@ export const sk: TranslationTable = {
   add_new: 'Pridať nové',
   widget: 'Miniaplikácia %{s}',
   moderate_to_high_intensity: 'Čas cvičenia',
-  stand: 'Státie',
+  stand: 'Vstávanie',
   steps: 'krát',
   quick_card_delete_hint: 'Naozaj chcete odstrániť túto miniaplikáciu?',
   dial_delete_hint: 'Naozaj chcete odstrániť tento ciferník?',

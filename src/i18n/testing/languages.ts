@@ -195,7 +195,7 @@ export const languages: Readonly<Record<string, LanguageRules>> = {
     digits: { allday_blood_oxygen: '24', allday_heart_rate: '24' },
     capitals: { also: ['Proportion'] },
     quotes: { '""': quoted },
-    fullStop: ['.', 'permission_photo'],
+    fullStop: ['.', 'permission_photo', 'end_the_movement'],
     only: [[/[&’]/]],
   },
   id: {
