@@ -12,9 +12,13 @@ export async function openDemoAccount(wishes: PhoneWishes = {}): Promise<OpenPho
   return phone;
 }
 
-export async function signInToDemoAccount({ page }: OpenPhone): Promise<void> {
-  await page.getByPlaceholder('Email').fill(DEMO_EMAIL);
-  await page.getByPlaceholder('Password').fill(DEMO_PASSWORD);
+export async function signInToDemoAccount(phone: OpenPhone): Promise<void> {
+  await signIn(phone, DEMO_EMAIL, DEMO_PASSWORD);
+}
+
+export async function signIn({ page }: OpenPhone, email: string, password: string): Promise<void> {
+  await page.getByPlaceholder('Email').fill(email);
+  await page.getByPlaceholder('Password').fill(password);
   await page.getByRole('checkbox').check();
   await page.getByRole('button', { name: 'SIGN IN', exact: true }).click();
 }

@@ -1,6 +1,7 @@
+import { hashPassword } from '../sim/cloud/ciphers/passwords';
 import { decryptPersonalValue } from '../sim/cloud/ciphers/personalData';
 import { DEMO_USER_ID } from '../sim/watch/demoWatches';
-import { openDemoAccount, signInToDemoAccount } from './openDemoAccount';
+import { openDemoAccount, signIn, signInToDemoAccount } from './openDemoAccount';
 import type { OpenPhone } from './openPhone';
 
 const demoUser = Number(DEMO_USER_ID);
@@ -139,11 +140,19 @@ it('saves an edit whose session has run out, and signs out for good without a ne
   const fail = (body: object) =>
     cloud.app.inject({ method: 'PUT', url: '/simulation/faults', payload: body });
   await press('Personal information');
-  await fail({ endpoint: 'PUT /vm/v4/watch/user/info/update', failure: 2004, once: true });
+  // As after a renewal whose answer was lost.
+  cloud.cloud.sessions.closeAll(demoUser);
+  const isSaved = page.waitForResponse(
+    async (reply) =>
+      reply.request().method() === 'PUT' &&
+      reply.url().endsWith('/user/info/update') &&
+      (await reply.json()).code === 2000,
+  );
   await tap('Gender');
   await page.getByRole('radio', { name: 'Male', exact: true }).click();
   await tap('Confirm');
   await see('Male');
+  await isSaved;
   await press('BACK');
   await press('SETTINGS');
   expect(inCloud('gender')).toEqual(['0']);
@@ -160,7 +169,7 @@ it('saves an edit whose session has run out, and signs out for good without a ne
   await see('Male');
 });
 
-it('keeps picture and Strava link through signing out and in again', async () => {
+it('keeps picture and Strava link for their user, whoever else signs in meanwhile', async () => {
   await openMine();
   const { page } = phone;
   await press('Personal information');
@@ -188,8 +197,27 @@ it('keeps picture and Strava link through signing out and in again', async () =>
   await tap('Yes');
   await page.getByPlaceholder('Email').waitFor();
   await page.reload();
+
+  phone.cloud.cloud.accounts.add('eve@example.com', hashPassword('Other5Horse'));
+  await signIn(phone, 'eve@example.com', 'Other5Horse');
+  await tap('SKIP');
+  await page.getByRole('tab', { name: 'Mine' }).click();
+  await press('SETTINGS');
+  await tap('Sync with third party services');
+  await tap('Strava');
+  await see('SYNC');
+  await press('BACK');
+  await press('BACK');
+  await tap('Sign out');
+  await tap('Yes');
+
+  await page.getByPlaceholder('Email').waitFor();
   await signInToDemoAccount(phone);
   await page.getByRole('tab', { name: 'Mine' }).click();
   await picture.first().waitFor({ state: 'attached' });
+  await press('SETTINGS');
+  await tap('Sync with third party services');
+  await tap('Strava');
+  await see('REVOKE');
   expect(phone.errors).toEqual([]);
 });
