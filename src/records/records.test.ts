@@ -231,5 +231,7 @@ describe('the sums of a period', () => {
       ['count', ['0']],
     ]);
     expect(totalCards({ totalCalories: 1, totalSteps: 2 })[0]?.figures).toHaveLength(2);
+    use({ isMiles: true });
+    expect(totalCards({ totalAvgSpeed: 10 })[0]?.figures).toMatchObject([{ value: '6.21', unit: 'mi/hr' }]);
   });
 });
