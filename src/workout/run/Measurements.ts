@@ -39,14 +39,13 @@ export class Measurements {
   takeFromPhone(measurement: Measurement): void {
     this.phone = measurement;
     if (this.isWatchTelling) return;
-    this.exercise.setState({ heartValue: 0 });
-    this.show(measurement.distanceKm > 0 ? measurement : this.best);
+    this.show(measurement.distanceKm > 0 ? measurement : this.best, 0);
   }
 
-  takeFromWatch(measurement: Measurement): void {
+  takeFromWatch(measurement: Measurement, heartValue: number): void {
     this.watch = measurement;
     this.heardAfter = this.exercise.activeMs;
-    this.show(measurement);
+    this.show(measurement, heartValue);
   }
 
   private get isWatchTelling(): boolean {
@@ -54,8 +53,8 @@ export class Measurements {
     return state.isSportLink && activeMs - this.heardAfter <= LONGEST_SILENCE;
   }
 
-  private show(measurement: Measurement): void {
-    this.exercise.setState(measurement);
+  private show(measurement: Measurement, heartValue: number): void {
+    this.exercise.setState({ ...measurement, heartValue });
     this.announcements.distance(measurement.distanceKm);
   }
 }

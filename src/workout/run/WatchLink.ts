@@ -126,13 +126,8 @@ export class WatchLink {
     const [totalSteps, speed] = movement === 'ride' ? [0, first] : [first, third];
     const distanceKm = metres / 1000;
     if (heart > 0) this.heartRates.push(heart);
-    exercise.setState({ heartValue: heart });
-    this.measurements.takeFromWatch({
-      calory,
-      totalSteps,
-      distanceKm,
-      speed: watchSpeedText(speed, movement === 'walk'),
-    });
+    const measurement = { calory, totalSteps, distanceKm, speed: watchSpeedText(speed, movement === 'walk') };
+    this.measurements.takeFromWatch(measurement, heart);
     const summary = { distanceKm: String(distanceKm), calorie: String(calory), totalSportTime: '' };
     Iot.devicesManager.syncSportDataToNotify(summary, this.mac).catch(ignoreFailure);
   }
