@@ -4,6 +4,7 @@ import { TouchFilter } from '../../app/widgets/TouchFilter';
 import { toastShort } from '../../app/widgets/toast';
 import { ask } from '../../cloud/ask';
 import { CloudFailure } from '../../cloud/http';
+import { beginSignIn, type SignIn } from '../../cloud/SignIn';
 import { Strings } from '../../i18n/lookup';
 import { DataCache } from '../../platform/DataCache';
 import { appEvents } from '../../platform/events';
@@ -16,7 +17,14 @@ import { type CustomDialParams, CustomDialScreen } from './CustomDialScreen';
 import { storedLook } from './look';
 import { sentPicture } from './pictureJob';
 
-jest.mock('../../cloud/ask', () => ({ ...jest.requireActual('../../cloud/ask'), ask: jest.fn() }));
+jest.mock('../../cloud/ask', () => {
+  const ask = jest.fn();
+  const askAs = (signIn: SignIn, ...request: unknown[]) => {
+    signIn.assertCurrent();
+    return ask(...request);
+  };
+  return { ...jest.requireActual('../../cloud/ask'), ask, askAs };
+});
 jest.mock('../../app/widgets/toast', () => ({ toastShort: jest.fn() }));
 jest.mock('../../app/widgets/pictures/pickPicture', () => ({ pickPicture: jest.fn() }));
 jest.mock('../../platform/FileStore', () => ({
@@ -156,6 +164,20 @@ it('brings a face to the cloud also when the user leaves while it travels to the
   expect(await pictures()).toEqual([]);
   const next = (await open(OWN_PICTURE)).screen;
   expect([next.isCurrent, next.state.picture?.uri]).toEqual([true, cloudPicture.image]);
+});
+
+it("gives no user's photo to the account of the next", async () => {
+  const { screen } = await open();
+  await pick(screen);
+  await send(screen, () => {
+    screen.close();
+    beginSignIn();
+  });
+  expect(upload).not.toHaveBeenCalled();
+  await open(OWN_PICTURE, '8');
+  expect(upload).not.toHaveBeenCalled();
+  await open(OWN_PICTURE);
+  expect(upload).toHaveBeenCalledTimes(1);
 });
 
 it('calls only that face current which the watch has taken, and lets a saved draft be sent', async () => {

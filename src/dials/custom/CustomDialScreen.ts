@@ -5,6 +5,7 @@ import { failureText } from '../../app/widgets/tellFailure';
 import { toastShort } from '../../app/widgets/toast';
 import { ask } from '../../cloud/ask';
 import { CloudFailure } from '../../cloud/http';
+import { SignedOut } from '../../cloud/SignIn';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
 import { ConfigDeviceEpoPresence } from '../../device/ConfigDeviceEpoPresence';
 import { isWatchThere } from '../../device/isWatchThere';
@@ -192,6 +193,7 @@ export class CustomDialScreen extends ScreenModel<CustomDialState> {
       // The new picture has taken the place of the old one there.
       if (await this.faces.uploadPicture()) this.deletedId = undefined;
     } catch (error) {
+      if (error instanceof SignedOut) return;
       const reason = (error instanceof CloudFailure && error.reply.msg) || failureText(error);
       return toastShort(`error message: ${reason}`);
     }

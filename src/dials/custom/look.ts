@@ -13,23 +13,14 @@ export const ownerKey = ({ userId, pid }: FaceOwner) =>
 
 /** How the picture face looks, also while it is only a draft. */
 export function storedLook(owner: FaceOwner): CustomDialItem {
-  return DataCache.getInstance().faceDrafts[ownerKey(owner)] ?? adoptLook(owner);
+  const { faceDrafts, owners, customDialConfig, customDialConfigSecond } = DataCache.getInstance();
+  const unnamed = isSecondModel(owner.pid) ? customDialConfigSecond : customDialConfig;
+  return faceDrafts[ownerKey(owner)] ?? (owner.userId === owners.unnamed ? unnamed : plainDial());
 }
 
 export function saveLook(owner: FaceOwner, look: CustomDialItem): void {
   const cache = DataCache.getInstance();
   cache.saveFaceDrafts({ ...cache.faceDrafts, [ownerKey(owner)]: look });
-}
-
-/** What was stored without a name is the first user's. */
-function adoptLook(owner: FaceOwner): CustomDialItem {
-  const cache = DataCache.getInstance();
-  const isSecond = isSecondModel(owner.pid);
-  const look = isSecond ? cache.customDialConfigSecond : cache.customDialConfig;
-  saveLook(owner, look);
-  if (isSecond) cache.saveCustomDialSecond(plainDial());
-  else cache.saveCustomDial(plainDial());
-  return look;
 }
 
 /** Whether two looks differ in nothing that the user can choose. */

@@ -1,6 +1,6 @@
 import { DataCache } from '../../platform/DataCache';
 import { FileStore } from '../../platform/FileStore';
-import type { FaceOwner } from './look';
+import { type FaceOwner, ownerKey, storedLook } from './look';
 
 const folder = `${FileStore.documents}/dial`;
 
@@ -27,16 +27,16 @@ export function releasePictures(paths: readonly string[]): void {
   for (const path of paths) inUse.delete(nameOf(path));
 }
 
-/** Removes the user's pictures for a model that nothing needs any more. */
-export async function tidyPictures({ userId, pid }: FaceOwner): Promise<void> {
-  const { faceDrafts, waitingFaces } = DataCache.getInstance();
-  const needed = new Set([
-    ...inUse,
-    ...Object.values(faceDrafts).flatMap(({ icons }) => icons.map(({ uri }) => nameOf(uri))),
-    ...Object.values(waitingFaces).map(({ picture }) => nameOf(picture)),
-  ]);
-  // Names once began with the model.
-  const isHis = (name: string) => name.startsWith(`${userId}-${pid}-`) || name.startsWith(`${pid}-`);
-  const surplus = (await FileStore.list(folder)).filter((name) => isHis(name) && !needed.has(name));
+/** Removes the user's pictures for a model that neither the draft nor the cloud needs any more. */
+export async function tidyPictures(owner: FaceOwner): Promise<void> {
+  const { userId, pid } = owner;
+  const { owners, waitingFaces } = DataCache.getInstance();
+  const waiting = waitingFaces[ownerKey(owner)];
+  const needed = new Set([...inUse, ...storedLook(owner).icons.map(({ uri }) => nameOf(uri))]);
+  if (waiting) needed.add(nameOf(waiting.picture));
+  // Before there were several users, the names began with the model.
+  const starts = [`${userId}-${pid}-`, ...(userId === owners.unnamed ? [`${pid}-`] : [])];
+  const names = await FileStore.list(folder);
+  const surplus = names.filter((name) => starts.some((start) => name.startsWith(start)) && !needed.has(name));
   await Promise.all(surplus.map((name) => FileStore.remove(`${folder}/${name}`)));
 }

@@ -1,14 +1,12 @@
-import { ask } from '../../cloud/ask';
+import { askAs } from '../../cloud/ask';
+import type { SignIn } from '../../cloud/SignIn';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
 import { DeviceUtil } from '../../device/DeviceUtil';
 import { Strings } from '../../i18n/lookup';
 import { DataCache, type TakenFace } from '../../platform/DataCache';
-import { Turns } from '../../platform/storage/Turns';
 import { CUSTOM_INDEX } from '../faces/faceRecords';
 import { type FaceOwner, ownerKey, saveLook, storedLook } from './look';
 import { nameOf, pathOf, tidyPictures } from './pictureFiles';
-
-const turns = new Turns();
 
 /** A watch has taken the face: from now on the cloud is to get it, too, however often it refuses. */
 export function uploadLater(owner: FaceOwner, face: TakenFace): void {
@@ -17,15 +15,15 @@ export function uploadLater(owner: FaceOwner, face: TakenFace): void {
 }
 
 /** Gives the cloud the face that waits for it, if there is one. Fails as the request does. */
-export function uploadWaiting(owner: FaceOwner): Promise<TakenFace | undefined> {
-  return turns.take(ownerKey(owner), async () => {
+export function uploadWaiting(owner: FaceOwner, signIn: SignIn): Promise<TakenFace | undefined> {
+  return signIn.turns.take(`face ${ownerKey(owner)}`, async () => {
     const face = DataCache.getInstance().waitingFaces[ownerKey(owner)];
-    if (face) await upload(owner, face);
+    if (face) await upload(owner, face, signIn);
     return face;
   });
 }
 
-async function upload(owner: FaceOwner, face: TakenFace): Promise<void> {
+async function upload(owner: FaceOwner, face: TakenFace, signIn: SignIn): Promise<void> {
   const { pid } = owner;
   const picture = { imageUrl: pathOf(face.picture), imageName: 'custom1.jpg' };
   const formData = await new DeviceUtil()._onCreateFormData([picture], {
@@ -35,7 +33,7 @@ async function upload(owner: FaceOwner, face: TakenFace): Promise<void> {
     tag: 'custom, album',
     customIndex: CUSTOM_INDEX,
   });
-  await ask(new VmWatchFetchAccess()._onUpdateCustomDial, { pid, formData });
+  await askAs(signIn, new VmWatchFetchAccess()._onUpdateCustomDial, { pid, formData });
 
   const cache = DataCache.getInstance();
   const { [ownerKey(owner)]: waiting, ...others } = cache.waitingFaces;

@@ -236,6 +236,8 @@ it.each([
       second.close();
     }
     market.close();
+    presence._connectPresenceRelease();
+    await pass(20_000);
   },
   120_000,
 );

@@ -10,7 +10,7 @@ import { cloudWith, FIRST, faceRecord, look, SECOND, settle } from '../testing';
 import { type DailParams, DailScreen } from './DailScreen';
 
 jest.mock('../../cloud/ask', () => ({ ...jest.requireActual('../../cloud/ask'), ask: jest.fn() }));
-jest.mock('../../app/widgets/toast', () => ({ toastShort: jest.fn() }));
+jest.mock('../../app/widgets/toast', () => ({ toastShort: jest.fn(), toastHidden: jest.fn() }));
 
 const all = jest.fn(() => ({
   list: [

@@ -2,6 +2,7 @@ import { createStore, type StoreApi } from 'zustand/vanilla';
 import type { Dynamics } from '../../app/context/dynamics';
 import type { FaceRecord } from '../../cloud/access/VmDialAccess';
 import { ask } from '../../cloud/ask';
+import { currentSignIn } from '../../cloud/SignIn';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
 import { isLinkUp, isSameWatch } from '../../device/presence/connectTypes';
 import type { ScreenLife } from '../../device/transfer/followLink';
@@ -42,6 +43,7 @@ export class WatchFaces {
   readonly store: StoreApi<WatchFacesState>;
   readonly link: FaceLink;
   private records: DialItem[] = [];
+  private readonly signIn = currentSignIn();
 
   constructor(
     screen: ScreenLife,
@@ -116,7 +118,7 @@ export class WatchFaces {
 
   /** Whether there was something to give to the cloud. Fails as the request does. */
   async uploadPicture(): Promise<boolean> {
-    const face = await uploadWaiting(this.watch);
+    const face = await uploadWaiting(this.watch, this.signIn);
     if (!face) return false;
     await this.fetchPicture();
     const { icon: picture } = this.state.customFace;

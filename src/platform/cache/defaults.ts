@@ -80,7 +80,7 @@ export class CachedRecords {
   ownWatches: { userId?: number; watches: OwnWatch[] } = { watches: [] };
   customDialConfig = plainDial();
   customDialConfigSecond = plainDial();
-  /** By user and model. The two above are from before there were several users. */
+  /** By user and model. The two above are from before there were several users, and stay with the first one. */
   faceDrafts: Record<string, CustomDialItem> = {};
   /** By user and model: what the cloud has not got yet. */
   waitingFaces: Record<string, TakenFace> = {};
