@@ -12,6 +12,12 @@ let accountId: number;
 afterEach(() => phone.close());
 
 const tap = (text: string) => phone.page.getByText(text, { exact: true }).click();
+/** A second tap that follows at once would be part of the first. */
+async function next(): Promise<void> {
+  await tap('NEXT');
+  await phone.page.waitForTimeout(400);
+}
+
 const see = (text: string) => phone.page.getByText(text, { exact: true }).waitFor();
 
 async function signInAnew(kind: 'android' | 'ios'): Promise<void> {
@@ -62,14 +68,14 @@ it.each([
   async (kind, rowHeight) => {
     await signInAnew(kind);
     await tap('ft, mi');
-    await tap('NEXT');
+    await next();
     const thisYear = new Date(Date.now() - 86_400_000).getFullYear();
     await turn(thisYear, -30 * 64);
-    await tap('NEXT');
+    await next();
     await tap('Female');
-    await tap('NEXT');
+    await next();
     await turn(6, rowHeight);
-    await tap('NEXT');
+    await next();
     const update = stored();
     await tap('COMPLETE');
     await update;

@@ -66,6 +66,7 @@ export function HomeScreenView({ navigation, screenProps }: ScreenInput<HomePara
         guide={model.guide}
         isNewAccount={state.isNewAccount}
         firstTimeViewPage={state.firstTimeViewPage}
+        isProfileSent={state.isProfileSent}
       />
     </SafeAreaView>
   );

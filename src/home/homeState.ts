@@ -73,6 +73,8 @@ export interface HomeState {
 
   isNewAccount: boolean;
   firstTimeViewPage: number;
+  /** The answers are on their way to the cloud. */
+  isProfileSent: boolean;
 
   showUnbindTip: boolean;
 }
@@ -110,5 +112,6 @@ export const initialHomeState = (clientId: string): HomeState => ({
   updateAnimateState: 0,
   isNewAccount: false,
   firstTimeViewPage: 0,
+  isProfileSent: false,
   showUnbindTip: false,
 });

@@ -2,6 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import { DataCache } from '../../platform/DataCache';
 import { _onNumberWithCommas } from '../../platform/texts';
 import { UnitConvertTool } from '../../platform/UnitConvertTool';
+import { height } from '../../platform/windowSize';
 import { useDynamicsContext } from '../context/dynamics';
 import { Text } from './Text';
 import { DataType, feetRows, inchRows, targetRows } from './targetRows';
@@ -19,7 +20,8 @@ export interface TargetChooseDialogProps {
   sureFunc: (value: number | string, unit: string) => void;
 }
 
-const layout = { rowHeight: 70, visibleRows: 5 };
+/** The smallest phones have no room for five rows beside what stands around the list. */
+const layout = { rowHeight: 70, visibleRows: height < 600 ? 3 : 5 };
 
 /** A list to snap a height or a goal from, as a part of a page. */
 export function TargetChooseDialog({ type, unit, currentValue, sureFunc }: TargetChooseDialogProps) {

@@ -14,6 +14,7 @@ it.each([
   [undefined, true, '0'],
   [workout({}), true, '5.00'],
   [workout({}), false, '3.11'],
+  [workout({ exerciseValue: 5005 }), false, '3.11'],
   [workout({ exerciseValue: 0 }), true, undefined],
   [workout({ sportType: 'yoga' }), true, '0'],
   [workout({ sportType: 'outdoor_cycling', exerciseValue: 1_234_567 }), true, '1,234.57'],

@@ -25,8 +25,10 @@ export function workoutDistance(
   const { exerciseValue, sportType } = workout;
   if (!exerciseValue) return undefined;
   if (!sportsWithDistance.includes(sportType)) return '0';
-  const kilometres = (exerciseValue / 1000).toFixed(2);
-  return _onNumberWithCommas(isMetric ? kilometres : UnitConvertTool._onConvertKmToMi2Decimal(kilometres));
+  const kilometres = exerciseValue / 1000;
+  return _onNumberWithCommas(
+    isMetric ? kilometres.toFixed(2) : UnitConvertTool._onConvertKmToMi2Decimal(kilometres),
+  );
 }
 
 export function workoutMinutes(workout: HomeExerciseData | undefined): number {

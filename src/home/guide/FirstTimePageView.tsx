@@ -1,3 +1,4 @@
+import { useEffect } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useDynamicsContext } from '../../app/context/dynamics';
@@ -35,15 +36,13 @@ export function FirstTimePageView({ page, onSkipClick, onLastClick, onNextClick 
   const { colorTheme, textTheme } = theme.theme;
   const { strings } = language;
   const { top, bottom } = useSafeAreaInsets();
+  // biome-ignore lint/correctness/useExhaustiveDependencies: an error is of its own page
+  useEffect(() => model.clearError(), [model, page]);
   const shown = pages[page];
   if (!shown) return null;
 
   const isFirst = page === 0;
   const isLast = page === pages.length - 1;
-  const goBack = () => {
-    model.clearError();
-    onLastClick();
-  };
   const goOn = () => {
     if (isFirst) onNextClick();
     else if (model.canLeave(page)) onNextClick(selectInfoData);
@@ -70,7 +69,7 @@ export function FirstTimePageView({ page, onSkipClick, onLastClick, onNextClick 
         isSingle={isFirst}
         cancelText={strings('last')}
         confirmText={strings(isLast ? 'finish_done' : 'next')}
-        onErrorBlock={goBack}
+        onErrorBlock={onLastClick}
         onSuccessBlock={goOn}
       />
     </View>

@@ -1,3 +1,4 @@
+import { TouchFilter } from '../../app/widgets/TouchFilter';
 import { CloudFailure } from '../../cloud/http';
 import { DataCache, LengthUnit, WeightUnit } from '../../platform/DataCache';
 import { Iot } from '../../platform/native/Iot';
@@ -27,15 +28,19 @@ function openGuide(page = 4) {
 
 beforeEach(async () => {
   await DataCache.getInstance().loaded;
+  TouchFilter.timeMap.clear();
   mockUpdate.mockReset();
   mockToast.mockReset();
   jest.spyOn(Iot.appManager, 'reactLog').mockImplementation();
   jest.spyOn(Iot.appManager, 'aesEncrypt').mockImplementation(async (text) => `<${text}>`);
 });
 
-it('goes through the pages', () => {
+it('goes through the pages, and takes a double tap for one', () => {
   const { home, guide } = openGuide(0);
   guide._onClickNextFirstView();
+  guide._onClickNextFirstView();
+  expect(home.state.firstTimeViewPage).toBe(1);
+  TouchFilter.timeMap.clear();
   guide._onClickNextFirstView();
   guide._onClickLastFirstView();
   expect(home.state).toMatchObject({ isNewAccount: true, firstTimeViewPage: 1 });
@@ -48,8 +53,8 @@ it('stores what was entered, enciphered, and takes over its units', async () => 
   entered.select({ genderData: 1, birthDateData: new Date(1990, 2, 5), weightLowData: 0.3 });
   mockUpdate.mockImplementation((_, onSuccess) => onSuccess({ code: 2000 }));
   guide._onClickNextFirstView(entered.state.selectInfoData);
-  expect(home.state.isNewAccount).toBe(false);
   await settle();
+  expect(home.state.isNewAccount).toBe(false);
   expect(mockUpdate.mock.calls[0][0]).toMatchObject({
     userId: '7',
     gender: '1',
@@ -62,6 +67,18 @@ it('stores what was entered, enciphered, and takes over its units', async () => 
   });
   expect(DataCache.getInstance().unitProps).toMatchObject({ lengthUnitType: 1, weightUnitType: 1 });
   expect(parts.profile._getGuideUserInfo).toHaveBeenCalledTimes(1);
+});
+
+it('keeps the answers on the last page until the cloud has taken them', async () => {
+  const { home, guide, entered } = openGuide();
+  mockUpdate.mockImplementation((_, _onSuccess, onFailure) =>
+    onFailure(new CloudFailure({ message: 'no network' })),
+  );
+  guide._onClickNextFirstView(entered.state.selectInfoData);
+  expect(home.state.isProfileSent).toBe(true);
+  await settle();
+  expect(home.state).toMatchObject({ isNewAccount: true, firstTimeViewPage: 4, isProfileSent: false });
+  expect(mockToast.mock.calls).toEqual([['no network']]);
 });
 
 it('stores a neutral profile when it is skipped', async () => {

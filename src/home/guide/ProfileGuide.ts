@@ -1,3 +1,4 @@
+import { TouchFilter } from '../../app/widgets/TouchFilter';
 import { tellFailure } from '../../app/widgets/tellFailure';
 import { encipheredFields } from '../../cloud/access/calling';
 import type { ProfileChange } from '../../cloud/access/VmUserInfoAccess';
@@ -12,6 +13,7 @@ import type { HomeParts } from '../HomeParts';
 import { personalValues, type SelectInfoData } from './selectInfo';
 
 const lastPage = 4;
+const DOUBLE_TAP = 300;
 
 /** Until the user chooses others. */
 const exercisePlan = { step: 5000, heat: 400, distance: 4 };
@@ -23,10 +25,12 @@ export class ProfileGuide {
     private readonly parts: Pick<HomeParts, 'profile'>,
   ) {}
 
+  /** A double tap counts once. */
   readonly _onClickNextFirstView = (values?: SelectInfoData): void => {
+    if (!TouchFilter.filter(DOUBLE_TAP, 'guide')) return;
     const { firstTimeViewPage } = this.home.state;
     if (firstTimeViewPage < lastPage) this.home.setState({ firstTimeViewPage: firstTimeViewPage + 1 });
-    else if (values) this.finish(values);
+    else if (values) void this.finish(values);
   };
 
   /** Back to the page before. */
@@ -41,39 +45,37 @@ export class ProfileGuide {
     void this.store({ height: '0', weight: '0', weightLb: '0' }, { ...units, birth: '', gender: 2 });
   };
 
-  private finish(values: SelectInfoData): void {
-    this.home.setState({ isNewAccount: false });
+  /** The guide keeps the answers until the cloud has taken them. */
+  private async finish(values: SelectInfoData): Promise<void> {
+    const { home } = this;
     const { lengthUnit, weightUnit, tempUnit, unitTime, genderData } = values;
     const units = { unitLength: lengthUnit, unitWeight: weightUnit, unitTemp: tempUnit, unitTime };
-    void this.store(personalValues(values), { ...units, gender: String(genderData) }, () => {
-      this.home.log('the first profile is stored: its units are saved');
-      const cache = DataCache.getInstance();
-      cache.saveLengthUnit(lengthUnit);
-      cache.saveWeightUnit(weightUnit);
-      cache.saveTempUnit(tempUnit);
-    });
+    home.setState({ isProfileSent: true });
+    const isStored = await this.store(personalValues(values), { ...units, gender: String(genderData) });
+    home.setState({ isProfileSent: false, isNewAccount: !isStored });
+    if (!isStored || home.isClosed) return;
+    home.log('the first profile is stored: its units are saved');
+    const cache = DataCache.getInstance();
+    cache.saveLengthUnit(lengthUnit);
+    cache.saveWeightUnit(weightUnit);
+    cache.saveTempUnit(tempUnit);
   }
 
-  /** Sends a profile, once its personal values are enciphered. */
-  private async store(personal: Record<string, string>, others: ProfileChange, onSuccess?: () => void) {
+  /** Sends a profile, once its personal values are enciphered. Whether the cloud has it. */
+  private async store(personal: Record<string, string>, others: ProfileChange): Promise<boolean> {
     const signIn = currentSignIn();
     try {
       const profile = { ...others, ...(await encipheredFields(personal)), exercisePlan };
       const { loginInfo } = this.home;
-      if (!loginInfo || this.home.isClosed) return;
+      if (!loginInfo || this.home.isClosed) return false;
       const userId = String(loginInfo.userVO.userId);
       await askAs(signIn, new VmWatchFetchAccess()._onUpdateUserInfoData, { ...profile, userId });
-      if (this.home.isClosed) return;
-      onSuccess?.();
-      this.parts.profile._getGuideUserInfo();
+      if (!this.home.isClosed) this.parts.profile._getGuideUserInfo();
+      return true;
     } catch (failure) {
-      this.onFailure(failure);
+      // The end of a session is told by itself.
+      if (!this.home.isClosed && !isSessionStale(codeOf(failure))) tellFailure(failure);
+      return false;
     }
-  }
-
-  /** The cloud still has no plan then, so the guide opens again with the next look at the profile. */
-  private onFailure(failure: unknown): void {
-    // The end of a session is told by itself.
-    if (!this.home.isClosed && !isSessionStale(codeOf(failure))) tellFailure(failure);
   }
 }

@@ -1,5 +1,6 @@
 import { StyleSheet } from 'react-native';
 import { useDynamicsContext } from '../../app/context/dynamics';
+import { CommonLoadingView } from '../../app/widgets/CommonLoadingView';
 import { ModalLayer } from '../../app/widgets/overlay/ModalLayer';
 import { FirstTimePageView } from './FirstTimePageView';
 import type { ProfileGuide } from './ProfileGuide';
@@ -8,19 +9,27 @@ interface ProfileGuideViewProps {
   guide: ProfileGuide;
   isNewAccount: boolean;
   firstTimeViewPage: number;
+  isProfileSent: boolean;
 }
 
 /** Lies over the home tab until the new account has a profile. */
-export function ProfileGuideView({ guide, isNewAccount, firstTimeViewPage }: ProfileGuideViewProps) {
+export function ProfileGuideView(props: ProfileGuideViewProps) {
+  const { guide, isNewAccount, firstTimeViewPage, isProfileSent } = props;
   const { strings } = useDynamicsContext().language;
   return (
-    <ModalLayer visible={isNewAccount} label={strings('mine_info')} style={styles.layer}>
+    <ModalLayer
+      visible={isNewAccount}
+      label={strings('mine_info')}
+      onDismiss={guide._onClickLastFirstView}
+      style={styles.layer}
+    >
       <FirstTimePageView
         page={firstTimeViewPage}
         onSkipClick={guide._onClickSkipFirstView}
         onLastClick={guide._onClickLastFirstView}
         onNextClick={guide._onClickNextFirstView}
       />
+      <CommonLoadingView show={isProfileSent} mustFinish />
     </ModalLayer>
   );
 }
