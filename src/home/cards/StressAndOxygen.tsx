@@ -16,13 +16,14 @@ interface StressAndOxygenProps {
 export function StressAndOxygen({ stress, oxygen, onStress, onOxygen }: StressAndOxygenProps) {
   const { theme, language } = useDynamicsContext();
   const { imageTheme } = theme.theme;
+  const band = stressBand(stress.lastValue);
   return (
     <View style={styles.column}>
       <ValuePill
         value={`${stress.lastValue ?? '_'}`}
         label={language.strings('pressure')}
         time={stress.time}
-        icon={imageTheme[stressBand(stress.lastValue).icon]}
+        icon={band && imageTheme[band.icon]}
         onPress={onStress}
       />
       <ValuePill

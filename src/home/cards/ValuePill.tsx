@@ -8,7 +8,7 @@ interface ValuePillProps {
   value: string;
   label: string;
   time: number | undefined;
-  icon: ImageSourcePropType;
+  icon: ImageSourcePropType | undefined;
   onPress: () => void;
 }
 
@@ -27,7 +27,7 @@ export function ValuePill({ value, label, time, icon, onPress }: ValuePillProps)
         <Text numberOfLines={1} style={[textTheme.textTitle5, styles.value]}>
           {value}
         </Text>
-        <Image source={icon} resizeMode="contain" style={styles.icon} />
+        {icon && <Image source={icon} resizeMode="contain" style={styles.icon} />}
       </View>
       <View style={styles.row}>
         <Text numberOfLines={1} style={[labelStyle, styles.shrinking]}>

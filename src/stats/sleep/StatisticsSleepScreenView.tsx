@@ -72,7 +72,7 @@ export function StatisticsSleepScreenView({ navigation, screenProps }: ScreenInp
               title={strings(title)}
               reference={`${strings('reference_is')}${range}`}
               value={value}
-              status={strings(status)}
+              status={status && strings(status)}
               isUnusual={status !== 'normal'}
             />
           ))}

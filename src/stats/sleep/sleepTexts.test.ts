@@ -39,9 +39,9 @@ it.each([
   expect(statuses(change)).toEqual(expected);
 });
 
-it('says of a period without sleep that there was none', () => {
-  const rows = sleepReferences(undefined).map(({ value, status }) => `${value} ${status}`);
-  expect(rows).toEqual(['00:00 normal', '0% normal', '0% normal', '0% normal', '0% normal']);
+it('says of a period without sleep that there was none, and does not judge it', () => {
+  const rows = sleepReferences(undefined).map(({ value, status }) => [value, status]);
+  expect(rows).toEqual(['00:00', '0%', '0%', '0%', '0%'].map((value) => [value, undefined]));
 });
 
 it('shows an average of longer periods only, and only where there is one', () => {

@@ -34,7 +34,8 @@ export interface SleepReference {
   title: TranslationKey;
   range: string;
   value: string;
-  status: 'normal' | 'flat' | 'high';
+  /** Missing where there was no sleep to judge. */
+  status?: 'normal' | 'flat' | 'high';
 }
 
 const ratios = [
@@ -49,22 +50,27 @@ const SHORTEST_NIGHT = 6;
 /** The night's length and the share of each stage, held against what is usual. */
 export function sleepReferences(total: SleepTotal | undefined): SleepReference[] {
   const night = total?.totalNightSleepTime;
-  const isShort = night !== undefined && Number(hoursAndMinutes(night).hour) < SHORTEST_NIGHT;
   return [
     {
       title: 'sleep_at_night',
       range: Strings('sixToTen_hours'),
       value: night === undefined ? '00:00' : durationText(night),
-      status: isShort ? 'flat' : 'normal',
+      status: night === undefined ? undefined : judgeNight(night),
     },
     ...ratios.map(({ title, range, of, ...limit }) => {
       const value = total?.[of] ?? '0%';
-      return { title, range, value, status: total ? judge(percentage(value), limit) : 'normal' } as const;
+      return { title, range, value, status: total && judge(percentage(value), limit) };
     }),
   ];
 }
 
-function judge(value: number, { atLeast = 0, below = 101 }: { atLeast?: number; below?: number }) {
+const judgeNight = (night: string) =>
+  Number(hoursAndMinutes(night).hour) < SHORTEST_NIGHT ? 'flat' : 'normal';
+
+function judge(
+  value: number,
+  { atLeast = 0, below = 101 }: { atLeast?: number; below?: number },
+): SleepReference['status'] {
   if (value < atLeast) return 'flat';
   return value >= below ? 'high' : 'normal';
 }

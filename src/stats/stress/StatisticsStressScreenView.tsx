@@ -27,6 +27,7 @@ export function StatisticsStressScreenView({ navigation, screenProps }: ScreenIn
   const { figures } = answer ?? {};
   const { average = NO_VALUE, highest = NO_VALUE, lowest = NO_VALUE } = figures ?? {};
   const band = stressBand(figures?.average);
+  const isMild = band?.name === 'normal' || band?.name === 'relax';
   const shares = stressShares((figures?.points ?? []).map(({ value }) => value));
   const name = strings('pressure');
   const option = useMemo(
@@ -50,7 +51,7 @@ export function StatisticsStressScreenView({ navigation, screenProps }: ScreenIn
       chart={
         <StatisticsChart
           option={option}
-          summary={`${name}: ${average} ${strings(band.name)}`}
+          summary={`${name}: ${average} ${band ? strings(band.name) : ''}`}
           legend={
             <>
               <Legend color={usual} text={`< ${MUCH}%`} />
@@ -62,9 +63,9 @@ export function StatisticsStressScreenView({ navigation, screenProps }: ScreenIn
     >
       <ValueCards
         title={strings('average_stress')}
-        icon={<Image source={imageTheme[band.icon]} tintColor="#FFFFFF" style={styles.icon} />}
+        icon={band && <Image source={imageTheme[band.icon]} tintColor="#FFFFFF" style={styles.icon} />}
         value={average}
-        unit={strings(band.name)}
+        unit={band && strings(band.name)}
         sides={[
           { value: highest, title: strings('maximum') },
           { value: lowest, title: strings('minimum') },
@@ -76,7 +77,7 @@ export function StatisticsStressScreenView({ navigation, screenProps }: ScreenIn
           <FigureRow key={range} title={`${shares[index]?.toFixed(1)}%`} value={strings(range)} />
         ))}
       </ListCard>
-      <Text style={[textTheme.textTitle3, styles.advice]}>{strings('proper_stress')}</Text>
+      {isMild && <Text style={[textTheme.textTitle3, styles.advice]}>{strings('proper_stress')}</Text>}
     </StatisticsPage>
   );
 }

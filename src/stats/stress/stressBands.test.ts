@@ -1,8 +1,6 @@
 import { stressBand, stressShares } from './stressBands';
 
 it.each([
-  [undefined, 'normal', 'Relax'],
-  [1, 'normal', 'Relax'],
   [2, 'relax', 'Relax'],
   [29, 'relax', 'Relax'],
   [29.5, 'normal', 'Normal'],
@@ -10,9 +8,12 @@ it.each([
   [60, 'medium', 'Medium'],
   [80, 'high', 'High'],
   [99, 'high', 'High'],
-  [100, 'normal', 'Relax'],
 ])('calls a stress of %s "%s"', (value, name, picture) => {
   expect(stressBand(value)).toMatchObject({ name, icon: `homeCardStress${picture}Icon` });
+});
+
+it.each([undefined, 0, 1, 100])('says nothing about a stress of %s', (value) => {
+  expect(stressBand(value)).toBeUndefined();
 });
 
 it('shares the values out among the bands', () => {

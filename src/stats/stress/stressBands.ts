@@ -6,11 +6,9 @@ export const stressBands = [
   { name: 'relax', range: 'pressure_relax', above: 1, upTo: 29, icon: 'homeCardStressRelaxIcon' },
 ] as const;
 
-/** How a value is called and pictured; one outside of all bands counts as nothing special. */
-export function stressBand(value = 0) {
-  const band = stressBands.find(({ above, upTo }) => value > above && value <= upTo);
-  return band ?? { name: 'normal', icon: 'homeCardStressRelaxIcon' };
-}
+/** How a value is called and pictured; nothing without a value that is sure. */
+export const stressBand = (value = 0) =>
+  stressBands.find(({ above, upTo }) => value > above && value <= upTo);
 
 /**
  * The percentage of the values in each band, in their order. Bands are of whole numbers: 29.5 lies in none, and

@@ -6,8 +6,8 @@ import { loadPosition, trainingLevels } from './trainingLoad';
 
 const markSize = 20;
 
-/** Shows where a load stands among the four levels. */
-export function LoadScale({ load }: { load: number }) {
+/** Shows where a load stands among the four levels, if there is one. */
+export function LoadScale({ load }: { load: number | undefined }) {
   const { theme, language } = useDynamicsContext();
   const { colorTheme, textTheme, imageTheme } = theme.theme;
   const { strings } = language;
@@ -28,7 +28,7 @@ export function LoadScale({ load }: { load: number }) {
         </View>
         <Image
           source={imageTheme.iconCommonIndex}
-          style={[styles.mark, { left: `${loadPosition(load) * 100}%` }]}
+          style={[styles.mark, load === undefined ? styles.hidden : { left: `${loadPosition(load) * 100}%` }]}
         />
       </View>
       <View style={styles.legend}>
@@ -45,5 +45,6 @@ const styles = StyleSheet.create({
   bar: { flexDirection: 'row', gap: 1, borderRadius: 10, overflow: 'hidden' },
   level: { flex: 1, height: 20 },
   mark: { width: markSize, height: markSize, marginLeft: -markSize / 2, marginTop: 4 },
+  hidden: { opacity: 0 },
   legend: { flexDirection: 'row', justifyContent: 'space-between' },
 });

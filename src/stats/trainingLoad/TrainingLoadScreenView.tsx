@@ -21,7 +21,7 @@ export function TrainingLoadScreenView({ navigation, screenProps }: ScreenInput<
   const look = screenProps.theme.theme;
   const { textTheme, colorTheme } = look;
   const { figures, isWaiting, lastDay } = state;
-  const level = figures && trainingLevels[trainingLevel(figures.total)];
+  const level = figures?.entries.length ? trainingLevels[trainingLevel(figures.total)] : undefined;
   const total = figures?.total ?? NO_VALUE;
   const option = useMemo(() => figures && trainingLoadChart(figures.entries, look), [figures, look]);
   const tiles = [
@@ -54,7 +54,7 @@ export function TrainingLoadScreenView({ navigation, screenProps }: ScreenInput<
             </View>
           ))}
         </View>
-        <LoadScale load={figures?.total ?? 0} />
+        <LoadScale load={level && figures?.total} />
       </Faint>
       <DataSource pid={navigation.getParam('pid')} mac={navigation.getParam('connectedMac')} />
     </Page>
