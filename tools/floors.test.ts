@@ -42,10 +42,14 @@ function floorOf(path: string): number {
   return floors.indexOf(ways.sort((one, other) => other.length - one.length)[0] ?? '');
 }
 
-const files = execFileSync('git', ['ls-files', '--cached', '--others', '--exclude-standard', '*.ts', '*.tsx'], {
-  cwd: projectFolder,
-  encoding: 'utf8',
-})
+const files = execFileSync(
+  'git',
+  ['ls-files', '--cached', '--others', '--exclude-standard', '*.ts', '*.tsx'],
+  {
+    cwd: projectFolder,
+    encoding: 'utf8',
+  },
+)
   .split('\n')
   .filter((path) => path.includes('/') && !path.startsWith('types/') && !mayImportAnything.test(path));
 
