@@ -98,3 +98,45 @@ it.each([
   },
   240_000,
 );
+
+it('leaves an update while nothing comes, sees the next one fail, and takes it up again', async () => {
+  const file = /firmware-.*\.bin/;
+  await openTab('android');
+  const { page } = phone;
+  await card('QIV Watch Kesto', /\d+%/).waitFor();
+
+  await phone.choose('Cloud', 'State', 'cannot be reached');
+  await tap('Update device');
+  await see('Operation failed. Please try again.');
+  await phone.choose('Cloud', 'State', 'works');
+  await tap('Operation failed. Please try again.');
+
+  await page.route(file, () => {});
+  await tap('Start update');
+  await see(/downloading/);
+  await page.keyboard.press('Escape');
+  await page.getByText('Start update').waitFor({ state: 'detached' });
+
+  await page.unroute(file);
+  await page.route(file, (route) => route.abort());
+  await tap('Update device');
+  await tap('Start update');
+  await see('Network error');
+  await page.getByText('Network error').waitFor({ state: 'detached' });
+  await page.unroute(file);
+  await tap('Start update');
+  await tap('Update completed');
+  await card('QIV Watch Kesto', /\d+%/).waitFor();
+}, 120_000);
+
+it('opens the row that was tapped last, and no other, when the watch takes its time', async () => {
+  await openTab('ios');
+  await card('QIV Watch Kesto', /\d+%/).waitFor();
+  await phone.choose('Phone settings', 'Answers after (ms)', '1000');
+  for (const name of ['Alarm', 'More'])
+    await phone.page.getByRole('button', { name, exact: true }).last().click();
+  await see('Wake on wrist raise');
+  await phone.page.waitForTimeout(2000);
+  await tap('BACK');
+  await card('QIV Watch Kesto', /\d+%/).click({ trial: true });
+});

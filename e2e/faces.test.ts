@@ -34,7 +34,6 @@ async function connect(watch: string): Promise<void> {
     await phone.page.getByRole('radio', { name: watch }).click();
     await phone.page.getByRole('button', { name: /RECONNECT/ }).click();
   }
-  await openMarket();
 }
 
 /** Finds a face by its name, and puts it on the watch. */
@@ -75,6 +74,22 @@ async function makeOwnFace(): Promise<void> {
   await tap('YES');
   await see('Apply successful');
   expect(await display()).toMatch(/<image .*#FB471F/s);
+}
+
+/** Another look for it, which the watch gets only when the user comes back. */
+async function sendDraft(): Promise<void> {
+  await tap('More: Custom');
+  await see('Current watch face');
+  await phone.page.getByRole('tab', { name: 'style' }).click();
+  await phone.page.getByRole('radio', { name: '#182E5D' }).click();
+  await tap('BACK');
+  await tap('YES');
+  expect(await display()).toContain('#FB471F');
+  await tap('More: Custom');
+  await tap('Set to current watch face');
+  await tap('YES');
+  await see('Apply successful');
+  expect(await display()).toContain('#182E5D');
 }
 
 type Drag = (name: string, distance: number) => Promise<void>;
@@ -124,6 +139,7 @@ async function reload(): Promise<void> {
 
 it('finds a face for the round watch, sorts and deletes its faces, and makes one of a photo', async () => {
   await connect('Watch Kesto 2_e5f4');
+  await openMarket();
   await take('Pilot Lake');
   await tap('More: Mine');
   expect(await shown()).toEqual(['Hours Night', 'Pilot Paper', 'Digits Lake', 'Rings Moss', 'Pilot Lake *']);
@@ -152,8 +168,9 @@ it('finds a face for the round watch, sorts and deletes its faces, and makes one
   expect(phone.errors).toEqual([]);
 });
 
-it('finds a face for the upright watch, goes back to one of its own, and makes one of a photo', async () => {
+it('finds a face for the upright watch, goes back to one of its own, and sends a draft of a photo', async () => {
   await connect('QIV Watch Kesto_d4e3');
+  await openMarket();
   await take('Pilot Lake');
   await tap('More: Default');
   await current('Pilot Lake');
@@ -163,9 +180,28 @@ it('finds a face for the upright watch, goes back to one of its own, and makes o
   await tap('BACK');
 
   await makeOwnFace();
+  await sendDraft();
   await reload();
   await tap('More: Default');
   await current('Custom');
   await face('Pilot Lake').waitFor();
   expect(phone.errors).toEqual([]);
+});
+
+it('shows the faces of a watch also when the cloud does not know one of them', async () => {
+  const batch = /\/dial\/region\/batch/;
+  await connect('QIV Watch Kesto_d4e3');
+  await phone.page.route(batch, (route) =>
+    route.continue({ url: route.request().url().replace('201,', '') }),
+  );
+  await tap('Switch');
+  await phone.page.getByRole('radio', { name: 'Watch Kesto 2_e5f4' }).click();
+  await phone.page.getByRole('button', { name: /RECONNECT/ }).click();
+  for (const name of ['Pilot Paper', 'Digits Lake', 'Rings Moss']) await see(name);
+
+  await tap('Dial gallery: More');
+  await see('Operation failed. Please try again.');
+  await phone.page.unroute(batch);
+  await tap('Operation failed. Please try again.');
+  await see('Classic');
 });
