@@ -16,7 +16,6 @@ type Rules = Readonly<Record<string, (subject: Subject) => boolean>>;
 
 const keys = Object.keys(en) as TranslationKey[];
 /** Texts that most languages left in English; one that doesn't list them translates them. */
-const lateKeys: readonly TranslationKey[] = ['activity_target_time', ...keys.slice(-12)];
 
 const placeholder = /%\{\w*\}|%\d\$s/g;
 const unfilled = (text: string) => text.replace(placeholder, '').trim();
@@ -44,10 +43,9 @@ const everyText: Rules = {
     alike(all(text, /\n+/g), rules.oneParagraph?.includes(key) ? [] : all(english, /\n+/g)),
   'the numbers of the English text': ({ text, english, key, rules }) =>
     alike(numbers(text), numbers(rules.digits?.[key] ?? english)),
-  'English only where it is listed': ({ id, key, text, english, rules }) => {
+  'English only where it is listed': ({ id, key, text, english }) => {
     const listed = (equalTexts as Partial<Record<TranslationKey, string>>)[key]?.split(' ').includes(id);
-    if (keys.indexOf(key) < (rules.listedUpTo ?? keys.length)) return (text === english) === Boolean(listed);
-    return text !== english || !lateKeys.includes(key);
+    return (text === english) === Boolean(listed);
   },
   'the names of the maker and the score': ({ text, english, key, rules }) =>
     !text.includes('QIV') &&

@@ -29,8 +29,6 @@ export interface LanguageRules {
   readonly ownPaths?: true;
   /** Texts that name the score by a word of the language. */
   readonly ownScoreName?: Keys;
-  /** How many texts, from the first, may equal the English ones only where they are listed. */
-  readonly listedUpTo?: number;
 }
 
 const keys = Object.keys(en) as TranslationKey[];
@@ -329,7 +327,6 @@ export const languages: Readonly<Record<string, LanguageRules>> = {
     digits: each(allDay, '24'),
     quotes: { '""': quoted },
     only: [[/[,?!'’]/], [/[\u0e00-\u0e7f][A-Za-z\d]|[A-Za-z\d][\u0e00-\u0e7f]/]],
-    listedUpTo: 278,
   },
   fil: {
     capitals: { also: ['dial_download_failed'] },
@@ -337,6 +334,5 @@ export const languages: Readonly<Record<string, LanguageRules>> = {
     quotes: { '""': quoted },
     fullStop: ['.'],
     only: [[/['’]/]],
-    listedUpTo: 534,
   },
 };
