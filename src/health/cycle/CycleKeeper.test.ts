@@ -1,9 +1,11 @@
+import { VmMotionMonitoringAccess } from '../../cloud/access/VmMotionMonitoringAccess';
 import { onAnnouncement } from '../../platform/announce';
 import { DataCache } from '../../platform/DataCache';
-import { startOfDay } from '../../platform/dates/calendar';
 import { Iot } from '../../platform/native/Iot';
 import { homeZone, liveIn } from '../../platform/testing';
-import { markOf, watchDate } from './cycleConfig';
+import { datesOf, watchDate } from './cycleConfig';
+import { fetchCycle } from './cycleServices';
+import { type Day, dayOn, startOf, today } from './days';
 import { FemaleHealthNotifyScreen } from './FemaleHealthNotifyScreen';
 import { loadMarks } from './storedMarks';
 import { FakeWatch, openCalendar, Surroundings } from './testing';
@@ -26,13 +28,13 @@ beforeEach(() => {
   told.length = 0;
 });
 
-const day = (month: number, date: number) => new Date(2026, month - 1, date);
+const day = (month: number, date: number) => dayOn(new Date(2026, month - 1, date));
 const period = (month: number, date: number) => ({
   startDate: day(month, date),
-  endDate: day(month, date + 4),
+  endDate: day(month, date) + 4,
 });
 
-async function mark(screen: ReturnType<typeof openCalendar>, ...days: Date[]) {
+async function mark(screen: ReturnType<typeof openCalendar>, ...days: Day[]) {
   for (const each of days) {
     screen.selectDay(each);
     screen._onRecordButtonClick();
@@ -50,25 +52,70 @@ it('keeps the whole history when a second watch is set up, and tells it the late
   const other = openCalendar(userId, 'bb');
   await wait();
   expect(other.state.cycle.marks).toEqual([period(4, 2), period(5, 1)]);
-  expect(around.uploads.at(-1)?.femaleRecentTime).toBe(String(day(5, 1).getTime()));
+  expect(around.uploads.at(-1)?.femaleRecentTime).toBe(String(startOf(day(5, 1)).getTime()));
 
   new FemaleHealthNotifyScreen({ params: { mac: 'bb', userId } } as never)._onWatchSwitchChange(true);
   await wait();
-  expect(markOf(second.config).mark).toEqual(period(5, 1));
+  expect(datesOf(second.config).mark).toEqual(period(5, 1));
   other.close();
 });
 
-it('keeps periods on their days when the phone travels', async () => {
-  liveIn('Europe/Berlin');
+it('keeps periods on their days when the phone travels, in the open calendar and in the cloud', async () => {
+  liveIn('Pacific/Auckland');
   const screen = openCalendar(userId);
   await mark(screen, day(5, 1));
-  screen.close();
   liveIn('America/New_York');
+  expect(screen.state.cycle.marks).toEqual([period(5, 1)]);
+  screen.close();
   const there = openCalendar(userId);
   await wait();
   expect(there.state.cycle.marks).toEqual([period(5, 1)]);
+  expect(around.uploads.at(-1)?.femaleRecentTime).toBe(String(new Date(2026, 4, 1).getTime()));
   there.close();
   liveIn(homeZone);
+});
+
+it('takes back on the phone what is taken back on the watch, and nothing else', async () => {
+  const screen = openCalendar(userId);
+  await mark(screen, day(3, 5), day(4, 2), day(5, 1));
+  watch.change({ cycleMarkStartDate: '0', cycleMarkEndDate: '0' });
+  await wait();
+  expect(screen.state.cycle.marks).toEqual([period(3, 5), period(4, 2)]);
+  expect(around.uploads.at(-1)?.femaleRecentTime).toBe(String(startOf(day(4, 2)).getTime()));
+  screen.close();
+});
+
+it('has stored a period before the watch has answered', async () => {
+  const screen = openCalendar(userId);
+  await wait();
+  watch.delay = () => 5000;
+  await mark(screen, day(5, 1));
+  expect(await loadMarks(userId)).toEqual([period(5, 1)]);
+  await wait(5000);
+  await mark(screen, day(4, 2));
+  expect(await loadMarks(userId)).toEqual([period(4, 2), period(5, 1)]);
+  watch.mood = 'refuses';
+  await wait(30_000);
+  screen.close();
+});
+
+it('tells the cloud again what it has not taken, and asks it nothing before', async () => {
+  around.isCloudDown = true;
+  const ask = jest
+    .spyOn(VmMotionMonitoringAccess.prototype, '_onGetWomenHealthData')
+    .mockImplementation((_, onSuccess) => onSuccess?.({ code: 2000 } as never));
+  const screen = openCalendar(userId);
+  await mark(screen, day(5, 1));
+  await Promise.all([fetchCycle(), wait(1000)]);
+  around.isCloudDown = false;
+  expect([around.uploads.length, ask.mock.calls.length]).toEqual([0, 0]);
+  await wait(60_000);
+  expect(around.uploads).toEqual([
+    expect.objectContaining({ femaleRecentTime: String(startOf(day(5, 1)).getTime()) }),
+  ]);
+  await fetchCycle();
+  expect(ask).toHaveBeenCalledTimes(1);
+  screen.close();
 });
 
 it('never shows the marks to the next user', async () => {
@@ -114,7 +161,7 @@ it('takes back what the watch refuses, in the cloud as well', async () => {
   expect(told).toEqual(['Syncing failed']);
   expect(screen.state.cycle.marks).toEqual([period(4, 2)]);
   expect(await loadMarks(userId)).toEqual([period(4, 2)]);
-  expect(around.uploads.at(-1)?.femaleRecentTime).toBe(String(day(4, 2).getTime()));
+  expect(around.uploads.at(-1)?.femaleRecentTime).toBe(String(startOf(day(4, 2)).getTime()));
   screen.close();
 });
 
@@ -134,7 +181,7 @@ it('reminds on the phone only while both switches are on, of what is predicted b
   await wait();
   const reminders = new FemaleHealthNotifyScreen({ params: { mac: 'aa', userId } } as never);
   reminders._onPhoneSwitchChange(true);
-  await mark(screen, startOfDay(Date.now()));
+  await mark(screen, today());
   expect(around.reminders).toMatchObject({
     notifySwitch: true,
     cycleMarkStartDate: watchDate(day(5, 20)),

@@ -2,16 +2,20 @@ import { createStore } from 'zustand/vanilla';
 import { WatchSetting } from '../../device/WatchSetting';
 import { Iot } from '../../platform/native/Iot';
 import type { FemaleCycleConfig } from '../../platform/native/watchLists';
-import { markOf, unsetCycle, wasNeverSetUp, withLatestMark, withUsualLengths } from './cycleConfig';
+import {
+  type Cycle,
+  configOf,
+  datesOf,
+  sentDays,
+  toldDays,
+  unsetCycle,
+  wasNeverSetUp,
+  withUsualLengths,
+} from './cycleConfig';
 import { logCycle, renewPhoneReminders, uploadCycle } from './cycleServices';
-import { isSameMark, type Marks, marksAfter, type WatchMark, withMark } from './marks';
-import { loadExchanged, loadMarks, saveExchanged, saveMarks } from './storedMarks';
-
-/** What the watch holds, and all periods that were marked. The watch knows the latest of them. */
-export interface Cycle {
-  config: FemaleCycleConfig;
-  marks: Marks;
-}
+import { loadExchangedDays, noteExchangedDays } from './exchangedDays';
+import { isSameMark, type Marks, marksAfter, type WatchMark, withChange, withMark } from './marks';
+import { changeMarks, loadExchanged, loadMarks, saveExchanged } from './storedMarks';
 
 type Place = 'watch' | 'cloud' | 'reminders';
 
@@ -29,8 +33,8 @@ type WrittenChange = Exclude<Change, 'toldByWatch' | 'phoneReminders'>;
 
 const tellers = { cloud: uploadCycle, reminders: renewPhoneReminders };
 
-function tell(place: keyof typeof tellers, changes: Change[], config: FemaleCycleConfig): void {
-  if (changes.some((change) => (reaches[change] as Place[]).includes(place))) void tellers[place](config);
+function tell(place: keyof typeof tellers, changes: Change[], cycle: Cycle): void {
+  if (changes.some((change) => (reaches[change] as Place[]).includes(place))) void tellers[place](cycle);
 }
 
 /**
@@ -51,6 +55,8 @@ export class CycleKeeper {
   /** It has refused the marks that the phone sent of its own accord. */
   private isWatchBehind = false;
   private latestCall = 0;
+  /** As the phone has stored them, and without what the watch has still to take. */
+  private marks: { stored: Marks; settled: Marks } = { stored: [], settled: [] };
 
   constructor(
     readonly mac: string,
@@ -60,7 +66,10 @@ export class CycleKeeper {
       mac,
       read: () => this.read(),
       write: (cycle) => this.write(cycle),
-      show: (cycle) => this.store.setState(cycle),
+      show: (cycle) => {
+        this.store.setState(cycle, true);
+        void this.keep(cycle.marks);
+      },
       refused: 'sync_alarm_fail',
     });
     void loadMarks(userId).then(
@@ -86,52 +95,66 @@ export class CycleKeeper {
   }
 
   /** The watch reports a change, which may have crossed one of the phone's: what holds now, the watch has to tell. */
-  hear(config: FemaleCycleConfig): Promise<boolean> {
-    if (this.isWriting) this.crossing = markOf(config);
+  async hear(config: FemaleCycleConfig): Promise<boolean> {
+    if (this.isWriting) this.crossing = datesOf(config, await loadExchangedDays(this.userId));
     return this.refresh();
   }
 
   /** Shows the change at once. False when the watch did not take it: the user is told, and it is taken back. */
-  change(kind: WrittenChange, edit: (cycle: Cycle) => Cycle): Promise<boolean> {
+  async change(kind: WrittenChange, edit: (cycle: Cycle) => Cycle): Promise<boolean> {
     this.waiting.push(kind);
-    return this.setting.change((cycle) => {
-      const { config, marks } = edit(cycle);
-      return { config: withLatestMark(config, marks.at(-1)), marks };
-    });
+    const isTaken = await this.setting.change(edit);
+    // It was told ahead of the watch, which has no settings to tell that would put it right.
+    const isCloudWrong = !isTaken && this.sent && wasNeverSetUp(configOf(this.cycle));
+    if (isCloudWrong) tell('cloud', [kind], this.cycle);
+    return isTaken;
   }
 
   /** The phone's own reminders have been set anew. */
-  remind = (): void => tell('reminders', ['phoneReminders'], this.cycle.config);
+  remind = (): void => tell('reminders', ['phoneReminders'], this.cycle);
 
   private async read(): Promise<Cycle> {
     this.latestCall++;
     const { mac, userId } = this;
     const config = await Iot.devicesManager.getFemaleCycleConfig(mac);
-    const told = markOf(config);
+    const days = await loadExchangedDays(userId);
+    const told = datesOf(config, days);
     const isSetUp = !wasNeverSetUp(config);
     // A watch that was reset tells no mark, which says nothing of those that it once had.
     const exchanged = isSetUp ? await loadExchanged(userId, mac) : undefined;
-    const known = await loadMarks(userId);
-    const agreed = this.arrivedMarks(told, exchanged) ?? marksAfter(known, exchanged, told);
+    const stored = await loadMarks(userId);
+    const known = withChange(stored, this.marks.stored, this.marks.settled);
+    const agreed = this.arrivedMarks(known, told, exchanged) ?? marksAfter(known, exchanged, told);
     const marks = this.withCrossing(agreed, told);
-    if (marks !== known) await saveMarks(userId, marks);
+    this.marks = { stored, settled: marks };
+    // Before the watch's mark counts as exchanged: it will not tell it as news again.
+    await this.keep(marks);
     await saveExchanged(userId, mac, told);
 
     logCycle('the watch has told its cycle settings');
-    const cycle = { config: withLatestMark(withUsualLengths(config), marks.at(-1)), marks };
+    const cycle = { config: withUsualLengths(config), startDay: told.startDay, marks };
+    await noteExchangedDays(userId, { ...toldDays(config, days), ...sentDays(cycle) });
     if (isSetUp) {
-      tell('cloud', ['toldByWatch'], cycle.config);
-      tell('reminders', ['toldByWatch'], cycle.config);
+      tell('cloud', ['toldByWatch'], cycle);
+      tell('reminders', ['toldByWatch'], cycle);
     }
     return cycle;
   }
 
+  /** What others have stored meanwhile stays: only what has changed here is changed there. */
+  private async keep(marks: Marks): Promise<void> {
+    const { stored } = this.marks;
+    this.marks.stored = marks;
+    if (marks !== stored) await changeMarks(this.userId, (current) => withChange(current, stored, marks));
+  }
+
   /** The marks of a write that the watch has taken without saying so. */
-  private arrivedMarks(told: WatchMark, exchanged: WatchMark | undefined): Marks | undefined {
+  private arrivedMarks(known: Marks, told: WatchMark, exchanged: WatchMark | undefined): Marks | undefined {
     const { sent } = this;
     this.sent = undefined;
     const isNews = !isSameMark(told.mark, exchanged?.mark);
-    return sent && isNews && isSameMark(told.mark, sent.marks.at(-1)) ? sent.marks : undefined;
+    const hasArrived = sent && isNews && isSameMark(told.mark, sent.marks.at(-1));
+    return hasArrived ? withChange(known, this.marks.settled, sent.marks) : undefined;
   }
 
   /** A mark that the phone has written over on the watch is still one of the user's. */
@@ -144,25 +167,25 @@ export class CycleKeeper {
   }
 
   private async write(cycle: Cycle): Promise<void> {
-    const { config, marks } = cycle;
     const call = ++this.latestCall;
     const changes = this.waiting;
     this.waiting = [];
-    tell('cloud', changes, config);
     this.sent = cycle;
     this.isWriting = true;
-    await Iot.devicesManager.setFemaleCycleConfig(this.mac, config).finally(() => {
+    await noteExchangedDays(this.userId, sentDays(cycle));
+    tell('cloud', changes, cycle);
+    await Iot.devicesManager.setFemaleCycleConfig(this.mac, configOf(cycle)).finally(() => {
       this.isWriting = false;
     });
     // So late that it had been given up: it may have replaced something newer.
     if (call !== this.latestCall) return void this.writeAgain();
     this.sent = undefined;
     this.isWatchBehind = false;
+    this.marks.settled = cycle.marks;
 
-    await saveMarks(this.userId, marks);
-    await saveExchanged(this.userId, this.mac, markOf(config));
+    await saveExchanged(this.userId, this.mac, { mark: cycle.marks.at(-1) });
     logCycle(`the watch has taken: ${changes.join(', ')}`);
-    tell('reminders', changes, config);
+    tell('reminders', changes, cycle);
   }
 
   private async writeAgain(): Promise<void> {

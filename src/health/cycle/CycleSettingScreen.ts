@@ -1,9 +1,11 @@
 import type { ScreenNavigation } from '../../app/navigation/types';
 import type { LoginInfo } from '../../cloud/loginInfo';
-import { startOfDay } from '../../platform/dates/calendar';
+import { formatDate, toDate } from '../../platform/dates/calendar';
 import { ScreenModel } from '../../platform/ScreenModel';
 import { type CycleKeeper, cycleKeeper } from './CycleKeeper';
-import { unsetCycle, watchDate } from './cycleConfig';
+import { type CycleSettings, unsetCycle } from './cycleConfig';
+import { dayOn, startOf } from './days';
+import { withFirstDay } from './marks';
 
 /** What the prediction rests on. */
 interface CycleValues {
@@ -39,12 +41,14 @@ interface CycleSettingState extends CycleValues {
   /** The first day of the latest period, "YYYY-MM-DD": asked for at the first use only. */
   recentDate: string;
   edited?: 'recentDate' | 'period' | 'cyclePeriod';
+  /** The watch is being given its first settings. */
+  isStarting: boolean;
 }
 
 /** The lengths that the cycle's prediction rests on, and its first settings. */
 export class CycleSettingScreen extends ScreenModel<CycleSettingState> {
   private readonly keeper: CycleKeeper;
-  private isStarting = false;
+  private hasChosenDay = false;
 
   constructor(private readonly navigation: ScreenNavigation<CycleSettingParams>) {
     const { mac, loginInfo, ...proposal } = navigation.params;
@@ -55,23 +59,36 @@ export class CycleSettingScreen extends ScreenModel<CycleSettingState> {
       isPredictionOpen: proposal.isPredictionSwitchOpen ?? values.isPredictionOpen,
       period: proposal.period ?? values.period,
       cyclePeriod: proposal.cycle ?? values.cyclePeriod,
+      isStarting: false,
     });
     this.keeper = keeper;
   }
 
   override open(): void {
-    if (this.navigation.params.isFirstUse) return;
+    const { isFirstUse } = this.navigation.params;
+    if (isFirstUse) this.proposeLatestMark();
     this.untilClosed(
-      this.keeper.store.subscribe(({ config: { isPredictionOpen, period, cyclePeriod } }) =>
-        this.setState({ isPredictionOpen, period, cyclePeriod }),
-      ),
+      this.keeper.store.subscribe(({ config: { isPredictionOpen, period, cyclePeriod } }) => {
+        if (isFirstUse) this.proposeLatestMark();
+        else this.setState({ isPredictionOpen, period, cyclePeriod });
+      }),
     );
+  }
+
+  /** Another watch is set up for a user who has marked periods before. */
+  private proposeLatestMark(): void {
+    const latest = this.keeper.cycle.marks.at(-1);
+    if (!latest || this.hasChosenDay) return;
+    this.setState({ recentDate: formatDate(startOf(latest.startDate), 'YYYY-MM-DD') });
   }
 
   _onCycleItemClick = (edited: CycleSettingState['edited']): void => this.setState({ edited });
   closePicker = (): void => this.setState({ edited: undefined });
 
-  chooseDay = (recentDate: string): void => this.setState({ recentDate });
+  chooseDay = (recentDate: string): void => {
+    this.hasChosenDay = true;
+    this.setState({ recentDate });
+  };
 
   _onChangeValue = (days: string): void => {
     const { edited } = this.state;
@@ -85,35 +102,33 @@ export class CycleSettingScreen extends ScreenModel<CycleSettingState> {
     else void this.write(change);
   }
 
-  private write(change: Partial<CycleValues & { cycleStartDate: string }>): Promise<boolean> {
-    return this.keeper.change('settings', ({ config, marks }) => ({
-      config: { ...config, ...change },
-      marks,
-    }));
+  private write(change: Partial<CycleValues>): Promise<boolean> {
+    return this.keeper.change('settings', (cycle) => ({ ...cycle, config: { ...cycle.config, ...change } }));
   }
 
   _updateAllConfigToWatch = async (): Promise<void> => {
-    if (this.isStarting) return;
-    this.isStarting = true;
-    const { isPredictionOpen, period, cyclePeriod, recentDate } = this.state;
-    const cycleStartDate = watchDate(startOfDay(recentDate));
-    const isTaken = await this.write({
-      ...unsetCycle,
-      isPredictionOpen,
-      period,
-      cyclePeriod,
-      cycleStartDate,
-    });
-    this.isStarting = false;
-    if (!isTaken || this.isClosed) return;
+    const { isPredictionOpen, period, cyclePeriod, recentDate, isStarting } = this.state;
+    if (isStarting) return;
+    this.setState({ isStarting: true });
+    const config: CycleSettings = { ...unsetCycle, isPredictionOpen, period, cyclePeriod };
+    const startDay = dayOn(toDate(recentDate));
+    const isTaken = await this.keeper.change('settings', ({ marks }) => ({
+      config,
+      startDay,
+      marks: withFirstDay(marks, startDay, period),
+    }));
+    this.setState({ isStarting: false });
+    if (!isTaken) return;
 
     const { mac: connectedMac, loginInfo, userInfo, onCycleConfigChange } = this.navigation.params;
-    this.navigation.replace('femaleHealthScreen', {
-      loginInfo,
-      userInfo,
-      connectedMac,
-      isCycleSettingPush: true,
-    });
+    if (!this.isClosed) {
+      this.navigation.replace('femaleHealthScreen', {
+        loginInfo,
+        userInfo,
+        connectedMac,
+        isCycleSettingPush: true,
+      });
+    }
     onCycleConfigChange?.();
   };
 }

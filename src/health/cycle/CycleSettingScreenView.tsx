@@ -21,7 +21,11 @@ export function CycleSettingScreenView({ navigation, screenProps }: ScreenInput<
   const { strings } = screenProps.language;
   const { isFirstUse } = navigation.params;
   const start = isFirstUse && (
-    <FootButton text={strings('start_use')} onPress={() => void model._updateAllConfigToWatch()} />
+    <FootButton
+      text={strings('start_use')}
+      disabled={state.isStarting}
+      onPress={() => void model._updateAllConfigToWatch()}
+    />
   );
   return (
     <Page foot={start}>

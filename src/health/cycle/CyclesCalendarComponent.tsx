@@ -1,15 +1,16 @@
 import { StyleSheet, View } from 'react-native';
 import { useDynamicsContext } from '../../app/context/dynamics';
+import { useToday } from '../../app/context/useToday';
 import { PillButton } from '../../app/widgets/PillButton';
 import { Text } from '../../app/widgets/Text';
 import { width as windowWidth } from '../../platform/windowSize';
 import { type Month, monthKey } from '../../stats/calendar/monthGrid';
 import { DateDisplayTextComponent } from '../../stats/period/DateDisplayTextComponent';
 import { DateType } from '../../stats/period/DateType';
-import type { Cycle } from './CycleKeeper';
-import { startDateOf } from './cycleConfig';
+import type { Cycle } from './cycleConfig';
 import { dayLabel, discStyle, legend } from './cycleLooks';
 import { type CycleRules, type DayItem, getDayItem, monthBeside } from './dayItems';
+import { type Day, dayOn, today } from './days';
 import { MonthDays } from './MonthDays';
 import { MonthPager } from './MonthPager';
 import { markButton } from './marks';
@@ -17,8 +18,8 @@ import { markButton } from './marks';
 interface CyclesCalendarProps {
   month: Month;
   cycle: Cycle;
-  selectedDay: Date;
-  onSelect: (day: Date) => void;
+  selectedDay: Day;
+  onSelect: (day: Day) => void;
   /** The button for the selected day was tapped. */
   onMark: () => void;
   onMonthChangeCallback: (year: number, month: number) => void;
@@ -30,8 +31,9 @@ export function CyclesCalendarComponent(props: CyclesCalendarProps) {
   const { month, cycle, selectedDay, onSelect, onMonthChangeCallback, onPickMonth } = props;
   const { theme } = useDynamicsContext();
   const { colorTheme } = theme.theme;
-  const { config, marks } = cycle;
-  const rules: CycleRules = { ...config, marks, startDate: startDateOf(config) ?? new Date() };
+  const today = dayOn(new Date(useToday()));
+  const { config, marks, startDay = today } = cycle;
+  const rules: CycleRules = { ...config, marks, startDay };
   const turn = (step: number) => {
     const next = monthBeside(month, step);
     onMonthChangeCallback(next.year, next.month);
@@ -77,7 +79,7 @@ function StatusBar({ day }: { day: DayItem }) {
   return (
     <View style={styles.row}>
       <Text style={textTheme.flatListItemTitle}>
-        {day.isToday ? language.strings('vitality_today') : dayLabel(day.date, language)}
+        {day.isToday ? language.strings('vitality_today') : dayLabel(day.day, language)}
       </Text>
       <Text accessibilityLiveRegion="polite" style={textTheme.flatListItemRightTitle}>
         {day.cycleStatusTips}
@@ -124,7 +126,7 @@ function RecordRow({ cycle: { config, marks }, selectedDay, onMark }: CyclesCale
   return (
     <View style={[styles.row, styles.record]}>
       <Text style={textTheme.flatListItemTitle}>{language.strings('record_cycles')}</Text>
-      {selectedDay <= new Date() && (
+      {selectedDay <= today() && (
         <View style={styles.button}>
           <PillButton
             text={language.strings(markButton(selectedDay, marks, config.period).text)}

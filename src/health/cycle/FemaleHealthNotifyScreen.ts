@@ -1,9 +1,9 @@
 import type { ScreenNavigation } from '../../app/navigation/types';
 import type { FemalePhoneNotifyConfig } from '../../platform/cache/recordTypes';
 import { DataCache } from '../../platform/DataCache';
-import type { FemaleCycleConfig } from '../../platform/native/watchLists';
 import { ScreenModel } from '../../platform/ScreenModel';
 import { type CycleKeeper, cycleKeeper } from './CycleKeeper';
+import type { CycleSettings } from './cycleConfig';
 
 export interface FemaleHealthNotifyParams {
   mac: string;
@@ -29,7 +29,7 @@ export type ReminderEvent = (typeof events)[number];
 
 interface FemaleHealthNotifyState {
   phone: FemalePhoneNotifyConfig;
-  watch: FemaleCycleConfig;
+  watch: CycleSettings;
   /** The row whose days are being chosen. */
   edited?: { side: ReminderSide; event: ReminderEvent };
 }
@@ -50,13 +50,7 @@ export class FemaleHealthNotifyScreen extends ScreenModel<FemaleHealthNotifyStat
 
   _onPhoneSwitchChange = (isPhoneNotifyOpen: boolean): void => this.changePhone({ isPhoneNotifyOpen });
 
-  _onWatchSwitchChange = (isOn: boolean): void =>
-    this.changeWatch({
-      notifySwitch: isOn,
-      cycleStartSwitch: isOn,
-      ovulationStartSwitch: isOn,
-      fertileStartSwitch: isOn,
-    });
+  _onWatchSwitchChange = (notifySwitch: boolean): void => this.changeWatch({ notifySwitch });
 
   _onSettingItemClick = (side: ReminderSide, event: ReminderEvent): void =>
     this.setState({ edited: { side, event } });
@@ -78,10 +72,10 @@ export class FemaleHealthNotifyScreen extends ScreenModel<FemaleHealthNotifyStat
     this.keeper.remind();
   }
 
-  private changeWatch(change: Partial<FemaleCycleConfig>): void {
-    void this.keeper.change('watchReminders', ({ config, marks }) => ({
-      config: { ...config, ...change },
-      marks,
+  private changeWatch(change: Partial<CycleSettings>): void {
+    void this.keeper.change('watchReminders', (cycle) => ({
+      ...cycle,
+      config: { ...cycle.config, ...change },
     }));
   }
 }

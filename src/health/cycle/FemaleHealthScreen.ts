@@ -1,11 +1,12 @@
 import type { ScreenNavigation } from '../../app/navigation/types';
 import type { LoginInfo } from '../../cloud/loginInfo';
-import { startOfDay } from '../../platform/dates/calendar';
 import { ScreenModel } from '../../platform/ScreenModel';
 import type { CalendarParams } from '../../stats/calendar/CalendarButton';
 import { currentMonth, type Month } from '../../stats/calendar/monthGrid';
-import { type Cycle, type CycleKeeper, cycleKeeper } from './CycleKeeper';
+import { type CycleKeeper, cycleKeeper } from './CycleKeeper';
+import type { Cycle } from './cycleConfig';
 import { sameDayIn } from './dayItems';
+import { type Day, dayOf, today } from './days';
 import { tapOn } from './marks';
 
 export interface FemaleHealthParams extends CalendarParams {
@@ -27,8 +28,7 @@ declare module '../../app/navigation/types' {
 
 export interface FemaleHealthState extends Month {
   cycle: Cycle;
-  /** At midnight. */
-  selectedDay: Date;
+  selectedDay: Day;
 }
 
 /** The calendar of the cycle, where periods are marked, and the ways to its settings. */
@@ -38,7 +38,7 @@ export class FemaleHealthScreen extends ScreenModel<FemaleHealthState> {
   constructor(private readonly navigation: ScreenNavigation<FemaleHealthParams>) {
     const { connectedMac, loginInfo } = navigation.params;
     const keeper = cycleKeeper(connectedMac, loginInfo.userVO.userId);
-    super({ ...currentMonth(), selectedDay: startOfDay(Date.now()), cycle: keeper.cycle });
+    super({ ...currentMonth(), selectedDay: today(), cycle: keeper.cycle });
     this.keeper = keeper;
   }
 
@@ -46,10 +46,14 @@ export class FemaleHealthScreen extends ScreenModel<FemaleHealthState> {
     this.navigation.setParams({ back: this._editBack, editDateTime: this._onEditDateTime });
     this.untilClosed(this.keeper.store.subscribe((cycle) => this.setState({ cycle })));
     this.listen('FemaleConfigEvent', (config) => void this.keeper.hear(config));
+    this.listen('NewDay', ({ before }) => {
+      if (this.state.selectedDay === dayOf(before))
+        this.setState({ ...currentMonth(), selectedDay: today() });
+    });
     void this.keeper.refresh();
   }
 
-  selectDay = (selectedDay: Date): void => this.setState({ selectedDay });
+  selectDay = (selectedDay: Day): void => this.setState({ selectedDay });
 
   _MonthChangeSelect = (year: number, month: number): void =>
     this.setState({ year, month, selectedDay: sameDayIn({ year, month }, this.state.selectedDay) });

@@ -1,17 +1,17 @@
 import { Pressable, StyleSheet, View } from 'react-native';
 import { useDynamicsContext } from '../../app/context/dynamics';
 import { Text } from '../../app/widgets/Text';
-import { isSameDay } from '../../platform/dates/calendar';
 import type { Month } from '../../stats/calendar/monthGrid';
 import { dayLabel, discStyle, inkOf, legend } from './cycleLooks';
 import { type CycleRules, calendarDays, type DayItem, getDayItem } from './dayItems';
+import { type Day, startOf } from './days';
 
 interface MonthDaysProps {
   month: Month;
   rules: CycleRules;
-  selectedDay: Date;
+  selectedDay: Day;
   /** Without it the days are drawn plainly: they are on their way into view or out of it. */
-  onSelect?: (day: Date) => void;
+  onSelect?: (day: Day) => void;
 }
 
 /** The weeks of a month, from Monday on. */
@@ -23,20 +23,20 @@ export function MonthDays({ month, rules, selectedDay, onSelect }: MonthDaysProp
   return (
     <View accessibilityRole={onSelect && 'radiogroup'} style={styles.month}>
       {weeks.map((week) => (
-        <View key={week[0]?.getTime()} style={styles.week}>
-          {week.map((date) =>
+        <View key={week[0]} style={styles.week}>
+          {week.map((day) =>
             onSelect ? (
-              <Day
-                key={date.getTime()}
-                day={getDayItem(date, rules)}
-                isSelected={isSameDay(date, selectedDay)}
-                isOutside={date.getMonth() !== month.month}
+              <DayCell
+                key={day}
+                item={getDayItem(day, rules)}
+                isSelected={day === selectedDay}
+                isOutside={startOf(day).getMonth() !== month.month}
                 onSelect={onSelect}
               />
             ) : (
-              <View key={date.getTime()} style={styles.cell}>
+              <View key={day} style={styles.cell}>
                 <Text style={[textTheme.faqUnSelectedTitle, { color: colorTheme.differentMonthTextColor }]}>
-                  {date.getDate()}
+                  {startOf(day).getDate()}
                 </Text>
               </View>
             ),
@@ -47,22 +47,22 @@ export function MonthDays({ month, rules, selectedDay, onSelect }: MonthDaysProp
   );
 }
 
-interface DayProps {
-  day: DayItem;
+interface DayCellProps {
+  item: DayItem;
   isSelected: boolean;
   /** It belongs to the month before or behind. */
   isOutside: boolean;
-  onSelect: (day: Date) => void;
+  onSelect: (day: Day) => void;
 }
 
-function Day({ day, isSelected, isOutside, onSelect }: DayProps) {
+function DayCell({ item, isSelected, isOutside, onSelect }: DayCellProps) {
   const { theme, language } = useDynamicsContext();
   const { colorTheme: colors, textTheme } = theme.theme;
-  const { date, type, isToday, cycleStatusTips } = day;
+  const { day, type, isToday, cycleStatusTips } = item;
   const title = legend.find((entry) => entry.type === type)?.title;
   const label = [
     isToday && language.strings('vitality_today'),
-    dayLabel(date, language),
+    dayLabel(day, language),
     title && language.strings(title),
     cycleStatusTips,
   ];
@@ -72,7 +72,7 @@ function Day({ day, isSelected, isOutside, onSelect }: DayProps) {
       accessibilityRole="radio"
       accessibilityLabel={label.filter(Boolean).join(', ')}
       aria-checked={isSelected}
-      onPress={() => onSelect(date)}
+      onPress={() => onSelect(day)}
       style={styles.cell}
     >
       <View style={[styles.ring, ring ? { borderColor: ring } : undefined]}>
@@ -84,7 +84,7 @@ function Day({ day, isSelected, isOutside, onSelect }: DayProps) {
           ]}
         >
           <Text style={[textTheme.faqUnSelectedTitle, { color: inkOf(type, isSelected, isOutside, colors) }]}>
-            {date.getDate()}
+            {startOf(day).getDate()}
           </Text>
         </View>
       </View>

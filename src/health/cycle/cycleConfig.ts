@@ -1,7 +1,8 @@
-import { moveDays, ONE_DAY_MILLISECONDS, startOfDay } from '../../platform/dates/calendar';
 import type { FemaleCycleConfig } from '../../platform/native/watchLists';
 import type { HomeCycleData } from './cycleRecord';
-import type { MarkDuration, WatchMark } from './marks';
+import { type Day, startOf } from './days';
+import { type ExchangedDays, exchangedDay } from './exchangedDays';
+import type { MarkDuration, Marks } from './marks';
 
 const NO_DATE = '0';
 
@@ -22,6 +23,20 @@ export const unsetCycle: FemaleCycleConfig = {
   cycleMarkEndDate: NO_DATE,
 };
 
+/** What the watch holds beside its dates. */
+export type CycleSettings = Omit<
+  FemaleCycleConfig,
+  'cycleStartDate' | 'cycleMarkStartDate' | 'cycleMarkEndDate'
+>;
+
+/** What the watch holds, and all periods that were marked. The watch knows the latest of them. */
+export interface Cycle {
+  config: CycleSettings;
+  /** Begins the count as long as nothing is marked. Undefined as long as the user has set none. */
+  startDay?: Day;
+  marks: Marks;
+}
+
 /** The watch tells dates in seconds. An answer that makes no sense must not pass for "none": marks would be lost. */
 function milliseconds(date: string | undefined): number {
   const time = Number(date || NO_DATE) * 1000;
@@ -29,24 +44,26 @@ function milliseconds(date: string | undefined): number {
   return time;
 }
 
-/** The day whose midnight it was where the phone told the watch: by now it may be in another time zone. */
-const dayOf = (time: number) => startOfDay(time + ONE_DAY_MILLISECONDS / 2);
-
-export const watchDate = (date: Date | undefined) =>
-  date ? String(Math.floor(date.getTime() / 1000)) : NO_DATE;
+export const watchDate = (day: Day | undefined) =>
+  day === undefined ? NO_DATE : String(Math.floor(startOf(day).getTime() / 1000));
 
 export const wasNeverSetUp = ({ notifySwitch, cycleStartDate }: FemaleCycleConfig) =>
   !notifySwitch && cycleStartDate === NO_DATE;
 
-/** Undefined as long as the user has set none. */
-export function startDateOf({ cycleStartDate }: FemaleCycleConfig): Date | undefined {
-  const start = milliseconds(cycleStartDate);
-  return start ? dayOf(start) : undefined;
-}
-
-export function markOf({ cycleMarkStartDate, cycleMarkEndDate }: FemaleCycleConfig): WatchMark {
-  const [start, end] = [milliseconds(cycleMarkStartDate), milliseconds(cycleMarkEndDate)];
-  return start && end ? { mark: { startDate: dayOf(start), endDate: dayOf(end) } } : {};
+/** The days that a watch tells, and the one mark that it knows, if any. */
+export function datesOf(
+  config: FemaleCycleConfig,
+  known: ExchangedDays = {},
+): { startDay?: Day; mark?: MarkDuration } {
+  const [startDay, startDate, endDate] = [
+    config.cycleStartDate,
+    config.cycleMarkStartDate,
+    config.cycleMarkEndDate,
+  ]
+    .map(milliseconds)
+    .map((time) => (time ? exchangedDay(time, known) : undefined));
+  const isMarked = startDate !== undefined && endDate !== undefined;
+  return { startDay, mark: isMarked ? { startDate, endDate } : undefined };
 }
 
 /** Lengths that no cycle has would leave the calendar without a prediction, and new marks without an end. */
@@ -59,26 +76,47 @@ export function withUsualLengths(config: FemaleCycleConfig): FemaleCycleConfig {
   };
 }
 
-export function withLatestMark(config: FemaleCycleConfig, latest: MarkDuration | undefined) {
-  const cycleMarkStartDate = watchDate(latest?.startDate);
-  return { ...config, cycleMarkStartDate, cycleMarkEndDate: watchDate(latest?.endDate) };
+/** The cycle as it is sent, by the clock of the time zone in which the phone is now. */
+export function configOf({ config, startDay, marks }: Cycle): FemaleCycleConfig {
+  const latest = marks.at(-1);
+  return {
+    ...config,
+    cycleStartSwitch: config.notifySwitch,
+    ovulationStartSwitch: config.notifySwitch,
+    fertileStartSwitch: config.notifySwitch,
+    cycleStartDate: watchDate(startDay),
+    cycleMarkStartDate: watchDate(latest?.startDate),
+    cycleMarkEndDate: watchDate(latest?.endDate),
+  };
 }
 
-/** The period that the user has marked, else the one that follows from its first day and the usual length. */
-export function _transformFemaleData(config: FemaleCycleConfig): HomeCycleData {
-  const [markStart, markEnd, start] = [
-    milliseconds(config.cycleMarkStartDate),
-    milliseconds(config.cycleMarkEndDate),
-    milliseconds(config.cycleStartDate),
-  ];
-  const femalePeriod = Number(config.period);
-  const isMarked = markStart && markEnd;
-  const startTime = isMarked ? markStart : start;
-  const endTime = isMarked ? markEnd : start && moveDays(start, femalePeriod - 1).getTime();
+/** The latest period that was marked, else the one that follows from its first day and the usual length. */
+function latestPeriod({ config, startDay, marks }: Cycle): MarkDuration | undefined {
+  const usual = startDay !== undefined && { startDate: startDay, endDate: startDay + config.period - 1 };
+  return marks.at(-1) ?? (usual || undefined);
+}
+
+/** The days that a watch has told, by the seconds that stand for them. */
+export function toldDays(config: FemaleCycleConfig, known: ExchangedDays): ExchangedDays {
+  const dates = [config.cycleStartDate, config.cycleMarkStartDate, config.cycleMarkEndDate];
+  const times = dates.map(milliseconds).filter((time) => time > 0);
+  return Object.fromEntries(times.map((time) => [String(time / 1000), exchangedDay(time, known)]));
+}
+
+/** The days that are sent of a cycle, by the seconds that stand for them. */
+export function sentDays(cycle: Cycle): ExchangedDays {
+  const { startDate, endDate } = latestPeriod(cycle) ?? {};
+  const days = [cycle.startDay, startDate, endDate].filter((day) => day !== undefined);
+  return Object.fromEntries(days.map((day) => [watchDate(day), day]));
+}
+
+export function _transformFemaleData(cycle: Cycle): HomeCycleData {
+  const { startDate, endDate } = latestPeriod(cycle) ?? {};
+  const time = (day: Day | undefined) => String(day === undefined ? 0 : startOf(day).getTime());
   return {
-    startTime: String(startTime),
-    endTime: String(endTime),
-    femalePeriod,
-    femaleCycle: Number(config.cyclePeriod),
+    startTime: time(startDate),
+    endTime: time(endDate),
+    femalePeriod: cycle.config.period,
+    femaleCycle: cycle.config.cyclePeriod,
   };
 }

@@ -3,6 +3,7 @@ import type { ColorTheme } from '../../app/theme/colorTheme';
 import { formatDate } from '../../platform/dates/calendar';
 import { isChinese, monthName } from '../../stats/period/periods';
 import type { DayItem } from './dayItems';
+import { type Day, startOf } from './days';
 
 /** What the calendar shows of a day, in the order of its legend. */
 export const legend = [
@@ -34,7 +35,8 @@ export function inkOf(type: DayItem['type'], isSelected: boolean, isOutside: boo
   return type === 'none' ? colors.tabNavTitleChooseColor : colors.fertileTextColor;
 }
 
-export function dayLabel(date: Date, language: LanguageContextValue): string {
+export function dayLabel(day: Day, language: LanguageContextValue): string {
+  const date = startOf(day);
   if (isChinese(language)) return formatDate(date, 'YYYY 年 M 月D日');
   return `${monthName(date)} ${formatDate(date, 'DD,YYYY')}`;
 }

@@ -1,7 +1,7 @@
 import { Strings, StringsWithParams } from '../../i18n/lookup';
 import { DateTimeChangeTool } from '../../platform/DateTimeChangeTool';
-import { daysBetween, isSameDay } from '../../platform/dates/calendar';
 import type { Month } from '../../stats/calendar/monthGrid';
+import { type Day, dayOn, startOf, today } from './days';
 import { holds, type Marks } from './marks';
 import { type Phase, phaseOf } from './phases';
 
@@ -12,14 +12,13 @@ export interface CycleRules {
   period: number;
   cyclePeriod: number;
   /** Begins the count as long as nothing is marked. */
-  startDate: Date;
+  startDay: Day;
   marks: Marks;
 }
 
 /** A cell of the calendar. */
 export interface DayItem {
-  /** At midnight. */
-  date: Date;
+  day: Day;
   /** A period is predicted as long as the day has not come. */
   type: 'none' | 'predicted' | Phase;
   isToday: boolean;
@@ -29,25 +28,21 @@ export interface DayItem {
 }
 
 /** What a day is: marked by the user, or else predicted from the latest mark on. */
-export function getDayItem(date: Date, rules: CycleRules): DayItem {
-  const day = {
-    date,
-    isToday: isSameDay(date, Date.now()),
-    isEnable: DateTimeChangeTool._isTimestampTodayOrBefore(date.getTime()),
-  };
+export function getDayItem(day: Day, rules: CycleRules): DayItem {
+  const item = { day, isToday: day === today(), isEnable: day <= today() };
   const { marks, period, cyclePeriod: cycle } = rules;
-  const mark = marks.find((each) => holds(each, date));
+  const mark = marks.find((each) => holds(each, day));
   if (mark) {
-    const length = daysBetween(mark.startDate, mark.endDate) + 1;
-    const cycleStatusTips = _getCycleStatusTips(daysBetween(mark.startDate, date), length);
-    return { ...day, type: day.isEnable ? 'period' : 'predicted', cycleStatusTips };
+    const length = mark.endDate - mark.startDate + 1;
+    const cycleStatusTips = _getCycleStatusTips(day - mark.startDate, length);
+    return { ...item, type: item.isEnable ? 'period' : 'predicted', cycleStatusTips };
   }
 
-  const age = daysBetween(marks.at(-1)?.startDate ?? rules.startDate, date);
+  const age = day - (marks.at(-1)?.startDate ?? rules.startDay);
   const phase = rules.isPredictionOpen && age >= 0 ? phaseOf(age, { period, cycle }) : undefined;
-  if (!phase) return { ...day, type: 'none', cycleStatusTips: Strings('no_data') };
-  if (phase !== 'period') return { ...day, type: phase, cycleStatusTips: '' };
-  return { ...day, type: 'predicted', cycleStatusTips: _getCycleStatusTips(age % cycle, period) };
+  if (!phase) return { ...item, type: 'none', cycleStatusTips: Strings('no_data') };
+  if (phase !== 'period') return { ...item, type: phase, cycleStatusTips: '' };
+  return { ...item, type: 'predicted', cycleStatusTips: _getCycleStatusTips(age % cycle, period) };
 }
 
 /** What a day of a period is called, counted from 0. */
@@ -56,10 +51,11 @@ export function _getCycleStatusTips(day: number, length: number): string {
 }
 
 /** The days of a month's calendar: whole weeks from Monday on, which begin and end in the months beside it. */
-export function calendarDays({ year, month }: Month): Date[] {
+export function calendarDays({ year, month }: Month): Day[] {
   const before = (DateTimeChangeTool._getFirstDayOfWeekInMonth(year, month) + 6) % 7;
   const weeks = Math.ceil((before + DateTimeChangeTool._getDaysInMonth(year, month)) / 7);
-  return Array.from({ length: weeks * 7 }, (_, place) => new Date(year, month, 1 - before + place));
+  const first = dayOn(new Date(year, month)) - before;
+  return Array.from({ length: weeks * 7 }, (_, place) => first + place);
 }
 
 export function monthBeside({ year, month }: Month, steps: number): Month {
@@ -68,6 +64,7 @@ export function monthBeside({ year, month }: Month, steps: number): Month {
 }
 
 /** The same day of another month, or its last one. */
-export function sameDayIn({ year, month }: Month, day: Date): Date {
-  return new Date(year, month, Math.min(day.getDate(), DateTimeChangeTool._getDaysInMonth(year, month)));
+export function sameDayIn({ year, month }: Month, day: Day): Day {
+  const place = Math.min(startOf(day).getDate(), DateTimeChangeTool._getDaysInMonth(year, month));
+  return dayOn(new Date(year, month, place));
 }

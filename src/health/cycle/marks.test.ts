@@ -1,15 +1,7 @@
-import { homeZone, liveIn } from '../../platform/testing';
 import { type Marks, markButton, marksAfter, withMark } from './marks';
 
-// Before any day is made of it. The clocks change on 29 March.
-liveIn('Europe/Berlin');
-
-/** Days are counted from 1 March 2026. */
-const day = (number: number) => new Date(2026, 2, number);
 const marksOf = (...ranges: [number, number][]): Marks =>
-  ranges.map(([first, last]) => ({ startDate: day(first), endDate: day(last) }));
-
-afterAll(() => liveIn(homeZone));
+  ranges.map(([startDate, endDate]) => ({ startDate, endDate }));
 
 const start = 'record_cycles_start';
 const end = 'record_cycles_end';
@@ -115,7 +107,7 @@ it.each<[string, [number, number][], number, string, [number, number][]]>([
     [[1, 20]],
   ],
 ])('marks %s', (_, marks, tapped, text, result) => {
-  expect(markButton(day(tapped), marksOf(...marks), 5)).toEqual({ text, marks: marksOf(...result) });
+  expect(markButton(tapped, marksOf(...marks), 5)).toEqual({ text, marks: marksOf(...result) });
 });
 
 it('makes one mark of those that touch', () => {
@@ -131,12 +123,15 @@ it.each([
   ['the same as before', told(1, 4), told(1, 4), known],
   ['nothing, and is new here', undefined, {}, known],
   ['nothing, and has never known more', {}, {}, known],
-  ['nothing any more', told(20, 24), {}, []],
+  ['nothing any more', told(20, 24), {}, marksOf([1, 4])],
+  ['the one before again', told(20, 24), told(1, 4), marksOf([1, 4])],
   ['another length', told(20, 24), told(20, 22), marksOf([1, 4], [20, 22])],
-  ['an earlier first day', told(20, 24), told(3, 24), marksOf([3, 24])],
-  ['the next period', told(20, 24), told(48, 52), marksOf([1, 4], [20, 24], [48, 52])],
+  ['an earlier first day', told(20, 24), told(3, 24), marksOf([1, 24])],
+  ['a later first day', told(20, 24), told(29, 33), marksOf([1, 4], [29, 33])],
+  ['the next period', told(20, 24), told(30, 34), marksOf([1, 4], [20, 24], [30, 34])],
   ['an old period, and is new here', undefined, told(10, 12), marksOf([1, 4], [10, 12], [20, 24])],
-  ['nothing any more, but missed the latest mark', told(1, 4), {}, known],
+  ['nothing any more, but missed the latest mark', told(1, 4), {}, marksOf([20, 24])],
+  ['the next period, but missed the latest mark', told(1, 4), told(22, 26), marksOf([1, 4], [20, 26])],
 ])('keeps the right marks when a watch tells %s', (_, exchanged, answer, result) => {
   expect(marksAfter(known, exchanged, answer)).toEqual(result);
 });

@@ -1,46 +1,44 @@
 import { DataCache } from '../../platform/DataCache';
-import { formatDate, startOfDay } from '../../platform/dates/calendar';
-import { NotFoundError, recordStore } from '../../platform/storage/RecordStore';
+import { formatDate, toDate } from '../../platform/dates/calendar';
+import { recordStore } from '../../platform/storage/RecordStore';
+import { Turns } from '../../platform/storage/Turns';
+import { dayOn, startOf } from './days';
+import { ifStored } from './ifStored';
 import { inOrder, type MarkDuration, type Marks, type WatchMark } from './marks';
 
-/** Days as texts: they stay the same days when the phone travels to another time zone. */
+/** Days as "YYYY-MM-DD". */
 interface StoredMark {
   startDate: string;
   endDate: string;
 }
 
 const written = ({ startDate, endDate }: MarkDuration): StoredMark => ({
-  startDate: formatDate(startDate, 'YYYY-MM-DD'),
-  endDate: formatDate(endDate, 'YYYY-MM-DD'),
+  startDate: formatDate(startOf(startDate), 'YYYY-MM-DD'),
+  endDate: formatDate(startOf(endDate), 'YYYY-MM-DD'),
 });
 
-const read = ({
-  startDate,
-  endDate,
-}: {
-  startDate: Date | string;
-  endDate: Date | string;
-}): MarkDuration => ({
-  startDate: startOfDay(startDate),
-  endDate: startOfDay(endDate),
+const read = (mark: { startDate: Date | string; endDate: Date | string }): MarkDuration => ({
+  startDate: dayOn(toDate(mark.startDate)),
+  endDate: dayOn(toDate(mark.endDate)),
 });
 
-/** Only a store that answers has none. Taken for empty, a list that can't be read would be written over. */
-function ifStored<Data>(record: Promise<Data>): Promise<Data | undefined> {
-  return record.catch((error) => {
-    if (error instanceof NotFoundError) return undefined;
-    throw error;
-  });
-}
+/** Several watches can have something to say at the same time. */
+const turns = new Turns();
 
-/** The phone is the only place that keeps all marks. */
-export async function loadMarks(userId: number): Promise<Marks> {
+async function load(userId: number): Promise<Marks> {
   const stored = await ifStored(DataCache.getInstance().getUserMarkCycleRecords(userId));
   return inOrder((stored ?? []).map(read));
 }
 
-export const saveMarks = (userId: number, marks: Marks) =>
-  DataCache.getInstance().saveUserMarkCycleRecords(userId, marks.map(written));
+/** The phone is the only place that keeps all marks. */
+export const loadMarks = (userId: number): Promise<Marks> => turns.take(String(userId), () => load(userId));
+
+export function changeMarks(userId: number, change: (marks: Marks) => Marks): Promise<void> {
+  return turns.take(String(userId), async () => {
+    const marks = change(await load(userId));
+    await DataCache.getInstance().saveUserMarkCycleRecords(userId, marks.map(written));
+  });
+}
 
 const exchangedKey = (userId: number, mac: string) => `${userId} ${mac.toLowerCase()} exchangedCycleMark`;
 

@@ -1,10 +1,12 @@
 import { testNavigation } from '../../app/navigation/testing';
 import { type CycleValues, VmMotionMonitoringAccess } from '../../cloud/access/VmMotionMonitoringAccess';
+import { CloudFailure } from '../../cloud/http';
 import { LOGIN } from '../../device/testing';
 import { appEvents } from '../../platform/events';
 import { Iot } from '../../platform/native/Iot';
 import type { FemaleCycleConfig } from '../../platform/native/watchLists';
 import { unsetCycle, watchDate } from './cycleConfig';
+import { dayOn } from './days';
 import { type FemaleHealthParams, FemaleHealthScreen } from './FemaleHealthScreen';
 
 /** A watch that takes its time, refuses, and sometimes takes what it seems to have refused. */
@@ -12,7 +14,7 @@ export class FakeWatch {
   config: FemaleCycleConfig = {
     ...unsetCycle,
     isPredictionOpen: true,
-    cycleStartDate: watchDate(new Date(2026, 0, 1)),
+    cycleStartDate: watchDate(dayOn(new Date(2026, 0, 1))),
   };
   mood: 'takes' | 'refuses' | 'takes, but fails to say so' = 'takes';
   delay = () => 0;
@@ -44,6 +46,7 @@ export class FakeWatch {
 export class Surroundings {
   readonly watches: Record<string, FakeWatch> = { aa: new FakeWatch() };
   readonly uploads: CycleValues[] = [];
+  isCloudDown = false;
   reminders: FemaleCycleConfig | undefined;
 
   constructor(cloudDelay = () => 0) {
@@ -62,8 +65,9 @@ export class Surroundings {
     });
     jest
       .spyOn(VmMotionMonitoringAccess.prototype, '_onUpdateWomenHealthData')
-      .mockImplementation((values, onSuccess) => {
+      .mockImplementation((values, onSuccess, onFailure) => {
         setTimeout(() => {
+          if (this.isCloudDown) return onFailure?.(new CloudFailure({ message: 'down' }));
           this.uploads.push(values);
           onSuccess?.({ code: 2000 } as never);
         }, cloudDelay());

@@ -3,6 +3,7 @@ import { useDynamicsContext } from '../../app/context/dynamics';
 import { useToday } from '../../app/context/useToday';
 import { _getColorByDate, _getTodayCycleStatus } from '../../health/cycle/cycleDays';
 import type { HomeCycleData } from '../../health/cycle/cycleRecord';
+import { dayOn } from '../../health/cycle/days';
 import { DateTimeChangeTool } from '../../platform/DateTimeChangeTool';
 import { moveDays } from '../../platform/dates/calendar';
 import { ChartEnds, HomeCard } from './HomeCard';
@@ -17,7 +18,7 @@ export function CyclesCard({ cycle, onPress }: { cycle: HomeCycleData; onPress: 
   const monthAndDay = (days: number) => DateTimeChangeTool._getFormatMmDdDate(moveDays(today, days));
   const colors = daysAround.map((days, place) =>
     place < Number(cycle.femaleCycle)
-      ? _getColorByDate(cycle, moveDays(today, days), colorTheme)
+      ? _getColorByDate(cycle, dayOn(new Date(today)) + days, colorTheme)
       : colorTheme.tabCommonBackgroundColor,
   );
   return (

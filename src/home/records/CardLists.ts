@@ -98,7 +98,8 @@ export class CardLists {
   }
 
   private async loadCycle(): Promise<() => void> {
-    const cycleData = await cycleInCloud();
+    const userId = this.home.loginInfo?.userVO.userId;
+    const cycleData = userId === undefined ? undefined : await cycleInCloud(userId);
     return () => cycleData && this.home.setState({ cycleData });
   }
 

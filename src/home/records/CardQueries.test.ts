@@ -265,24 +265,25 @@ it('tells the watch the heart rates of today, if there are any', async () => {
 });
 
 it('waits for all values of the cycle, however late one is deciphered', async () => {
+  const [start, end] = [new Date(2023, 4, 14), new Date(2023, 4, 18)].map((day) => String(day.getTime()));
   jest.spyOn(Iot.appManager, 'aesDecrypt').mockImplementation(async (text) => {
-    if (text === 'late') await new Promise((resolve) => setTimeout(resolve, 900));
+    if (text === end) await new Promise((resolve) => setTimeout(resolve, 900));
     return text;
   });
   const logged = jest.spyOn(Iot.appManager, 'reactLog');
   queries._onGetCardData('aa:bb');
   mockCycle.mock.calls[0]?.[1]({
     code: 2000,
-    data: { femaleRecentTime: '1684000000000', femaleEndTime: 'late', femalePeriod: '6', femaleCycle: '30' },
+    data: { femaleRecentTime: start, femaleEndTime: end, femalePeriod: '6', femaleCycle: '30' },
   });
   await jest.advanceTimersByTimeAsync(899);
   expect(home.state.cycleData.startTime).toBe('0');
   await jest.advanceTimersByTimeAsync(1);
   expect(home.state.cycleData).toEqual({
-    startTime: '1684000000000',
-    endTime: 'late',
+    startTime: start,
+    endTime: end,
     femalePeriod: '6',
     femaleCycle: '30',
   });
-  expect(JSON.stringify(logged.mock.calls)).not.toContain('1684');
+  expect(JSON.stringify(logged.mock.calls)).not.toContain(start);
 });

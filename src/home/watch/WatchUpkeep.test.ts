@@ -1,12 +1,10 @@
 import { CloudFailure } from '../../cloud/http';
 import { saveAboutDevicesInfo } from '../../device/aboutDevices';
 import { ConnectDevicePresence } from '../../device/ConnectDevicePresence';
-import { _transformFemaleData } from '../../health/cycle/cycleConfig';
 import { DataCache } from '../../platform/DataCache';
 import { appEvents } from '../../platform/events';
 import { Iot } from '../../platform/native/Iot';
 import type { FemaleCycleConfig } from '../../platform/native/watchLists';
-import { homeZone, liveIn } from '../../platform/testing';
 import { mockedParts, testHome } from '../testing';
 import { WatchUpkeep } from './WatchUpkeep';
 
@@ -19,8 +17,7 @@ jest.mock('../../cloud/VmWatchFetchAccess', () => ({
   },
 }));
 
-const start = 1_798_000_000;
-const DAY = 86_400;
+const start = Date.UTC(2026, 11, 22) / 1000;
 
 const config = {
   notifySwitch: true,
@@ -41,33 +38,6 @@ beforeEach(async () => {
 });
 
 afterEach(() => jest.restoreAllMocks());
-
-it.each([
-  ['the first day and the usual length', {}, start, start + 4 * DAY],
-  [
-    'the marked days',
-    { cycleMarkStartDate: String(start + DAY), cycleMarkEndDate: String(start + 3 * DAY) },
-    start + DAY,
-    start + 3 * DAY,
-  ],
-  ['a mark without an end', { cycleMarkStartDate: String(start + DAY) }, start, start + 4 * DAY],
-  ['nothing', { cycleStartDate: '0' }, 0, 0],
-])('reads a period from %s', (_, changes, from, to) => {
-  expect(_transformFemaleData({ ...config, ...changes })).toEqual({
-    startTime: String(from * 1000),
-    endTime: String(to * 1000),
-    femalePeriod: 5,
-    femaleCycle: 30,
-  });
-});
-
-it('ends a period on its last day, though the clocks change on the way', () => {
-  liveIn('Europe/Berlin');
-  const cycleStartDate = String(new Date(2026, 9, 22).getTime() / 1000);
-  const { endTime } = _transformFemaleData({ ...config, cycleStartDate });
-  liveIn(homeZone);
-  expect(endTime).toBe(String(Date.parse('2026-10-26T00:00+01:00')));
-});
 
 it('shows the cycle that the watch tells, and leaves no date in the log', async () => {
   const home = testHome();

@@ -126,12 +126,12 @@ export class WatchUpkeep {
     const { home } = this;
     if (!home.loginInfo) return undefined;
     const keeper = cycleKeeper(mac, home.loginInfo.userVO.userId);
+    const show = () => {
+      if (keeper.hasAnswer) home.setState({ cycleData: _transformFemaleData(keeper.cycle) });
+    };
+    show();
     this.leaveCycle();
-    this.leaveCycle = home.untilClosed(
-      keeper.store.subscribe(({ config }) => {
-        if (keeper.hasAnswer) home.setState({ cycleData: _transformFemaleData(config) });
-      }),
-    );
+    this.leaveCycle = home.untilClosed(keeper.store.subscribe(show));
     return keeper;
   }
 }

@@ -11,7 +11,7 @@ interface StoredRecord {
 
 /** Sessions, accounts and what the body tells: these are stored enciphered. */
 const PRIVATE_KEY =
-  /^(autoLoginConfig|USERINFOS?|ACCOUNTINFO|addDeviceUpload|userAndPwd|StorageWifiInfo)$|(userMarkCycleRecords|exchangedCycleMark|FunctionData)$/;
+  /^(autoLoginConfig|USERINFOS?|ACCOUNTINFO|addDeviceUpload|userAndPwd|StorageWifiInfo)$|(userMarkCycleRecords|exchangedCycle(Mark|Days)|FunctionData)$/;
 
 /**
  * iOS gives each longer text a file of its own, which it replaces in one step. A text that shrank below this
