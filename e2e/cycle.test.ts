@@ -1,4 +1,4 @@
-import { openDemoAccount } from './openDemoAccount';
+import { openDemoAccount, signInToDemoAccount } from './openDemoAccount';
 import { openDeviceTab } from './openDeviceTab';
 import type { OpenPhone } from './openPhone';
 
@@ -38,6 +38,28 @@ async function mark(days: number, offer: string): Promise<void> {
 const dayOnWatch = (days: number) => part(dayFromToday(days), { day: 'numeric' });
 const marksOnWatch = async () => (await phone.onWatch('Cycle')).filter((line) => line.startsWith('Marked'));
 
+const nextReminder = () =>
+  phone.page.evaluate(() => {
+    const controls = globalThis.simulationPanel?.flatMap((section) => section.controls);
+    const control = controls?.find(({ label }) => label === 'Next cycle reminder');
+    return control?.kind === 'note' ? control.text() : '';
+  });
+
+async function remindersAre(state: 'on' | 'off'): Promise<void> {
+  while (((await nextReminder()) === 'none') === (state === 'on')) await phone.page.waitForTimeout(200);
+}
+
+/** The one that knows cycles. */
+async function openWithSecondWatch(): Promise<void> {
+  phone = await openDemoAccount();
+  const { page } = phone;
+  await openDeviceTab(phone);
+  await tap(/^switch$/i);
+  await page.getByText(/^Watch Kesto 2_/).click();
+  await page.getByText('Watch Kesto 2', { exact: true }).last().click();
+  await page.getByRole('button', { name: /^Watch Kesto 2\s*\d+%/ }).waitFor();
+}
+
 async function setUpCycle(): Promise<void> {
   await phone.page.getByRole('tab').first().click();
   await see('CONNECTED');
@@ -47,14 +69,8 @@ async function setUpCycle(): Promise<void> {
 }
 
 it('keeps what was marked, wherever it is shown and whichever watch is worn', async () => {
-  phone = await openDemoAccount();
+  await openWithSecondWatch();
   const { page } = phone;
-  await openDeviceTab(phone);
-  await tap(/^switch$/i);
-  await page.getByText(/^Watch Kesto 2_/).click();
-  await page.getByText('Watch Kesto 2', { exact: true }).last().click();
-  await page.getByRole('button', { name: /^Watch Kesto 2\s*\d+%/ }).waitFor();
-
   await setUpCycle();
   await mark(0, 'Period starts');
   await mark(-12, 'Period starts');
@@ -74,11 +90,7 @@ it('keeps what was marked, wherever it is shown and whichever watch is worn', as
   await tap('BACK');
   await tap('BACK');
   await see('Period day 13');
-  const reminder = await page.evaluate(() => {
-    const controls = globalThis.simulationPanel?.flatMap((section) => section.controls);
-    const control = controls?.find(({ label }) => label === 'Next cycle reminder');
-    return control?.kind === 'note' ? control.text() : '';
-  });
+  const reminder = await nextReminder();
   // Cycles of 28 days, counted from the first marked one.
   expect(reminder).toContain('period in 3 days');
   expect(new Date(reminder.split(',')[0] ?? '').getDate()).toBe(dayFromToday(28 - 12 - 3).getDate());
@@ -93,5 +105,29 @@ it('keeps what was marked, wherever it is shown and whichever watch is worn', as
   await (await findDay(-12)).click();
   await see('Period day 1');
   await expect(marksOnWatch()).resolves.toHaveLength(1);
+  expect(phone.errors).toEqual([]);
+});
+
+it('reminds only the user who has asked for it', async () => {
+  await openWithSecondWatch();
+  const { page } = phone;
+  await setUpCycle();
+  await tap('Adjust cycles');
+  await page.getByRole('switch', { name: 'Period prediction' }).click();
+  await tap('BACK');
+  await tap('Notifications');
+  await page.getByRole('switch', { name: 'Show on phone' }).click();
+  await remindersAre('on');
+  await tap('BACK');
+  await tap('BACK');
+  await page.getByRole('tab', { name: 'Mine' }).click();
+  await tap('SETTINGS');
+  await tap('Sign out');
+  await page.getByText(/^yes$/i).click();
+  await page.getByPlaceholder('Email').waitFor();
+  await remindersAre('off');
+  await signInToDemoAccount(phone);
+  await see('CONNECTED');
+  await remindersAre('on');
   expect(phone.errors).toEqual([]);
 });
