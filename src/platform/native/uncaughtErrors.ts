@@ -4,13 +4,13 @@ interface RejectionTracking {
 }
 
 /** Of the phone's JavaScript engine, which tells of failed promises only when it is asked to. */
-type Engine = { enablePromiseRejectionTracker?: (tracking: RejectionTracking) => void } | null;
+type Engine = { enablePromiseRejectionTracker?: (tracking: RejectionTracking) => void };
 
 /** The handler takes the place of the system's own: the app goes on as it was. */
 export function onUncaughtError(handler: (error: unknown) => void): void {
   if (typeof document === 'undefined') {
     ErrorUtils.setGlobalHandler(handler);
-    const engine: Engine = HermesInternal;
+    const { HermesInternal: engine } = globalThis as { HermesInternal?: Engine | null };
     engine?.enablePromiseRejectionTracker?.({
       allRejections: true,
       onUnhandled: (_id, error) => handler(error),
