@@ -69,7 +69,8 @@ export class PhoneMotion {
   async fix(): Promise<string | null> {
     const { phone, around } = this.simulation;
     const { journey, isPositioningOn, permissions, signal } = phone.value;
-    const mayKnow = permissions.some((permission) => FOR_POSITION.includes(permission));
+    // A real phone asks its own system.
+    const mayKnow = !around.hasPanel || permissions.some((permission) => FOR_POSITION.includes(permission));
     if (!isPositioningOn || !mayKnow || journey === 'without a fix') return null;
     const own = journey === 'with this machine' ? await around.position() : undefined;
     this.ownSpeed = Math.max(0, own?.speed ?? 0);
