@@ -47,14 +47,14 @@ export function AlarmListScreenView({ navigation, screenProps }: Input) {
         <SwipeRow
           // biome-ignore lint/suspicious/noArrayIndexKey: the watch tells its alarms apart by their places, too
           key={index}
-          name={`${alarm.title} ${alarm.detailTitle}`}
+          name={`${alarm.title} ${alarm.detailTitle.trim()}`}
           rows={model.rows}
           isPlain={languageId === 'ar'}
           onPress={() => model.edit(alarm)}
           onDelete={() => model.onDelete(alarm)}
           right={
             <Switch
-              accessibilityLabel={`${alarm.title} ${alarm.detailTitle}`}
+              accessibilityLabel={`${alarm.title} ${alarm.detailTitle.trim()}`}
               value={alarm.isOpen}
               onValueChange={(isOpen) => model._onChangeItemValue(alarm, isOpen)}
             />
