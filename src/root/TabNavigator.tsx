@@ -44,4 +44,4 @@ function TabContent({ children }: { children: ReactNode }) {
 
 const styles = StyleSheet.create({ content: { flex: 1 } });
 
-TabNavigator.navigationOptions = () => ({ header: false });
+TabNavigator.navigationOptions = () => ({ header: false, holdsScreens: true });

@@ -4,6 +4,7 @@ import { useDynamicsContext } from '../context/dynamics';
 import { headerHeight } from '../theme/measures';
 import { Text } from '../widgets/Text';
 import { leaveScreen } from './OwnScreen';
+import type { ScreenPlace } from './ScreenPlace';
 import type { ScreenNavigation, ScreenOptions } from './types';
 
 interface HeaderButtonProps {
@@ -44,9 +45,10 @@ export function HeaderTextButton({ text, onPress }: { text: string; onPress?: ()
 interface ScreenHeaderProps {
   navigation: ScreenNavigation;
   options: ScreenOptions;
+  place: ScreenPlace;
 }
 
-export function ScreenHeader({ navigation, options }: ScreenHeaderProps) {
+export function ScreenHeader({ navigation, options, place }: ScreenHeaderProps) {
   const { theme, language } = useDynamicsContext();
   const { textTheme, imageTheme, colorTheme } = theme.theme;
   const { top } = useSafeAreaInsets();
@@ -58,13 +60,21 @@ export function ScreenHeader({ navigation, options }: ScreenHeaderProps) {
     />
   );
   return (
-    <View style={{ paddingTop: top, backgroundColor: options.backgroundColor ?? colorTheme.backGroundColor }}>
+    <View
+      ref={place.addPart}
+      style={{ paddingTop: top, backgroundColor: options.backgroundColor ?? colorTheme.backGroundColor }}
+    >
       <View style={styles.row}>
         <View style={[styles.end, styles.left]}>
           {options.left === undefined ? backButton : options.left}
         </View>
         {options.titleView ?? (
-          <Text numberOfLines={1} style={textTheme.navHeaderTitle}>
+          <Text
+            ref={place.setTitle}
+            accessibilityRole="header"
+            numberOfLines={1}
+            style={textTheme.navHeaderTitle}
+          >
             {options.title}
           </Text>
         )}

@@ -7,6 +7,8 @@ import { passLeaveRequests } from './leaveRequests';
 import { OwnScreen } from './OwnScreen';
 import { type Part, PartContext } from './Part';
 import { ScreenHeader } from './ScreenHeader';
+import { ScreenPage } from './ScreenPage';
+import { ScreenPlace } from './ScreenPlace';
 import { createScreenNavigation } from './screenNavigation';
 import { useScreenProps } from './screenProps';
 import type { RouteName, Routes, ScreenComponent, ScreenNavigation, ScreenProps } from './types';
@@ -30,14 +32,22 @@ interface ToolkitInput {
 /** A route and the screen that takes its params. */
 export type ScreenRoute = { [Name in RouteName]: NamedRoute<Name> }[RouteName];
 
-/** One object for each open screen, shared by the screen and its header. */
-const navigations = new WeakMap<ToolkitNavigation, ScreenNavigation>();
+interface OpenScreen {
+  readonly navigation: ScreenNavigation;
+  readonly place: ScreenPlace;
+}
 
-function navigationOf({ navigation, route }: ToolkitInput, part: Part): ScreenNavigation {
-  const known = navigations.get(navigation);
+/** One entry for each open screen, shared by the screen and its header. */
+const openScreens = new WeakMap<ToolkitNavigation, OpenScreen>();
+
+function openScreenOf({ navigation, route }: ToolkitInput, part: Part): OpenScreen {
+  const known = openScreens.get(navigation);
   if (known) return known;
-  const created = createScreenNavigation(navigation, route.key, part);
-  navigations.set(navigation, created);
+  const created = {
+    navigation: createScreenNavigation(navigation, route.key, part),
+    place: new ScreenPlace(),
+  };
+  openScreens.set(navigation, created);
   return created;
 }
 
@@ -47,13 +57,21 @@ function ScreenHost({ of, ...input }: ToolkitInput & { of: ScreenRoute }) {
   // A new navigator settles its state once it is mounted, and would drop the params set by its screen before.
   const [isSettled, setSettled] = useState(false);
   useLayoutEffect(() => setSettled(true), []);
-  const navigation = navigationOf(input, part);
+  const { navigation, place } = openScreenOf(input, part);
   useEffect(() => passLeaveRequests(input.navigation, navigation), [input.navigation, navigation]);
   if (!isSettled) return null;
   const Screen = componentOf(of);
+  const { holdsScreens, title } = Screen.navigationOptions?.({ navigation, screenProps }) ?? {};
+  const screen = <Screen navigation={navigation} screenProps={screenProps} />;
   return (
     <OwnScreen navigation={navigation}>
-      <Screen navigation={navigation} screenProps={screenProps} />
+      {holdsScreens ? (
+        screen
+      ) : (
+        <ScreenPage place={place} title={title}>
+          {screen}
+        </ScreenPage>
+      )}
     </OwnScreen>
   );
 }
@@ -64,11 +82,11 @@ function optionsOf(
   part: Part,
   screenProps: ScreenProps,
 ): StackNavigationOptions {
-  const navigation = navigationOf(input, part);
+  const { navigation, place } = openScreenOf(input, part);
   const options = componentOf(screenRoute).navigationOptions?.({ navigation, screenProps }) ?? {};
   return {
     headerShown: options.header !== false,
-    header: () => <ScreenHeader navigation={navigation} options={options} />,
+    header: () => <ScreenHeader navigation={navigation} options={options} place={place} />,
     gestureEnabled: options.gestureEnabled ?? phone.kind === 'ios',
     animation: options.animated === false ? 'none' : screenRoute.animation,
   };

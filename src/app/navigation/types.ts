@@ -69,6 +69,8 @@ export interface ScreenInput<Params extends object = object> {
  * a back button that calls the screen's param `back`, or closes the screen when it has set none.
  */
 export interface ScreenOptions {
+  /** For what is no screen itself, but holds others. */
+  readonly holdsScreens?: boolean;
   /** False for a screen without a header. */
   readonly header?: boolean;
   readonly title?: string;

@@ -1,0 +1,63 @@
+import { AccessibilityInfo, type HostInstance } from 'react-native';
+import { inBrowser } from '../widgets/inBrowser';
+
+/** Where somebody who goes by keys or by ear stands on a screen. */
+export class ScreenPlace {
+  private title: HostInstance | null = null;
+  /** The header and the page, which the toolkit draws side by side. */
+  private readonly parts = new Set<HTMLElement>();
+  private last?: HTMLElement;
+  private isVisited = false;
+
+  readonly setTitle = (title: HostInstance | null): void => {
+    this.title = title;
+  };
+
+  readonly addPart = (view: HostInstance | null) => {
+    if (!view || !inBrowser) return undefined;
+    const part = view as unknown as HTMLElement;
+    const remember = ({ target }: FocusEvent) => {
+      this.last = target as HTMLElement;
+    };
+    this.parts.add(part);
+    part.addEventListener('focusin', remember);
+    return () => {
+      this.parts.delete(part);
+      part.removeEventListener('focusin', remember);
+    };
+  };
+
+  /** Leads to where he was when he left the screen, to the title of a new one, or else to its first heading. */
+  enter(): void {
+    if (inBrowser) this.enterInBrowser();
+    // A phone itself finds the way back.
+    else if (this.title && !this.isVisited) AccessibilityInfo.sendAccessibilityEvent(this.title, 'focus');
+    this.isVisited = true;
+  }
+
+  /** What the screen is called. */
+  get name(): string {
+    return this.findHeading()?.textContent ?? '';
+  }
+
+  private enterInBrowser(): void {
+    const parts = [...this.parts];
+    const { activeElement } = document;
+    if (parts.some((part) => part.contains(activeElement)) || isPressedTab(activeElement)) return;
+    const place = this.last?.isConnected ? this.last : (this.findHeading() ?? parts.at(-1));
+    if (!place) return;
+    if (place !== this.last) place.tabIndex = -1;
+    place.focus({ preventScroll: true });
+  }
+
+  private findHeading(): HTMLElement | undefined {
+    const headings = [...this.parts].flatMap((part) => [
+      ...part.querySelectorAll<HTMLElement>('[role=heading]'),
+    ]);
+    return headings.find(({ textContent }) => textContent);
+  }
+}
+
+/** Whoever goes through the tabs stays there until he wants into one. */
+const isPressedTab = (element: Element | null) =>
+  element?.role === 'tab' && !element.closest('[aria-hidden=true]');
