@@ -6,6 +6,7 @@ import {
   type PanGestureHandlerStateChangeEvent,
   State,
 } from 'react-native-gesture-handler';
+import { slideTime } from './motion';
 
 export interface DragVerticalViewProps {
   enableDrag?: boolean;
@@ -30,7 +31,7 @@ export class DragVerticalView extends Component<DragVerticalViewProps> {
   _onAnimatedChangeY = (toValue: number) => {
     Animated.timing(this._translateY, {
       toValue,
-      duration: 300,
+      duration: slideTime(300),
       easing: Easing.linear,
       useNativeDriver: false,
     }).start();

@@ -1,8 +1,9 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, useState } from 'react';
 import { Animated, type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { height } from '../../platform/windowSize';
 import { useDynamicsContext } from '../context/dynamics';
+import { isMotionReduced } from './motion';
 import { ModalLayer } from './overlay/ModalLayer';
 
 interface SheetProps {
@@ -20,12 +21,24 @@ export function Sheet({ visible, label, onDismiss, style, children }: SheetProps
   const { colorTheme } = useDynamicsContext().theme.theme;
   const { bottom } = useSafeAreaInsets();
   const surface = { backgroundColor: colorTheme.dialogViewBackgroundColor, paddingBottom: bottom + 20 };
+  const [ownHeight, setOwnHeight] = useState(height);
+  const slides = !isMotionReduced();
   return (
-    <ModalLayer visible={visible} label={label} onDismiss={onDismiss} duration={220} style={styles.place}>
+    <ModalLayer
+      visible={visible}
+      label={label}
+      onDismiss={onDismiss}
+      slides={slides}
+      duration={220}
+      style={styles.place}
+    >
       {(shown) => {
-        const translateY = shown.interpolate({ inputRange: [0, 1], outputRange: [height / 2, 0] });
+        const translateY = shown.interpolate({ inputRange: [0, 1], outputRange: [ownHeight, 0] });
         return (
-          <Animated.View style={[styles.sheet, surface, style, { transform: [{ translateY }] }]}>
+          <Animated.View
+            onLayout={({ nativeEvent }) => setOwnHeight(nativeEvent.layout.height)}
+            style={[styles.sheet, surface, style, slides && { transform: [{ translateY }] }]}
+          >
             {children}
           </Animated.View>
         );

@@ -3,6 +3,24 @@ import { inBrowser } from './inBrowser';
 /** What the toolkit presses by Enter, but not by the space bar. */
 const enterOnly = ['checkbox', 'radio', 'switch', 'tab'];
 
+const steps: Readonly<Record<string, number | undefined>> = {
+  ArrowDown: 1,
+  ArrowRight: 1,
+  ArrowUp: -1,
+  ArrowLeft: -1,
+};
+
+/** Arrow keys go through the choices of a group. To go there is not to choose: that may be a command to the watch. */
+function moveInGroup(event: KeyboardEvent): void {
+  const { key, target } = event;
+  const step = steps[key];
+  if (!step || !(target instanceof HTMLElement) || target.role !== 'radio') return;
+  const group = target.closest('[role=radiogroup]');
+  const choices = [...(group?.querySelectorAll<HTMLElement>('[role=radio]:not([aria-disabled=true])') ?? [])];
+  event.preventDefault();
+  choices.at((choices.indexOf(target) + step) % choices.length)?.focus();
+}
+
 /** In browsers, Enter and the space bar press whatever has the focus, as they do on a phone with a keyboard. */
 function press(event: KeyboardEvent): void {
   const { key, target, repeat } = event;
@@ -15,4 +33,7 @@ function press(event: KeyboardEvent): void {
   target.click();
 }
 
-if (inBrowser) document.addEventListener('keydown', press);
+if (inBrowser) {
+  document.addEventListener('keydown', press);
+  document.addEventListener('keydown', moveInGroup);
+}

@@ -1,6 +1,7 @@
 import { type ReactNode, useLayoutEffect, useState } from 'react';
 import { Animated, StyleSheet, View } from 'react-native';
 import { Gesture, GestureDetector } from 'react-native-gesture-handler';
+import { slideTime } from '../../app/widgets/motion';
 
 interface MonthPagerProps {
   width: number;
@@ -27,7 +28,11 @@ export function MonthPager({ width, height, page, renderPage, onTurn }: MonthPag
   useLayoutEffect(() => offset.setValue(0), [page, offset]);
 
   const settle = (step: number) =>
-    Animated.timing(offset, { toValue: -step * width, duration: 150, useNativeDriver: false }).start(() => {
+    Animated.timing(offset, {
+      toValue: -step * width,
+      duration: slideTime(150),
+      useNativeDriver: false,
+    }).start(() => {
       setPhase('resting');
       if (step !== 0) onTurn(step);
     });

@@ -3,6 +3,7 @@ import { Animated, Easing, StyleSheet, View } from 'react-native';
 import { useDynamicsContext } from '../../app/context/dynamics';
 import { spaceBelowTab } from '../../app/theme/measures';
 import { inBrowser } from '../../app/widgets/inBrowser';
+import { slideTime } from '../../app/widgets/motion';
 import { WatchAppearanceType } from '../../device/enumerations';
 import type { HomeCycleData } from '../../health/cycle/cycleRecord';
 import { phone } from '../../platform/phone';
@@ -58,7 +59,7 @@ export function HomeMainView(props: HomeMainViewProps) {
   useEffect(() => {
     Animated.timing(uncovered, {
       toValue: updateAnimated,
-      duration: 400,
+      duration: slideTime(400),
       easing: Easing.linear,
       useNativeDriver: !inBrowser,
     }).start();

@@ -3,6 +3,7 @@ import { Animated, Easing, type ImageSourcePropType, Pressable, StyleSheet, View
 import { useDynamicsContext } from '../../app/context/dynamics';
 import { HeaderButton } from '../../app/navigation/ScreenHeader';
 import { inBrowser } from '../../app/widgets/inBrowser';
+import { slideTime } from '../../app/widgets/motion';
 import { Text } from '../../app/widgets/Text';
 import { TouchFilter } from '../../app/widgets/TouchFilter';
 import { toastShort } from '../../app/widgets/toast';
@@ -98,7 +99,7 @@ function Tabs({ dataList, dateSelectIndex, onSelectClick }: ChartTopViewComponen
   useEffect(() => {
     Animated.timing(position, {
       toValue: dateSelectIndex,
-      duration: 200,
+      duration: slideTime(200),
       easing: Easing.linear,
       useNativeDriver: !inBrowser,
     }).start();

@@ -1,6 +1,7 @@
 import { createContext, type ReactNode, useLayoutEffect, useMemo, useRef, useState } from 'react';
 import { Animated, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { useDynamicsContext } from '../../context/dynamics';
+import { slideTime } from '../motion';
 import { DragArea } from './DragArea';
 import type { DragModel } from './DragModel';
 
@@ -46,7 +47,11 @@ export function DragRow(props: DragRowProps) {
     // In its new order the list has put the row where it stood already, but for the last bit.
     if (before.order !== order) offset.setValue(before.offset - before.shift);
     else if (before.offset === shift) return;
-    const glide = Animated.timing(offset, { toValue: shift, duration: 150, useNativeDriver: false });
+    const glide = Animated.timing(offset, {
+      toValue: shift,
+      duration: slideTime(150),
+      useNativeDriver: false,
+    });
     glide.start();
     return () => glide.stop();
   }, [order, shift, distance, offset]);

@@ -6,8 +6,10 @@ import {
   KeyboardAvoidingView,
   type StyleProp,
   StyleSheet,
+  View,
   type ViewStyle,
 } from 'react-native';
+import { useDynamicsContext } from '../../context/dynamics';
 import { inBrowser } from '../inBrowser';
 import { TouchDownButton } from '../TouchDownButton';
 import { Overlay } from './Overlay';
@@ -20,6 +22,8 @@ interface ModalLayerProps {
   /** A touch beside the content, or the back key. Without it neither has an effect. */
   onDismiss?: () => void;
   backdropColor?: ColorValue;
+  /** The content comes as solid as it is, by a movement of its own. Otherwise all fades as one. */
+  slides?: boolean;
   /** How long it takes to appear and to go. */
   duration?: number;
   /** Places the content; it stands in the middle by default. */
@@ -30,7 +34,8 @@ interface ModalLayerProps {
 
 /** Dims the screens and draws its content above them, until the caller clears `visible`. */
 export function ModalLayer(props: ModalLayerProps) {
-  const { visible, label, onDismiss, backdropColor = '#0000007F', duration, style, children } = props;
+  const { visible, label, onDismiss, backdropColor = '#0000007F', slides, duration, style, children } = props;
+  const { strings } = useDynamicsContext().language;
   const { present, shown } = useFade(visible, duration);
   // Callers clear what they show together with `visible`: on its way out the layer keeps it.
   const lastShown = useRef(children);
@@ -44,23 +49,39 @@ export function ModalLayer(props: ModalLayerProps) {
   return (
     <Overlay onBack={() => visible && onDismiss?.()} isLeaving={!visible}>
       <Animated.View
-        style={[StyleSheet.absoluteFill, { opacity: shown, pointerEvents: visible ? 'auto' : 'none' }]}
+        style={[
+          StyleSheet.absoluteFill,
+          { opacity: slides ? 1 : shown, pointerEvents: visible ? 'auto' : 'none' },
+        ]}
       >
-        <TouchDownButton
-          testID="backdrop"
-          accessible={false}
-          onPress={() => onDismiss?.()}
-          style={[StyleSheet.absoluteFill, { backgroundColor: backdropColor }]}
-        />
+        <Animated.View style={[StyleSheet.absoluteFill, slides && { opacity: shown }]}>
+          <TouchDownButton
+            testID="backdrop"
+            accessible={false}
+            onPress={() => onDismiss?.()}
+            style={[StyleSheet.absoluteFill, { backgroundColor: backdropColor }]}
+          />
+        </Animated.View>
         <KeyboardAvoidingView
           role="dialog"
           aria-modal
           aria-label={label}
           tabIndex={-1}
+          onAccessibilityEscape={onDismiss}
           behavior="padding"
           style={[styles.content, style]}
         >
           {typeof content === 'function' ? content(shown) : content}
+          {onDismiss && !inBrowser && (
+            // A screen reader's only way out where the phone has no back key.
+            <View
+              accessible
+              accessibilityRole="button"
+              accessibilityLabel={strings('cancel')}
+              onAccessibilityTap={onDismiss}
+              style={styles.cancel}
+            />
+          )}
         </KeyboardAvoidingView>
       </Animated.View>
     </Overlay>
@@ -68,6 +89,7 @@ export function ModalLayer(props: ModalLayerProps) {
 }
 
 const styles = StyleSheet.create({
+  cancel: { position: 'absolute', bottom: 0, width: 1, height: 1 },
   content: {
     flex: 1,
     alignItems: 'center',

@@ -1,6 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 import { Animated, Image, Pressable, StyleSheet, View } from 'react-native';
 import { useDynamicsContext } from '../../../app/context/dynamics';
+import { slideTime } from '../../../app/widgets/motion';
 import { Text } from '../../../app/widgets/Text';
 import { width } from '../../../platform/windowSize';
 import type { ExerciseDuration } from '../ExerciseDuration';
@@ -58,7 +59,11 @@ function useSpread(isPaused: boolean) {
       distance.setValue(0);
     }
     const toValue = isPaused ? APART : MET;
-    const slide = Animated.timing(distance, { toValue, duration: SLIDE_MS, useNativeDriver: false });
+    const slide = Animated.timing(distance, {
+      toValue,
+      duration: slideTime(SLIDE_MS),
+      useNativeDriver: false,
+    });
     slide.start(({ finished }) => finished && !isPaused && setIsSpread(false));
     return () => slide.stop();
   }, [isPaused, distance]);

@@ -1,0 +1,19 @@
+import { AccessibilityInfo } from 'react-native';
+import { inBrowser } from './inBrowser';
+
+const browserWish = inBrowser ? window.matchMedia?.('(prefers-reduced-motion: reduce)') : undefined;
+let phoneWish = false;
+
+if (!inBrowser) {
+  const follow = (isWished: boolean) => {
+    phoneWish = isWished;
+  };
+  AccessibilityInfo.isReduceMotionEnabled().then(follow, () => {});
+  AccessibilityInfo.addEventListener('reduceMotionChanged', follow);
+}
+
+/** Whether the user wants nothing to slide. It may still fade. */
+export const isMotionReduced = (): boolean => browserWish?.matches ?? phoneWish;
+
+/** How long something may slide that usually takes so long. */
+export const slideTime = (duration: number): number => (isMotionReduced() ? 0 : duration);
