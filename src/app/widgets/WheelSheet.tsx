@@ -14,6 +14,8 @@ interface WheelChoiceProps {
   /** Asks for closing: the caller clears `visible`. */
   onCancel: () => void;
   buttonHeight?: number;
+  /** There is a value, of which the wheels may show less than it tells: unless they were turned, it stays. */
+  isSet?: boolean;
 }
 
 const wheelLook = phone.kind === 'ios' ? nativeWheel : { rowHeight: 88, renderRow: accentRow };
@@ -27,14 +29,15 @@ export function WheelSheet({ visible, ...choice }: WheelChoiceProps & { visible:
   );
 }
 
-function WheelChoice({ wheels, onConfirm, onCancel, ...look }: WheelChoiceProps) {
+function WheelChoice({ wheels, isSet, onConfirm, onCancel, ...look }: WheelChoiceProps) {
   const chosen = useRef(startRows(wheels));
   const choose = (...rows: string[]) => {
     chosen.current = rows;
   };
   const confirm = () => {
     const rows = chosen.current.filter((row) => row !== undefined);
-    if (rows.length === wheels.length) onConfirm(...rows);
+    const isSame = isSet && startRows(wheels).every((row, wheel) => row === rows[wheel]);
+    if (rows.length === wheels.length && !isSame) onConfirm(...rows);
     onCancel();
   };
   return (

@@ -23,14 +23,15 @@ export function HeightChooseDialog({ unit, height, onConfirm, ...sheet }: Height
   const title = strings('height');
   if (unit === LengthUnit.CM_KM) {
     // A height that was chosen in inches has tenths.
-    const start = String(Math.ceil(height) || centimetreRows[0]);
+    const start = Math.ceil(height) || centimetreRows[0];
     const wheel = { rows: centimetreRows, start, unit: strings('firstTime_page_cm') };
     return (
       <WheelSheet
         {...sheet}
         title={title}
         wheels={[wheel]}
-        onConfirm={(centimetres) => onConfirm(centimetres === start && height ? height : Number(centimetres))}
+        isSet={height > 0}
+        onConfirm={(centimetres) => onConfirm(Number(centimetres))}
       />
     );
   }
@@ -48,6 +49,7 @@ export function HeightChooseDialog({ unit, height, onConfirm, ...sheet }: Height
         { rows: feetRows, start: feet || 1, unit: strings('ft') },
         { rows: inchRows, start: inches, unit: strings('in') },
       ]}
+      isSet={height > 0}
       onConfirm={confirm}
     />
   );

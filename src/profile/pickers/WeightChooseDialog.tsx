@@ -35,6 +35,7 @@ export function WeightChooseDialog({ unit, weight, onConfirm, ...sheet }: Weight
           unit: strings(unit === WeightUnit.Kg ? 'firstTime_page_kg' : 'unitLb'),
         },
       ]}
+      isSet={weight > 0}
       onConfirm={(high, low) => onConfirm(Number(high) + Number(low))}
     />
   );
