@@ -126,7 +126,7 @@ test('records and workouts go up and come back', async () => {
   expect(await ask('_onGetSportsListSequence')).toEqual(sportTypes);
 });
 
-test('the profile keeps what is told, and the units of this phone', async () => {
+test('the profile keeps what is told', async () => {
   const { Iot } = require('../platform/native/Iot') as typeof import('../platform/native/Iot');
   const height = await Iot.appManager.aesEncrypt('172');
   await ask('_onUpdateUserInfoData', { height, birthday: 'ignored', unitWeight: 1 });

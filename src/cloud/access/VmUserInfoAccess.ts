@@ -1,4 +1,3 @@
-import { DataCache } from '../../platform/DataCache';
 import { FileStore } from '../../platform/FileStore';
 import { type CloudResponse, HttpGet, HttpPost, HttpPut } from '../http';
 import UrlUtils from '../UrlUtils';
@@ -17,7 +16,7 @@ import {
   standard,
 } from './calling';
 
-/** Personal values come enciphered. Units that are left out stay as this phone has them. */
+/** Personal values come enciphered. What is left out stays as the cloud has it. */
 export interface ProfileChange extends Session, Partial<UnitChoices> {
   gender?: string | number;
   height?: string;
@@ -35,7 +34,6 @@ export interface AvatarChange extends Session {
 }
 
 function profileBody(change: ProfileChange) {
-  const units = DataCache.getInstance().unitProps;
   return {
     userId: change.userId,
     gender: change.gender,
@@ -45,10 +43,10 @@ function profileBody(change: ProfileChange) {
     birthday: change.birth,
     exercisePlan: change.exercisePlan,
     nickName: change.name,
-    unitLength: change.unitLength ?? units.lengthUnitType,
-    unitWeight: change.unitWeight ?? units.weightUnitType,
-    unitTemp: change.unitTemp ?? units.tempUnitType,
-    unitTime: change.unitTime ?? units.hourTimeUnit,
+    unitLength: change.unitLength,
+    unitWeight: change.unitWeight,
+    unitTemp: change.unitTemp,
+    unitTime: change.unitTime,
     encryptInfo: 'AES',
     appVersion: APP_VERSION,
   };
@@ -91,7 +89,7 @@ export class VmUserInfoAccess {
   }
 
   /** Only the units, and nothing else of the profile. */
-  _onHttpSaveUnit(params: Session & UnitChoices, onSuccess?: OnReply, onFailure?: OnFailure): void {
+  _onHttpSaveUnit(params: Session & Partial<UnitChoices>, onSuccess?: OnReply, onFailure?: OnFailure): void {
     const { userId, unitLength, unitWeight, unitTemp, unitTime } = params;
     const body = { userId, unitLength, unitWeight, unitTemp, unitTime };
     answer(HttpPut(UrlUtils._updateUserInfo(), body, { headers: standard(params) }), onSuccess, onFailure);

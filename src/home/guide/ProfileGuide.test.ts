@@ -1,5 +1,6 @@
 import { TouchFilter } from '../../app/widgets/TouchFilter';
 import { CloudFailure } from '../../cloud/http';
+import { beginSignIn } from '../../cloud/SignIn';
 import { DataCache, LengthUnit, WeightUnit } from '../../platform/DataCache';
 import { Iot } from '../../platform/native/Iot';
 import { mockedParts, testHome } from '../testing';
@@ -29,6 +30,7 @@ function openGuide(page = 4) {
 beforeEach(async () => {
   await DataCache.getInstance().loaded;
   TouchFilter.timeMap.clear();
+  beginSignIn();
   mockUpdate.mockReset();
   mockToast.mockReset();
   jest.spyOn(Iot.appManager, 'reactLog').mockImplementation();

@@ -5,6 +5,7 @@ import type { ProfileChange } from '../../cloud/access/VmUserInfoAccess';
 import { askAs } from '../../cloud/ask';
 import { isSessionStale } from '../../cloud/endSession';
 import { codeOf } from '../../cloud/http';
+import { changeProfile } from '../../cloud/profileTurns';
 import { currentSignIn } from '../../cloud/SignIn';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
 import { DataCache } from '../../platform/DataCache';
@@ -69,7 +70,10 @@ export class ProfileGuide {
       const { loginInfo } = this.home;
       if (!loginInfo || this.home.isClosed) return false;
       const userId = String(loginInfo.userVO.userId);
-      await askAs(signIn, new VmWatchFetchAccess()._onUpdateUserInfoData, { ...profile, userId });
+      const change = { ...profile, userId };
+      await changeProfile(signIn, () =>
+        askAs(signIn, new VmWatchFetchAccess()._onUpdateUserInfoData, change),
+      );
       if (!this.home.isClosed) this.parts.profile._getGuideUserInfo();
       return true;
     } catch (failure) {

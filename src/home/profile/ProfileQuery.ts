@@ -1,9 +1,13 @@
-import { ask } from '../../cloud/ask';
+import { askAs } from '../../cloud/ask';
+import { readProfile } from '../../cloud/profileTurns';
+import { currentSignIn } from '../../cloud/SignIn';
 import type { UserProfile } from '../../cloud/userProfile';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
 import { ConnectDevicePresence } from '../../device/ConnectDevicePresence';
 import { DataCache } from '../../platform/DataCache';
 import { decipher } from '../../platform/fieldCipher';
+import { readGoals } from '../../profile/goals/goals';
+import { noteGoals, uploadPickedGoals } from '../../profile/goals/pickedGoals';
 import type { HomeCore } from '../HomeCore';
 import { StoredProfile } from './storedProfile';
 import { planOf, todayTargets } from './todayTargets';
@@ -26,20 +30,29 @@ export class ProfileQuery {
     const { userId } = loginInfo.userVO;
     this.stored ??= new StoredProfile(userId);
     const stored = this.stored;
-    void ask(new VmWatchFetchAccess()._onQueryUserNewInfoData, { userId: String(userId) }).then(
+    const signIn = currentSignIn();
+    const read = async () => {
+      const { _onQueryUserNewInfoData } = new VmWatchFetchAccess();
+      const data = await askAs(signIn, _onQueryUserNewInfoData, { userId: String(userId) });
+      return data && inPlain(data);
+    };
+    uploadPickedGoals(signIn, userId).catch((failure) => this.home.log(`the goals stay here: ${failure}`));
+    void readProfile(signIn, read).then(
       (profile) => this.onAnswer(profile, stored, onProfile),
       () => this._onGetUserInfoStoreData(stored, onProfile),
     );
   }
 
-  private async onAnswer(data: Profile | undefined, stored: StoredProfile, onProfile?: OnProfile) {
-    const profile = data ? await inPlain(data) : {};
+  private async onAnswer(profile: Profile | undefined, stored: StoredProfile, onProfile?: OnProfile) {
     if (this.home.isClosed) return;
-    this.take(profile, onProfile);
-    if (!data) return;
+    this.take(profile ?? {}, onProfile);
+    if (!profile) return;
     this._onSaveUnitCache(profile);
     if (profile.exercisePlan?.step) {
       stored.save(profile).catch(() => this.home.log('the profile was not stored'));
+      const { dailyTargetCache, unitProps } = DataCache.getInstance();
+      const goals = readGoals(profile.exercisePlan, dailyTargetCache, unitProps.lengthUnitType);
+      void goals.then((latest) => noteGoals(stored.userId, latest));
       await this._getDecryptTodayTargetData(profile);
     } else if (!this.home.state.isNewAccount) {
       this.home.setState({ isNewAccount: true, firstTimeViewPage: 0 });

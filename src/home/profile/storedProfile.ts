@@ -9,7 +9,7 @@ const OWNER = 'USERINFOSOWNER';
 export class StoredProfile {
   private claimed: Promise<unknown> | undefined;
 
-  constructor(private readonly userId: number) {}
+  constructor(readonly userId: number) {}
 
   async load(): Promise<Partial<UserProfile>> {
     await this.claim();

@@ -10,6 +10,7 @@ import { linkedWatches } from '../../device/presence/links';
 import { translated } from '../../i18n/lookup';
 import type { ConnectPresenceEvent } from '../../platform/eventPayloads';
 import { appEvents } from '../../platform/events';
+import { bringPickedGoals } from '../../profile/tab/toWatch';
 import type { HomeCore } from '../HomeCore';
 import type { HomeParts } from '../HomeParts';
 
@@ -97,12 +98,13 @@ export class ConnectionFollower {
   }
 
   private lookAfter(mac: string): void {
-    const { parts } = this;
+    const { home, parts } = this;
     parts.upkeep._onSetUserConfig(mac);
     void parts.access.onConnected(mac, this.presence.pid);
     parts.upkeep._onGetFirmwareVersion(mac.toLowerCase());
     parts.upkeep._onSendChangedTimeZone(mac);
     parts.upkeep._getFemaleConfig(mac);
+    if (home.loginInfo) void bringPickedGoals(home.loginInfo.userVO.userId);
   }
 
   // A watch that is new to the account

@@ -23,12 +23,8 @@ it.each([
   const setLengthUnit = jest.spyOn(Iot.devicesManager, 'setLengthUnit').mockReset().mockResolvedValue('');
   await saveUnits(undefined, { lengthUnitType: IN_MI });
   await new Promise((resolve) => setTimeout(resolve, 20));
-  expect(mockSave.mock.lastCall?.[0]).toMatchObject({
-    unitLength: 1,
-    unitWeight: 0,
-    unitTemp: 0,
-    unitTime: 0,
-  });
+  // What was not edited may have been changed on another phone.
+  expect(mockSave.mock.lastCall?.[0]).toMatchObject({ unitLength: 1, unitWeight: undefined });
   expect(setLengthUnit.mock.calls).toEqual(commands);
   expect(cache.unitProps.lengthUnitType).toBe(unit);
 });

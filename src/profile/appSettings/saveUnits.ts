@@ -1,6 +1,7 @@
 import { toastShort } from '../../app/widgets/toast';
-import { ask } from '../../cloud/ask';
+import { askAs } from '../../cloud/ask';
 import type { LoginInfo } from '../../cloud/loginInfo';
+import { changeProfile } from '../../cloud/profileTurns';
 import { currentSignIn } from '../../cloud/SignIn';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
 import { Strings } from '../../i18n/lookup';
@@ -12,26 +13,24 @@ import { Iot } from '../../platform/native/Iot';
  * refuses, nothing changes. A watch that isn't there gets its units with the next connection.
  */
 export async function saveUnits(loginInfo: LoginInfo | undefined, change: Partial<UnitProps>): Promise<void> {
-  const { lengthUnitType, weightUnitType, tempUnitType, hourTimeUnit } = {
-    ...DataCache.getInstance().unitProps,
-    ...change,
-  };
   const signIn = currentSignIn();
+  const edited = {
+    userId: loginInfo?.userVO.userId,
+    unitLength: change.lengthUnitType,
+    unitWeight: change.weightUnitType,
+    unitTemp: change.tempUnitType,
+    unitTime: change.hourTimeUnit,
+  };
   try {
-    await ask(new VmWatchFetchAccess()._onHttpSaveUnit, {
-      userId: loginInfo?.userVO.userId,
-      unitLength: lengthUnitType,
-      unitWeight: weightUnitType,
-      unitTemp: tempUnitType,
-      unitTime: hourTimeUnit,
+    await changeProfile(signIn, async () => {
+      await askAs(signIn, new VmWatchFetchAccess()._onHttpSaveUnit, edited);
+      if (!signIn.isOver) keep(change);
     });
   } catch {
     if (!signIn.isOver) toastShort(Strings('health_connect_init_error'));
     return;
   }
-  if (signIn.isOver) return;
-  tellWatch(change);
-  keep(change);
+  if (!signIn.isOver) tellWatch(change);
 }
 
 function tellWatch({ lengthUnitType, tempUnitType, hourTimeUnit }: Partial<UnitProps>): void {

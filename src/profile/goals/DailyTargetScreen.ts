@@ -1,15 +1,15 @@
 import type { ScreenNavigation } from '../../app/navigation/types';
 import { tellFailure } from '../../app/widgets/tellFailure';
-import { encipheredFields } from '../../cloud/access/calling';
-import { ask, askAs, present } from '../../cloud/ask';
+import { askAs, present } from '../../cloud/ask';
 import type { LoginInfo } from '../../cloud/loginInfo';
+import { readProfile } from '../../cloud/profileTurns';
 import { currentSignIn } from '../../cloud/SignIn';
-import type { UserProfile } from '../../cloud/userProfile';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
 import { APP_DAILY_TARGET_KEY, DataCache } from '../../platform/DataCache';
 import { ScreenModel } from '../../platform/ScreenModel';
 import { type DailyTargetRow, goalRows } from './goalRows';
 import { chosenGoal, type Goals, keptGoals, readGoals } from './goals';
+import { loadPickedGoals, noteGoals, pickGoals } from './pickedGoals';
 
 export interface DailyTargetParams {
   /** The current watch's model, and its address if it is connected. */
@@ -31,17 +31,18 @@ interface DailyTargetState {
   /** The goal that is being chosen. */
   chosen: DailyTargetRow | undefined;
   isLoading: boolean;
+  /** The cloud has not told the goals. */
+  hasFailed: boolean;
 }
 
 /** What the user wants to reach every day. Each change goes to the cloud, to the phone's own record and to the watch. */
 export class DailyTargetScreen extends ScreenModel<DailyTargetState> {
-  private profile: Partial<UserProfile> = {};
   private goals: Goals | undefined;
   private readonly signIn = currentSignIn();
   private readonly cache = DataCache.getInstance();
 
   constructor(private readonly navigation: ScreenNavigation<DailyTargetParams>) {
-    super({ rows: [], chosen: undefined, isLoading: navigation.params.loginInfo !== undefined });
+    super({ rows: [], chosen: undefined, isLoading: false, hasFailed: false });
   }
 
   get lengthUnit() {
@@ -61,18 +62,28 @@ export class DailyTargetScreen extends ScreenModel<DailyTargetState> {
     this.navigation.params.onChangeTargetCallback?.(this.state.rows);
   }
 
-  private async _onQueryUserInfoData(): Promise<void> {
+  readonly _onQueryUserInfoData = async (): Promise<void> => {
     const { loginInfo } = this.navigation.params;
     if (!loginInfo) return;
-    const userId = String(loginInfo.userVO.userId);
+    const { userId } = loginInfo.userVO;
+    this.setState({ isLoading: true, hasFailed: false });
     try {
-      this.profile = await ask(new VmWatchFetchAccess()._onQueryUserNewInfoData, { userId }, present);
-      const { exercisePlan } = this.profile;
-      this.show(await readGoals(exercisePlan, this.cache.dailyTargetCache, this.lengthUnit));
+      const goals = await readProfile(this.signIn, () => this.askForGoals(userId));
+      // What the cloud has still to hear holds.
+      this.show({ ...goals, ...(await loadPickedGoals(userId))?.unsent });
+      await noteGoals(userId, goals);
     } catch (failure) {
       tellFailure(failure);
+      this.setState({ hasFailed: true });
     }
     this.setState({ isLoading: false });
+  };
+
+  private async askForGoals(userId: number): Promise<Goals> {
+    const { _onQueryUserNewInfoData } = new VmWatchFetchAccess();
+    const query = { userId: String(userId) };
+    const { exercisePlan } = await askAs(this.signIn, _onQueryUserNewInfoData, query, present);
+    return readGoals(exercisePlan, this.cache.dailyTargetCache, this.lengthUnit);
   }
 
   private show(goals: Goals): void {
@@ -92,22 +103,11 @@ export class DailyTargetScreen extends ScreenModel<DailyTargetState> {
 
   readonly choose = (value: string): void => {
     const { chosen } = this.state;
-    if (!chosen || !this.goals) return;
-    this.show({ ...this.goals, [chosen.goal]: chosenGoal(chosen.goal, value, this.lengthUnit) });
-    void this.signIn.turns.take('goals', () => this._onUpdateUserInfoData());
-  };
-
-  private async _onUpdateUserInfoData(): Promise<void> {
     const { loginInfo } = this.navigation.params;
-    if (!loginInfo || !this.goals) return;
-    const { gender, height, weight, weightLb, unitLength, unitWeight, unitTemp, unitTime } = this.profile;
-    const others = { gender, height, weight, weightLb, unitLength, unitWeight, unitTemp, unitTime };
-    try {
-      const exercisePlan = await encipheredFields(this.goals);
-      const change = { userId: loginInfo.userVO.userId, ...others, exercisePlan };
-      await askAs(this.signIn, new VmWatchFetchAccess()._onUpdateUserInfoNewData, change);
-    } catch (failure) {
-      tellFailure(failure);
-    }
-  }
+    if (!chosen || !this.goals || !loginInfo) return;
+    const edited = { [chosen.goal]: chosenGoal(chosen.goal, value, this.lengthUnit) };
+    const goals = { ...this.goals, ...edited };
+    this.show(goals);
+    pickGoals(this.signIn, loginInfo.userVO.userId, goals, edited).catch(tellFailure);
+  };
 }

@@ -3,6 +3,7 @@ import { useDynamicsContext } from '../../app/context/dynamics';
 import { useScreenModel } from '../../app/context/useScreenModel';
 import type { ScreenInput, ScreenOptions } from '../../app/navigation/types';
 import { CommonLoadingView } from '../../app/widgets/CommonLoadingView';
+import { EmptyList } from '../../app/widgets/EmptyList';
 import { Page } from '../../app/widgets/Page';
 import { Text } from '../../app/widgets/Text';
 import { WheelSheet } from '../../app/widgets/WheelSheet';
@@ -12,17 +13,27 @@ import { type DailyTargetRow, goalChoices } from './goalRows';
 type Input = ScreenInput<DailyTargetParams>;
 
 export function DailyTargetScreenView({ navigation, screenProps }: Input) {
-  const [model, { rows, chosen, isLoading }] = useScreenModel(() => new DailyTargetScreen(navigation));
+  const [model, { rows, chosen, isLoading, hasFailed }] = useScreenModel(
+    () => new DailyTargetScreen(navigation),
+  );
   const { strings } = screenProps.language;
-  const { colorTheme, textTheme } = screenProps.theme.theme;
+  const { colorTheme, imageTheme, textTheme } = screenProps.theme.theme;
   return (
     <Page>
       <Text style={[textTheme.flatListItemSectionTitle, styles.heading]}>{strings('daily_goal')}</Text>
+      {hasFailed && (
+        <EmptyList
+          picture={imageTheme.mineTargetIcon}
+          title=""
+          onRetry={() => void model._onQueryUserInfoData()}
+        />
+      )}
       {rows.map((row) => (
         <GoalCard key={row.goal} row={row} onPress={() => model._onItemClick(row)} />
       ))}
       <WheelSheet
         visible={chosen !== undefined}
+        isSet={chosen?.value !== ''}
         title={chosen?.title}
         wheels={chosen ? [wheelOf(chosen, model)] : []}
         onConfirm={model.choose}
@@ -62,7 +73,7 @@ function GoalCard({ row, onPress }: { row: DailyTargetRow; onPress: () => void }
       <Text style={textTheme.flatListItemTitle}>{row.title}</Text>
       <View style={[styles.divider, { backgroundColor: colorTheme.flatListItemDividerColor }]} />
       <View style={styles.goal}>
-        <Text style={textTheme.flatListItemSubTargetTitle}>{row.value}</Text>
+        <Text style={textTheme.flatListItemSubTargetTitle}>{row.value || '--'}</Text>
         <Text style={[textTheme.flatListItemSubUnitTitle, styles.unit]}>{row.unit}</Text>
         <Image source={imageTheme.flatListItemRightSettingIcon} style={styles.icon} />
       </View>

@@ -1,3 +1,4 @@
+import { encipheredFields } from '../../cloud/access/calling';
 import type { ExercisePlan } from '../../cloud/userProfile';
 import type { DailyTarget } from '../../platform/DataCache';
 import { decipher } from '../../platform/fieldCipher';
@@ -5,12 +6,12 @@ import { _onMillennialsChangeNumber, _onNumberWithCommas } from '../../platform/
 import { UnitConvertTool } from '../../platform/UnitConvertTool';
 import { LengthUnit } from '../../platform/units';
 
-/** All goals in plain, in the cloud's units: what wasn't changed goes back as it came. */
-export type Goals = ExercisePlan;
+/** Goals in plain, in the cloud's units. One that nobody can read is missing. */
+export type Goals = Partial<ExercisePlan>;
 
 const FARTHEST = 99;
 
-const usualGoals: Goals = {
+const usualGoals: ExercisePlan = {
   step: '5000',
   heat: '400',
   distance: '4',
@@ -31,7 +32,7 @@ const fieldOf = {
 
 const goalNames = Object.keys(fieldOf) as (keyof Goals)[];
 
-/** The goals of the cloud. One that it hasn't, or that nobody can read, stays as the phone has it. */
+/** The goals of the cloud. One that it hasn't stays as the phone has it. */
 export async function readGoals(
   plan: Partial<ExercisePlan> | undefined,
   kept: DailyTarget,
@@ -40,15 +41,29 @@ export async function readGoals(
   if (!plan) return usualGoals;
   const values = goalNames.map(async (goal) => {
     const value = await decipher(plan[goal]);
+    if (plan[goal] && value === undefined) return [];
     const isSet = Number.parseFloat(value ?? '') > 0;
-    return [goal, isSet ? value : chosenGoal(goal, kept[fieldOf[goal]], lengthUnit)];
+    return [[goal, isSet ? value : chosenGoal(goal, kept[fieldOf[goal]], lengthUnit)]];
   });
-  return Object.fromEntries(await Promise.all(values));
+  return Object.fromEntries((await Promise.all(values)).flat());
 }
 
-/** A goal as the user reads it. */
+/** The plan for the cloud, where all goals are one field: those that were not edited go back as they came. */
+export async function editedPlan(
+  plan: Partial<ExercisePlan> = {},
+  goals: Goals,
+  edited: Goals,
+): Promise<Partial<ExercisePlan>> {
+  const missing = Object.fromEntries(
+    goalNames.filter((goal) => !plan[goal]).map((goal) => [goal, goals[goal]]),
+  );
+  return { ...plan, ...(await encipheredFields({ ...missing, ...edited })) };
+}
+
+/** A goal as the user reads it; empty when nobody can. */
 export function shownGoal(goal: keyof Goals, goals: Goals, lengthUnit: LengthUnit): string {
   const value = goals[goal];
+  if (value === undefined) return '';
   if (goal !== 'distance') return _onNumberWithCommas(value);
   const kilometres = Math.min(Number(value), FARTHEST);
   if (lengthUnit === LengthUnit.IN_MI)
@@ -66,6 +81,9 @@ export function chosenGoal(goal: keyof Goals, shown: string, lengthUnit: LengthU
 
 /** The record that the phone keeps of them, as they are shown. */
 export function keptGoals(kept: DailyTarget, goals: Goals, lengthUnit: LengthUnit): DailyTarget {
-  const texts = goalNames.map((goal) => [fieldOf[goal], shownGoal(goal, goals, lengthUnit)]);
+  const texts = goalNames.map((goal) => [
+    fieldOf[goal],
+    shownGoal(goal, goals, lengthUnit) || kept[fieldOf[goal]],
+  ]);
   return { ...kept, ...Object.fromEntries(texts) };
 }

@@ -1,3 +1,4 @@
+import { useState } from 'react';
 import { Image, StyleSheet } from 'react-native';
 import { useDynamicsContext } from '../../app/context/dynamics';
 
@@ -9,8 +10,10 @@ interface AvatarProps {
 
 export function Avatar({ url, size }: AvatarProps) {
   const { imageTheme, colorTheme } = useDynamicsContext().theme.theme;
+  const [deadUrl, setDeadUrl] = useState('');
   const look = { width: size, height: size, backgroundColor: colorTheme.flatListItemBackGroundColor };
-  return <Image source={url ? { uri: url } : imageTheme.userIcon} style={[styles.round, look]} />;
+  const source = url && url !== deadUrl ? { uri: url } : imageTheme.userIcon;
+  return <Image source={source} onError={() => setDeadUrl(url)} style={[styles.round, look]} />;
 }
 
 const styles = StyleSheet.create({ round: { borderRadius: 999 } });

@@ -72,21 +72,36 @@ async function sent(): Promise<Record<string, unknown>[]> {
   );
 }
 
-it('sends back as it came what the user has not changed, whatever the screen shows', async () => {
+it('sends only what the user has changed, and tells the tab all as it came', async () => {
   DataCache.getInstance().unitProps.lengthUnitType = LengthUnit.IN_MI;
   const profile = { gender: 1, height: '161', weight: '60.4', weightLb: '133.3', birthday: '1990-01-31' };
   const { screen, onChangeUserInfoCallback } = await openScreen(profile);
   screen.changeName('Grace');
   await settle();
-  const body = { gender: 1, height: '161', weight: '60.4', weightLb: '133.3', birth: '1990-01-31' };
-  expect(await sent()).toEqual([{ ...body, name: 'Grace' }]);
+  expect(await sent()).toEqual([{ name: 'Grace' }]);
   screen.close();
+  const body = { gender: 1, height: '161', weight: '60.4', weightLb: '133.3', birth: '1990-01-31' };
   expect(onChangeUserInfoCallback).toHaveBeenLastCalledWith(
     expect.objectContaining({ ...body, name: 'Grace' }),
   );
   await expect(recordStore.load(USER_INFO)).resolves.toMatchObject({
     userVO: { nickName: 'Grace', userId: 7 },
   });
+});
+
+it('shows no answer that a change has overtaken, and sends a refused change with the next one', async () => {
+  const { screen } = await openScreen({ height: '170' });
+  const answer = mockQuery.getMockImplementation() as (...args: Callbacks) => void;
+  mockQuery.mockImplementationOnce((...call) => setTimeout(() => answer(...call), 30));
+  mockUpdate.mockImplementationOnce((_, _ok, err) => err(new CloudFailure({ message: 'no network' })));
+  void screen._onQueryUserInfoData();
+  await settle();
+  screen.changeHeight(180);
+  await new Promise((resolve) => setTimeout(resolve, 100));
+  expect(screen.state).toMatchObject({ reading: 'done', userBasicInfo: { height: '180' } });
+  screen.changeName('Grace');
+  await settle();
+  expect((await sent()).at(-1)).toEqual({ height: '180', name: 'Grace' });
 });
 
 it('sends only what the user has set when the cloud has not told the rest', async () => {

@@ -2,9 +2,10 @@ import type { ScreenNavigation } from '../../app/navigation/types';
 import { pickPicture } from '../../app/widgets/pictures/pickPicture';
 import { tellFailure } from '../../app/widgets/tellFailure';
 import { toastShort } from '../../app/widgets/toast';
-import { enciphered, encipheredFields } from '../../cloud/access/calling';
-import { ask, askAs, present } from '../../cloud/ask';
+import { encipheredFields } from '../../cloud/access/calling';
+import { askAs, present } from '../../cloud/ask';
 import type { LoginInfo } from '../../cloud/loginInfo';
+import { changeProfile, readProfile } from '../../cloud/profileTurns';
 import { currentSignIn } from '../../cloud/SignIn';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
 import { WatchSettings } from '../../device/enumerations';
@@ -36,8 +37,7 @@ declare module '../../app/navigation/types' {
 
 interface UserInfoState {
   userBasicInfo: UserBasicInfo;
-  /** The cloud has answered, or won't. */
-  isRead: boolean;
+  reading: 'under way' | 'done' | 'failed';
   /** What the user is just changing. */
   edited: 'picture' | 'name' | 'gender' | 'birth' | 'height' | 'weight' | undefined;
 }
@@ -46,15 +46,15 @@ const PICTURE_SIZE = { width: 400, height: 400 };
 
 /** Who the user is. Each change goes to the cloud at once, and to the watch when the screen is left. */
 export class UserInfoScreen extends ScreenModel<UserInfoState> {
-  /** What the cloud has told and what the user has set since. Nothing else is ever written. */
-  private known: PersonalProfile = {};
+  /** What the user has set, and the cloud has still to take. Nothing else is ever written. */
+  private unsent: PersonalProfile = {};
   private readonly signIn = currentSignIn();
   private readonly userId: string;
 
   constructor(private readonly navigation: ScreenNavigation<UserInfoParams>) {
     const { userId, headUrl, nickName } = navigation.params.loginInfo.userVO;
     const userBasicInfo = { headUrl, name: nickName, account: '' };
-    super({ userBasicInfo, isRead: false, edited: undefined });
+    super({ userBasicInfo, reading: 'under way', edited: undefined });
     this.userId = String(userId);
   }
 
@@ -71,16 +71,26 @@ export class UserInfoScreen extends ScreenModel<UserInfoState> {
     this.navigation.params.onChangeUserInfoCallback?.(this.state.userBasicInfo);
   }
 
-  private async _onQueryUserInfoData(): Promise<void> {
+  readonly _onQueryUserInfoData = async (): Promise<void> => {
     const { email } = this.navigation.params.loginInfo.userVO;
+    this.setState({ reading: 'under way' });
     const account = _onSettingEmail((await decipher(email)) ?? '');
+    this.show({ account });
     try {
-      const access = new VmWatchFetchAccess();
-      this.known = await inPlain(await ask(access._onQueryUserInfoData, { userId: this.userId }, present));
+      const { _onQueryUserInfoData } = new VmWatchFetchAccess();
+      const profile = await readProfile(this.signIn, async () =>
+        inPlain(await askAs(this.signIn, _onQueryUserInfoData, { userId: this.userId }, present)),
+      );
+      this.show({ ...profile, ...this.unsent });
+      this.setState({ reading: 'done' });
     } catch (failure) {
       this.log(`the profile was not read: ${failure}`);
+      this.setState({ reading: 'failed' });
     }
-    this.setState({ userBasicInfo: { ...this.state.userBasicInfo, account, ...this.known }, isRead: true });
+  };
+
+  private show(change: Partial<UserBasicInfo>): void {
+    this.setState({ userBasicInfo: { ...this.state.userBasicInfo, ...change } });
   }
 
   private log(message: string): void {
@@ -93,9 +103,9 @@ export class UserInfoScreen extends ScreenModel<UserInfoState> {
   readonly endEdit = (): void => this.setState({ edited: undefined });
 
   readonly change = (change: PersonalProfile): void => {
-    this.known = { ...this.known, ...change };
-    this.setState({ userBasicInfo: { ...this.state.userBasicInfo, ...change } });
-    void this.signIn.turns.take('profile', () => this._onUpdateUserInfoData());
+    this.unsent = { ...this.unsent, ...change };
+    this.show(change);
+    void changeProfile(this.signIn, () => this._onUpdateUserInfoData());
   };
 
   readonly changeHeight = (height: number): void =>
@@ -115,13 +125,18 @@ export class UserInfoScreen extends ScreenModel<UserInfoState> {
   };
 
   private async _onUpdateUserInfoData(): Promise<void> {
-    const { gender, ...texts } = this.known;
+    const { unsent } = this;
+    if (Object.keys(unsent).length === 0) return;
+    this.unsent = {};
+    const { gender, ...texts } = unsent;
     try {
       const { _onUpdateUserInfoData } = new VmWatchFetchAccess();
-      const change = { userId: this.userId, gender, ...(await encipheredFields(texts)), exercisePlan: {} };
+      const change = { userId: this.userId, gender, ...(await encipheredFields(texts)) };
       await askAs(this.signIn, _onUpdateUserInfoData, change);
       if (texts.name) await this.remember({ nickName: texts.name });
     } catch (failure) {
+      // They go along with the next change.
+      this.unsent = { ...unsent, ...this.unsent };
       tellFailure(failure);
     }
   }
@@ -136,21 +151,18 @@ export class UserInfoScreen extends ScreenModel<UserInfoState> {
     this.endEdit();
     if (!(await isExplained(isCamera))) return;
     const imageUrl = await pickPicture({ isCamera, size: PICTURE_SIZE, isRound: true });
-    if (imageUrl) await this.signIn.turns.take('profile', () => this._onUpdateUserInfoAvatar(imageUrl));
+    if (imageUrl) await changeProfile(this.signIn, () => this._onUpdateUserInfoAvatar(imageUrl));
   };
 
   private async _onUpdateUserInfoAvatar(imageUrl: string): Promise<void> {
     try {
       const { _onUpdateUserInfoAvatar } = new VmWatchFetchAccess();
-      const name = await enciphered(this.state.userBasicInfo.name);
-      const change = { name, imageUrl };
-      const headUrl = await askAs(this.signIn, _onUpdateUserInfoAvatar, change, (data) =>
+      const headUrl = await askAs(this.signIn, _onUpdateUserInfoAvatar, { imageUrl }, (data) =>
         present(data.headUrl),
       );
-      const userBasicInfo = { ...this.state.userBasicInfo, headUrl };
-      this.setState({ userBasicInfo });
+      this.show({ headUrl });
       // The tab shows it, too, when the user has gone back meanwhile.
-      this.navigation.params.onChangeUserInfoCallback?.(userBasicInfo);
+      this.navigation.params.onChangeUserInfoCallback?.({ ...this.state.userBasicInfo, headUrl });
       await this.remember({ headUrl });
     } catch (failure) {
       tellFailure(failure);

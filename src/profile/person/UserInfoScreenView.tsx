@@ -1,6 +1,7 @@
 import { useScreenModel } from '../../app/context/useScreenModel';
 import type { ScreenInput, ScreenOptions } from '../../app/navigation/types';
 import { DateSheet } from '../../app/widgets/DateSheet';
+import { EmptyList } from '../../app/widgets/EmptyList';
 import { ListCard } from '../../app/widgets/ListCard';
 import { ListRow } from '../../app/widgets/ListRow';
 import { Page } from '../../app/widgets/Page';
@@ -25,12 +26,11 @@ const genderKeys = {
 } as const;
 
 export function UserInfoScreenView({ navigation, screenProps }: Input) {
-  const [model, { userBasicInfo, isRead, edited }] = useScreenModel(() => new UserInfoScreen(navigation));
+  const [model, { userBasicInfo, reading, edited }] = useScreenModel(() => new UserInfoScreen(navigation));
   const { strings } = screenProps.language;
   const { lengthUnitType, weightUnitType } = DataCache.getInstance().unitProps;
   const { headUrl, name, account, birth, gender = Gender.notSet } = userBasicInfo;
   const yesterday = startOfDay(moveDays(Date.now(), -1));
-  if (!isRead) return <Page />;
   return (
     <Page>
       <ListCard>
@@ -46,28 +46,37 @@ export function UserInfoScreenView({ navigation, screenProps }: Input) {
         />
         <ListRow title={strings('email_msg')} value={account} />
       </ListCard>
-      <ListCard>
-        <ListRow
-          title={strings('gender')}
-          value={strings(genderKeys[gender])}
-          onPress={() => model.edit('gender')}
+      {reading === 'failed' && (
+        <EmptyList
+          picture={screenProps.theme.theme.imageTheme.userIcon}
+          title=""
+          onRetry={() => void model._onQueryUserInfoData()}
         />
-        <ListRow
-          title={strings('birthday')}
-          value={birth || strings('not_set')}
-          onPress={() => model.edit('birth')}
-        />
-        <ListRow
-          title={strings('height')}
-          value={heightText(lengthUnitType, userBasicInfo)}
-          onPress={() => model.edit('height')}
-        />
-        <ListRow
-          title={strings('weight')}
-          value={weightText(weightUnitType, userBasicInfo)}
-          onPress={() => model.edit('weight')}
-        />
-      </ListCard>
+      )}
+      {reading === 'done' && (
+        <ListCard>
+          <ListRow
+            title={strings('gender')}
+            value={strings(genderKeys[gender])}
+            onPress={() => model.edit('gender')}
+          />
+          <ListRow
+            title={strings('birthday')}
+            value={birth || strings('not_set')}
+            onPress={() => model.edit('birth')}
+          />
+          <ListRow
+            title={strings('height')}
+            value={heightText(lengthUnitType, userBasicInfo)}
+            onPress={() => model.edit('height')}
+          />
+          <ListRow
+            title={strings('weight')}
+            value={weightText(weightUnitType, userBasicInfo)}
+            onPress={() => model.edit('weight')}
+          />
+        </ListCard>
+      )}
 
       <ImagePickerView
         visible={edited === 'picture'}

@@ -10,7 +10,8 @@ import { USER_INFOS } from '../../platform/storageKeys';
 import { _onMillennialsChangeNumber } from '../../platform/texts';
 import { UnitConvertTool } from '../../platform/UnitConvertTool';
 import { LengthUnit } from '../../platform/units';
-import type { DailyTargetRow } from '../goals/goalRows';
+import { type DailyTargetRow, goalRows } from '../goals/goalRows';
+import { loadPickedGoals } from '../goals/pickedGoals';
 import { Gender, type PersonalProfile, withoutGaps } from '../person/personalProfile';
 
 const NOT_SET = '255';
@@ -19,16 +20,36 @@ const log = (message: string) => ConsoleLog._onConsoleLog('MineScreen', message)
 
 const isWatchConnected = () => Iot.devicesManager.isDeviceConnecting().catch(() => false);
 
+const toldKey = (mac: string) => `${mac.toLowerCase()} toldGoals`;
+
 /** Brings the goals to the current watch, in the form of its model. Without one, the next connection brings them. */
 export async function sendGoals(rows: readonly DailyTargetRow[]): Promise<void> {
   const [first, second, third] = rows.map(({ value }) => String(_onMillennialsChangeNumber(value)));
   if (!first || !second || !third || !(await isWatchConnected())) return;
   const { setDailyTarget, setDailyTargetToQIV } = Iot.devicesManager;
-  const isSecondModel = ConnectDevicePresence.getInstance().pid === WatchAppearanceType.square2;
-  const command = isSecondModel
-    ? setDailyTargetToQIV(secondModelGoals(first, second, third))
-    : setDailyTarget(first, third, second);
-  command.catch(() => log('the watch did not take the goals'));
+  const { pid, currentMac } = ConnectDevicePresence.getInstance();
+  try {
+    if (pid === WatchAppearanceType.square2) {
+      await setDailyTargetToQIV(secondModelGoals(first, second, third));
+    } else {
+      await setDailyTarget(first, third, second);
+    }
+    await recordStore.save(toldKey(currentMac), valuesOf(rows));
+  } catch {
+    log('the watch did not take the goals');
+  }
+}
+
+const valuesOf = (rows: readonly DailyTargetRow[]) => rows.map(({ value }) => value).join(' ');
+
+/** Brings a connected watch what its wearer has picked without it. */
+export async function bringPickedGoals(userId: number): Promise<void> {
+  const picked = await loadPickedGoals(userId);
+  if (!picked) return;
+  const { pid, currentMac } = ConnectDevicePresence.getInstance();
+  const rows = goalRows(pid, picked.goals, DataCache.getInstance().unitProps.lengthUnitType);
+  const told = await recordStore.load(toldKey(currentMac)).catch(() => undefined);
+  if (told !== valuesOf(rows)) await sendGoals(rows);
 }
 
 /** That watch shows three goals only, and wants to hear of the others, too. */
