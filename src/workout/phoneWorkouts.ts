@@ -53,10 +53,19 @@ const removeFile = async (fileName: string | undefined) => {
   if (fileName) await FileStore.remove(pathOf(fileName)).catch(() => {});
 };
 
+const isWriteRefused = (path: string, text: string) =>
+  FileStore.write(path, text).then(
+    () => false,
+    () => true,
+  );
+
 async function store({ track, draftFile, ...workout }: FreshWorkout): Promise<void> {
-  if (track !== undefined) await FileStore.write(pathOf(workout.fileName), track);
-  await recordStore.save(keyOf(workout.id), workout);
-  homeless.delete(workout.id);
+  const { id, fileName } = workout;
+  const lacksTrack = track !== undefined && (await isWriteRefused(pathOf(fileName), track));
+  // Should the app end before there is room, the track of the last draft has to do.
+  await recordStore.save(keyOf(id), lacksTrack && draftFile ? { ...workout, fileName: draftFile } : workout);
+  if (lacksTrack) throw new Error('The phone has no room for the track.');
+  homeless.delete(id);
   await removeFile(draftFile);
 }
 

@@ -125,6 +125,17 @@ it('stores what it held as soon as there is room', async () => {
   expect(FileStore.write).toHaveBeenLastCalledWith(`${FileStore.documents}/a`, '01ff');
 });
 
+it('keeps a workout with the track of its last draft while there is no room for its own', async () => {
+  const workout = { ...waiting('7', 'a'), track: '01ff', draftFile: 'draft' };
+  jest.mocked(FileStore.write).mockRejectedValueOnce(new Error('full'));
+  await expect(keepPhoneWorkout(workout)).rejects.toThrow('no room');
+  const stored = () => recordStore.load(`${SPORT_PHONE}:${workout.id}`);
+  expect(await stored()).toMatchObject({ fileName: 'draft' });
+  await waitingPhoneWorkouts();
+  expect(await stored()).toMatchObject({ fileName: 'a' });
+  expect(FileStore.remove).toHaveBeenCalledWith(`${FileStore.documents}/draft`);
+});
+
 it('sends a workout whose track is gone with an empty one', async () => {
   jest.mocked(FileStore.exists).mockResolvedValue(false);
   await keepPhoneWorkout(waiting('7', 'a'));

@@ -190,6 +190,30 @@ it('takes the figures of a watch that has joined, and is driven by its buttons',
   expect(mockUpload).toHaveBeenCalledTimes(1);
 });
 
+it('shows its own figures while a watch that has joined is silent, but not for a pause', async () => {
+  const { model } = await startRun('android', true);
+  const tellTwoKilometres = () =>
+    fromWatch({
+      sportLinkData: 'data',
+      heartValue: '5a',
+      calorie: '64',
+      sportValue: '000003e8000007d000000168',
+    });
+  await move(20);
+  tellTwoKilometres();
+  model.pauseOrResume();
+  await wait(MINUTE);
+  model.pauseOrResume();
+  await move(9);
+  expect(model.state).toMatchObject({ distanceKm: 2, heartValue: 90 });
+  await move(2);
+  expect(model.state).toMatchObject({ distanceKm: expect.closeTo(0.09, 2), heartValue: 0 });
+  tellTwoKilometres();
+  expect(model.state).toMatchObject({ distanceKm: 2, heartValue: 90 });
+  await wait(SECOND);
+  expect(said.filter((text) => text.includes('km'))).toHaveLength(1);
+});
+
 it('waits five minutes for the watch that has joined, and for no other', async () => {
   const { model } = await startRun('ios', true);
   fromWatch({
