@@ -183,6 +183,15 @@ describe('when the cloud breaks down right after it has given the watch to the a
     expect(mockAccount.owners.has(WATCH.mac)).toBe(false);
   });
 
+  it('takes it back at the next start when the app has ended before', async () => {
+    presence._connectPresenceRelease();
+    await wait(30_000);
+    expect(mockAccount.owners.has(WATCH.mac)).toBe(true);
+    startSession(presence);
+    await wait(1000);
+    expect(mockAccount.owners.has(WATCH.mac)).toBe(false);
+  });
+
   it('leaves it alone when the user has added it after all', async () => {
     await add();
     await wait(30_000);
