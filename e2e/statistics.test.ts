@@ -49,7 +49,7 @@ it('opens a card into its days, weeks, months and years', async () => {
     .first()
     .click();
   await see(/^[A-Z][a-z]{2},\d{4}$/);
-  expect(await periodAfter(() => tap('1'))).toBe(`days ${today.slice(0, 8)}01`);
+  expect(await periodAfter(() => tap(/^[A-Z][a-z]{2} 1$/))).toBe(`days ${today.slice(0, 8)}01`);
   expect(phone.errors).toEqual([]);
 
   // What was on show must not pass for a week that nobody has told of.

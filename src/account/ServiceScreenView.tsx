@@ -13,7 +13,11 @@ export function ServiceScreenView({ navigation, screenProps }: ScreenInput<Servi
   const look = model.isPackaged && themeId === ThemeType.dark ? '#dark' : '';
   const loading = (
     <View style={[StyleSheet.absoluteFill, styles.loading, { backgroundColor: backGroundColor }]}>
-      <ActivityIndicator size={50} color={accentColor} />
+      <ActivityIndicator
+        accessibilityLabel={screenProps.language.strings('data_loading')}
+        size={50}
+        color={accentColor}
+      />
     </View>
   );
   return (

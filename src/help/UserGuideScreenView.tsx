@@ -23,7 +23,11 @@ export function UserGuideScreenView({ navigation, screenProps }: ScreenInput<Use
   const isSecondModel = navigation.params.pid === WatchAppearanceType.square2;
   const loading = (
     <View style={[StyleSheet.absoluteFill, styles.loading, { backgroundColor: backGroundColor }]}>
-      <ActivityIndicator size={50} color={accentColor} />
+      <ActivityIndicator
+        accessibilityLabel={screenProps.language.strings('data_loading')}
+        size={50}
+        color={accentColor}
+      />
     </View>
   );
   return (

@@ -46,6 +46,9 @@ function speak(languageId: string): void {
   I18nManager.forceRTL(false);
   InitLanguage(languageId);
   typography(languageId);
+  // Screen readers of browsers choose their voice by it.
+  if (typeof document !== 'undefined')
+    document.documentElement.lang = tableOf(languageId) ? languageId : 'en';
 }
 
 export const defaultLanguage = getSystemLanguage();

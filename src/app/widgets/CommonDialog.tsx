@@ -68,7 +68,11 @@ function Card(props: CommonDialogProps & { opacity: number }) {
   const { textStyle } = useReadingDirection();
   return (
     <View style={[styles.card, { backgroundColor: colorTheme.commonDialogBgColor, opacity }]}>
-      {title ? <Text style={[textTheme.dialogTextTitle6, styles.title, titleStyle]}>{title}</Text> : null}
+      {title ? (
+        <Text accessibilityRole="header" style={[textTheme.dialogTextTitle6, styles.title, titleStyle]}>
+          {title}
+        </Text>
+      ) : null}
       <ScrollView style={styles.body}>
         <Text style={[textTheme.dialogTextTitle2, styles.content, textStyle]}>{content}</Text>
       </ScrollView>

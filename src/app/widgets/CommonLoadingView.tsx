@@ -36,7 +36,11 @@ export function CommonLoadingView(props: CommonLoadingViewProps) {
     <Overlay onBack={mustFinish ? () => {} : leave}>
       <View style={[styles.backdrop, { backgroundColor: colorTheme.dialogBackgroundColor }]}>
         <View style={[styles.card, { backgroundColor: colorTheme.viewBackgroundColor }]}>
-          <ActivityIndicator size={50} color={indicatorColor ?? colorTheme.accentColor} />
+          <ActivityIndicator
+            accessibilityLabel={shown.text || language.strings('data_loading')}
+            size={50}
+            color={indicatorColor ?? colorTheme.accentColor}
+          />
           {shown.text ? (
             <Text
               style={[

@@ -18,7 +18,11 @@ export function ListCard({ heading, accessibilityRole, style, children }: ListCa
   const divider = <View style={[styles.divider, { backgroundColor: colorTheme.flatListItemDividerColor }]} />;
   return (
     <View accessibilityRole={accessibilityRole} accessibilityLabel={heading} style={style}>
-      {heading ? <Text style={[textTheme.flatListItemSectionTitle, styles.heading]}>{heading}</Text> : null}
+      {heading ? (
+        <Text accessibilityRole="header" style={[textTheme.flatListItemSectionTitle, styles.heading]}>
+          {heading}
+        </Text>
+      ) : null}
       <View style={[styles.card, { backgroundColor: colorTheme.flatListItemBackGroundColor }]}>
         {Children.toArray(children).map((row, index) => (
           // biome-ignore lint/suspicious/noArrayIndexKey: the rows inside carry keys of their own

@@ -16,13 +16,15 @@ export interface ListRowProps {
   /** In place of the arrow of a row that can be tapped: a picture, a mark, or null for nothing. */
   right?: ReactNode;
   onPress?: () => void;
+  /** Beside a row that can be tapped, to drag it by. */
+  handle?: ReactNode;
   disabled?: boolean;
   /** For a row that shows or hides what follows it. */
   isExpanded?: boolean;
 }
 
 /** One line of a list: what it is, how it is set, and where a tap leads. */
-export function ListRow({ onPress, disabled, right, isExpanded, ...content }: ListRowProps) {
+export function ListRow({ onPress, handle, disabled, right, isExpanded, ...content }: ListRowProps) {
   const look = [styles.row, disabled && styles.disabled];
   if (!onPress) {
     return (
@@ -31,16 +33,23 @@ export function ListRow({ onPress, disabled, right, isExpanded, ...content }: Li
       </View>
     );
   }
-  return (
+  const button = (
     <Pressable
       accessibilityRole="button"
       aria-expanded={isExpanded}
       disabled={disabled}
       onPress={onPress}
-      style={({ pressed }) => [look, pressed && styles.pressed]}
+      style={({ pressed }) => [look, handle !== undefined && styles.besideHandle, pressed && styles.pressed]}
     >
       <RowContent {...content} right={right === undefined ? <Arrow /> : right} />
     </Pressable>
+  );
+  if (!handle) return button;
+  return (
+    <View style={styles.withHandle}>
+      {button}
+      {handle}
+    </View>
   );
 }
 
@@ -89,7 +98,7 @@ export function ChoiceRow(props: ChoiceRowProps) {
   );
 }
 
-function RowContent(props: Omit<ListRowProps, 'onPress' | 'disabled' | 'isExpanded'>) {
+function RowContent(props: Omit<ListRowProps, 'onPress' | 'handle' | 'disabled' | 'isExpanded'>) {
   const { title, subtitle, icon, iconSize = 24, value, right } = props;
   const { textTheme, colorTheme } = useDynamicsContext().theme.theme;
   const { lineStyle } = useReadingDirection();
@@ -124,6 +133,8 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     gap: 12,
   },
+  withHandle: { flexDirection: 'row', alignItems: 'center', paddingRight: 20 },
+  besideHandle: { flex: 1, paddingRight: 12 },
   icon: { width: 24, height: 24 },
   mark: { width: 20, height: 20 },
   texts: { flex: 1, gap: 4 },

@@ -29,7 +29,11 @@ export function PickerContent(props: PickerContentProps) {
   const { textTheme } = useDynamicsContext().theme.theme;
   return (
     <>
-      {title ? <Text style={[textTheme.dialogTextTitle3, styles.title]}>{title}</Text> : null}
+      {title ? (
+        <Text accessibilityRole="header" style={[textTheme.dialogTextTitle3, styles.title]}>
+          {title}
+        </Text>
+      ) : null}
       <View style={styles.choice}>{children}</View>
       <BottomDoubleButton buttonHeight={buttonHeight} onErrorBlock={onCancel} onSuccessBlock={onConfirm} />
     </>

@@ -1,5 +1,13 @@
 import { useEffect, useState } from 'react';
-import { Animated, Pressable, StyleSheet, type TextStyle, View, type ViewStyle } from 'react-native';
+import {
+  AccessibilityInfo,
+  Animated,
+  Pressable,
+  StyleSheet,
+  type TextStyle,
+  View,
+  type ViewStyle,
+} from 'react-native';
 import { phone } from '../../platform/phone';
 import { inBrowser } from './inBrowser';
 import { Text } from './Text';
@@ -31,6 +39,11 @@ export function ToastView(props: ToastViewProps) {
     animation.start();
     return () => animation.stop();
   }, [opacity, duration]);
+
+  useEffect(() => {
+    // It knows no live regions.
+    if (phone.kind === 'ios' && !inBrowser) AccessibilityInfo.announceForAccessibility(text);
+  }, [text]);
 
   return (
     <View style={[StyleSheet.absoluteFill, styles.frame, placeFor(position)]}>

@@ -4,7 +4,8 @@ import { Text } from './Text';
 
 /** How far a file has come on its way to the watch, in percent. */
 export function TransferBar({ progress }: { progress: number }) {
-  const { colorTheme, textTheme } = useDynamicsContext().theme.theme;
+  const { theme, language } = useDynamicsContext();
+  const { colorTheme, textTheme } = theme.theme;
   const { progressStartColor, progressCenterColor, progressEndColor } = colorTheme;
   // The bar grows behind the number.
   const color = progress > 55 ? progressEndColor : progress > 0 ? progressCenterColor : progressStartColor;
@@ -12,6 +13,7 @@ export function TransferBar({ progress }: { progress: number }) {
   return (
     <View
       accessibilityRole="progressbar"
+      accessibilityLabel={language.strings('dia_please_wait')}
       accessibilityValue={{ min: 0, max: 100, now: progress }}
       style={[styles.bar, { backgroundColor: colorTheme.customDialProgressBgColor }]}
     >

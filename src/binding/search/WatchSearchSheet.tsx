@@ -21,11 +21,17 @@ const steadyHand = 10;
 /** The watches near the phone, as soon as somebody asks for them. */
 export function WatchSearchSheet({ search }: { search: WatchSearch }) {
   const { sheet, isSearching, resultDevices, changeModelY } = useStore(search.store);
-  const { colorTheme } = useDynamicsContext().theme.theme;
+  const { theme, language } = useDynamicsContext();
+  const { colorTheme } = theme.theme;
   const touchedAt = useRef(0);
   if (sheet === 'closed') return null;
   return (
-    <Sheet visible={sheet === 'open'} onDismiss={search.dismiss} style={styles.frame}>
+    <Sheet
+      visible={sheet === 'open'}
+      label={language.strings('add_device')}
+      onDismiss={search.dismiss}
+      style={styles.frame}
+    >
       <DragVerticalView enableDrag changePosition={changeModelY} starMoveCallback={search.slideAway}>
         <Pressable
           accessible={false}
@@ -48,7 +54,12 @@ export function WatchSearchSheet({ search }: { search: WatchSearch }) {
             </ScrollView>
           )}
           {resultDevices.length === 0 && isSearching && (
-            <ActivityIndicator size="large" color={colorTheme.accentColor} style={styles.nothing} />
+            <ActivityIndicator
+              accessibilityLabel={language.strings('device_search')}
+              size="large"
+              color={colorTheme.accentColor}
+              style={styles.nothing}
+            />
           )}
           {resultDevices.length === 0 && !isSearching && <NothingFound onSearchAgain={search.look} />}
         </Pressable>

@@ -54,7 +54,7 @@ export function TimeChoices({ pid, look, model }: TimeChoicesProps) {
         onSuccessBlock={model.changePosition}
       />
       <DialRecommdStyleStateBar pid={pid} index={defaultSelectIndex} onSuccessBlock={model.changeStyle} />
-      <Sheet visible={isMixing} onDismiss={() => setMixing(false)}>
+      <Sheet visible={isMixing} label={language.strings('color')} onDismiss={() => setMixing(false)}>
         <HsvColorPickers onSuccessBlock={({ color }) => model.changeColour(color, MIXED)} />
       </Sheet>
     </View>

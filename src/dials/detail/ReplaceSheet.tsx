@@ -25,7 +25,12 @@ export function ReplaceSheet(props: ReplaceSheetProps) {
   const { textTheme } = theme.theme;
   const { strings } = language;
   return (
-    <Sheet visible={visible} onDismiss={onCancel} style={styles.sheet}>
+    <Sheet
+      visible={visible}
+      label={strings('replace_watch_face_title')}
+      onDismiss={onCancel}
+      style={styles.sheet}
+    >
       <Text style={[textTheme.textTitle15, styles.title]}>{strings('replace_watch_face_title')}</Text>
       <Text style={[textTheme.describeSubTitle, styles.text]}>{strings('replace_watch_face_content')}</Text>
       <ScrollView accessibilityRole="radiogroup" style={styles.list}>

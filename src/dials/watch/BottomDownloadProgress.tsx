@@ -1,6 +1,8 @@
+import { useContext } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useDynamicsContext } from '../../app/context/dynamics';
+import { OwnScreenContext } from '../../app/context/ownScreen';
 import { Overlay } from '../../app/widgets/overlay/Overlay';
 import { Text } from '../../app/widgets/Text';
 import { TransferBar } from '../../app/widgets/TransferBar';
@@ -10,9 +12,10 @@ export function BottomDownloadProgress({ isShow, progress }: { isShow: boolean; 
   const { language, theme } = useDynamicsContext();
   const { colorTheme, textTheme } = theme.theme;
   const { bottom } = useSafeAreaInsets();
+  const { leave } = useContext(OwnScreenContext);
   if (!isShow) return null;
   return (
-    <Overlay>
+    <Overlay onBack={leave}>
       <View style={[styles.layer, { backgroundColor: colorTheme.dialogBackgroundColor }]}>
         <View
           style={[

@@ -27,6 +27,7 @@ export function CyclesCard({ cycle, onPress }: { cycle: HomeCycleData; onPress: 
       day={_getTodayCycleStatus(cycle)}
       icon={imageTheme.homeCardFemaleHealthIcon}
       onPress={onPress}
+      summary=""
     >
       <View>
         <PillStrip colors={colors} />

@@ -10,6 +10,8 @@ interface HomeCardProps {
   day: string | undefined;
   icon: ImageSourcePropType;
   onPress: () => void;
+  /** What the chart comes down to, for those who can't see it. */
+  summary?: string;
   background?: string;
   /** The colour of the texts on a ground of its own. */
   ink?: string;
@@ -20,13 +22,17 @@ interface HomeCardProps {
 
 /** A square card: what it is about and of which day, and its content at the foot. */
 export function HomeCard(props: HomeCardProps) {
-  const { title, day, icon, onPress, background, ink, titleLines = 2, children } = props;
+  const { title, icon, onPress, summary, background, ink, titleLines = 2, children } = props;
   const { theme, language } = useDynamicsContext();
   const { colorTheme, textTheme } = theme.theme;
+  const day = props.day ?? language.strings('no_data');
   const color = ink && { color: ink };
   return (
     <Pressable
       accessibilityRole="button"
+      accessibilityLabel={
+        summary === undefined ? undefined : [title, day, summary].filter(Boolean).join(', ')
+      }
       onPress={onPress}
       style={[styles.card, { backgroundColor: background ?? colorTheme.viewBackgroundColor1 }]}
     >
@@ -36,7 +42,7 @@ export function HomeCard(props: HomeCardProps) {
             {title}
           </Text>
           <Text numberOfLines={1} style={[textTheme.textTitle3, styles.headerText, color]}>
-            {day ?? language.strings('no_data')}
+            {day}
           </Text>
         </View>
         <Image source={icon} resizeMode="contain" style={styles.icon} />

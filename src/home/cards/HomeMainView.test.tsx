@@ -40,9 +40,9 @@ const everything = [
   [/_%BLOOD OXYGEN\/_/, HomeClickType.OxygenClickType],
   [/HEART RATENo data_ BPM/, HomeClickType.HeartRateClickType],
   [/SLEEPNo data/, HomeClickType.SleepClickType],
-  [/CyclesNo data/, HomeClickType.CycleClickType],
-  [/Ridizo RuradNo data/, HomeClickType.VitalityScoreClickType],
-  [/TRAINING LOADNo data/, HomeClickType.TrainLoadClickType],
+  [/Cycles, No data/, HomeClickType.CycleClickType],
+  [/Ridizo Rurad, No data/, HomeClickType.VitalityScoreClickType],
+  [/TRAINING LOAD, No data/, HomeClickType.TrainLoadClickType],
 ] as const;
 
 it.each([

@@ -1,5 +1,6 @@
 import { View } from 'react-native';
 import { useDynamicsContext } from '../../app/context/dynamics';
+import { trainingLevel, trainingLevels } from '../../stats/trainingLoad/trainingLoad';
 import { trainLoadLevel } from './cardValues';
 import { ChartEnds, HomeCard } from './HomeCard';
 import { cardWidth } from './measures';
@@ -28,6 +29,9 @@ export function TrainLoadCard({ load, time, onPress }: TrainLoadCardProps) {
       day={useCardDay(time)}
       icon={imageTheme.iconTrainLoad}
       onPress={onPress}
+      summary={
+        level > 0 ? `${load} ${strings(trainingLevels[trainingLevel(load)]?.short ?? 'train_Low')}` : ''
+      }
     >
       <View>
         <PillStrip colors={colors} />

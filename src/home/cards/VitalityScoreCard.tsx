@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { useDynamicsContext } from '../../app/context/dynamics';
 import type { HomeCardValue } from '../homeState';
-import { vitalityShare } from './cardValues';
+import { vitalityPoints, vitalityShare } from './cardValues';
 import { ChartEnds, HomeCard } from './HomeCard';
 import { chartHeight } from './measures';
 import { useCardDay } from './useCardDay';
@@ -20,6 +20,7 @@ export function VitalityScoreCard({ score, onPress }: { score: HomeCardValue; on
       day={useCardDay(score.time)}
       icon={imageTheme.iconVitalityScore}
       onPress={onPress}
+      summary={vitalityPoints(score.lastValue)}
     >
       <View>
         <View style={[styles.track, { backgroundColor: colorTheme.vitalityViewBgColor }]}>

@@ -53,6 +53,10 @@ export function vitalityShare(score: number | undefined): number {
   return share >= 0.01 ? Math.min(share, 1) : 0.05;
 }
 
+/** That score in points. */
+export const vitalityPoints = (score: number | undefined): string =>
+  score === undefined ? '' : String(score / 1000);
+
 /** How many of the four marks a training load lights. */
 export function trainLoadLevel(load = 0): number {
   return load > 0 ? 1 + trainingLevel(load) : 0;

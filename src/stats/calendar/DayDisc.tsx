@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { useDynamicsContext } from '../../app/context/dynamics';
 import { Text } from '../../app/widgets/Text';
+import { monthName } from '../period/periods';
 import type { DayItem } from './monthGrid';
 
 interface DayDiscProps {
@@ -20,6 +21,7 @@ export function DayDisc({ day, todayColors, onPick, children }: DayDiscProps) {
   return (
     <Pressable
       accessibilityRole="button"
+      accessibilityLabel={`${monthName(new Date(day.year, day.month, day.day))} ${day.day}`}
       disabled={!day.isEnable}
       onPress={() => onPick(day)}
       style={({ pressed }) => [styles.day, pressed && styles.pressed]}

@@ -3,6 +3,7 @@ import { useDynamicsContext } from '../../app/context/dynamics';
 import { Text } from '../../app/widgets/Text';
 import { DateTimeChangeTool } from '../../platform/DateTimeChangeTool';
 import { isSameDay } from '../../platform/dates/calendar';
+import { monthName } from '../period/periods';
 import type { GoalShares } from './goals';
 import { TodayTargetCirleView } from './TodayTargetCirleView';
 
@@ -29,7 +30,7 @@ export function WeekStrip({ week, shares, chosen, onChoose }: WeekStripProps) {
           <Pressable
             key={date.getTime()}
             accessibilityRole="button"
-            accessibilityLabel={`${weekday} ${date.getDate()}`}
+            accessibilityLabel={`${weekday}, ${monthName(date)} ${date.getDate()}`}
             aria-selected={isChosen}
             onPress={() => onChoose(date)}
             style={[styles.day, { backgroundColor: ground }]}

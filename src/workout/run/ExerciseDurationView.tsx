@@ -8,6 +8,7 @@ import { CommonDialog } from '../../app/widgets/CommonDialog';
 import { CommonLoadingView } from '../../app/widgets/CommonLoadingView';
 import { MapView } from '../../app/widgets/map/MapView';
 import type { MapMarker } from '../../app/widgets/map/mapProps';
+import { Reachable } from '../../app/widgets/Reachable';
 import { Text } from '../../app/widgets/Text';
 import { isInMiles, twoDecimals } from '../../platform/distances';
 import { height, width } from '../../platform/windowSize';
@@ -29,8 +30,10 @@ export function ExerciseDurationView({ navigation, screenProps }: ScreenInput<Ex
   const { phase, countDownTime, showStopTip } = state.course;
   return (
     <View style={styles.screen}>
-      <Ground state={state} />
-      <SmallBar state={state} onPress={() => setMapInFront(!isMapInFront)} />
+      <Reachable isReachable={isMapInFront} style={styles.window}>
+        <Ground state={state} />
+        <SmallBar state={state} onPress={() => setMapInFront(false)} />
+      </Reachable>
       {!isMapInFront && (
         <Panel model={model} state={state} onPress={() => state.isLock || setMapInFront(true)} />
       )}
@@ -128,18 +131,25 @@ function Panel({ model, state, onPress }: PanelProps) {
 }
 
 function TitleRow({ title, state }: { title: string; state: ExerciseState }) {
-  const { imageTheme, textTheme } = useDynamicsContext().theme.theme;
+  const { theme, language } = useDynamicsContext();
+  const { imageTheme, textTheme } = theme.theme;
   return (
     <View style={styles.titleRow}>
       <View style={styles.title}>
-        <Text style={textTheme.sportTypeTitle}>{title}</Text>
+        <Text accessibilityRole="header" style={textTheme.sportTypeTitle}>
+          {title}
+        </Text>
         <View style={styles.gps}>
           <Text style={textTheme.sportUnitTitle}>Gps</Text>
           <GpsBars signal={state.gpsSignal} />
         </View>
       </View>
       {state.isSportLink && (
-        <View style={styles.gps}>
+        <View
+          accessible
+          accessibilityLabel={`${language.strings('heart_rate')} ${state.heartValue}`}
+          style={styles.gps}
+        >
           <Text style={textTheme.sportValueTitle1}>{state.heartValue}</Text>
           <Image source={imageTheme.exerciseFavorite} style={styles.heart} />
         </View>

@@ -35,7 +35,10 @@ export function ExerciseMainScreenView({ navigation, screenProps }: ScreenInput)
   );
 }
 
-ExerciseMainScreenView.navigationOptions = (): ScreenOptions => ({ header: false });
+ExerciseMainScreenView.navigationOptions = ({ screenProps }: ScreenInput): ScreenOptions => ({
+  title: screenProps.language.strings('execise'),
+  header: false,
+});
 
 function Surroundings({ position }: { position: GpsPosition }) {
   const { top } = useSafeAreaInsets();
@@ -58,7 +61,9 @@ function Header({ onSettings }: { onSettings: () => void }) {
   const { top } = useSafeAreaInsets();
   return (
     <View style={[styles.header, { marginTop: top + 5 }]}>
-      <Text style={textTheme.navHeaderTitle}>{language.strings('execise')}</Text>
+      <Text accessibilityRole="header" style={textTheme.navHeaderTitle}>
+        {language.strings('execise')}
+      </Text>
       <Pressable
         accessibilityRole="button"
         accessibilityLabel={language.strings('settings')}

@@ -17,7 +17,7 @@ export function ImagePickerView({ visible, onConfirmClick, onCancelClick }: Imag
   const { strings } = language;
   const source = { textStyle: textTheme.buttonTitle, color: colorTheme.accentColor };
   return (
-    <Sheet visible={visible} onDismiss={onCancelClick}>
+    <Sheet visible={visible} label={strings('picture_supplement')} onDismiss={onCancelClick}>
       <View style={styles.rows}>
         <View style={styles.row}>
           <PillButton {...source} text={strings('photograph')} onPress={() => onConfirmClick(true)} />

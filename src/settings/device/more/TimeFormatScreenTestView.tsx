@@ -27,7 +27,7 @@ export function TimeFormatScreenTestView({ screenProps }: ScreenInput) {
       <ListCard>
         <ListRow title={title} value="12-hour" onPress={() => setOpen(true)} />
       </ListCard>
-      <Sheet visible={isOpen} onDismiss={close} style={{ paddingHorizontal: 20, gap: 20 }}>
+      <Sheet visible={isOpen} label={title} onDismiss={close} style={{ paddingHorizontal: 20, gap: 20 }}>
         <Text style={theme.theme.textTheme.dialogTextTitle1}>{title}</Text>
         <WheelGroup wheels={[formats]} rowHeight={56} onChoose={() => {}} />
         <BottomDoubleButton

@@ -15,9 +15,10 @@ interface WatchSheetProps {
 
 /** Lets the user choose which of his watches the tab shows. */
 export function WatchSheet({ visible, watches, shown, onChoose, onClose }: WatchSheetProps) {
-  const { colorTheme, imageTheme, textTheme } = useDynamicsContext().theme.theme;
+  const { theme, language } = useDynamicsContext();
+  const { colorTheme, imageTheme, textTheme } = theme.theme;
   return (
-    <Sheet visible={visible} onDismiss={onClose} style={styles.sheet}>
+    <Sheet visible={visible} label={language.strings('device')} onDismiss={onClose} style={styles.sheet}>
       <ScrollView
         accessibilityRole="radiogroup"
         showsVerticalScrollIndicator={false}

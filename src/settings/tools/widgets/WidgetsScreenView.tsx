@@ -37,12 +37,8 @@ export function WidgetsScreenView({ navigation, screenProps }: Input) {
                 iconSize={32}
                 title={widget.name}
                 onPress={() => model.remove(widget)}
-                right={
-                  <>
-                    <Image source={imageTheme.flatListItemRightDelIcon} style={sign} />
-                    <DragHandle label={widget.name} />
-                  </>
-                }
+                right={<Image source={imageTheme.flatListItemRightDelIcon} style={sign} />}
+                handle={<DragHandle label={widget.name} />}
               />
             )}
           />
