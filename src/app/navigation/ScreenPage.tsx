@@ -31,4 +31,4 @@ export function ScreenPage({ place, title, children }: ScreenPageProps) {
   );
 }
 
-const styles = StyleSheet.create({ page: { flex: 1, outlineWidth: 0 } });
+const styles = StyleSheet.create({ page: { flex: 1 } });

@@ -95,6 +95,5 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'center',
     pointerEvents: 'box-none',
-    outlineWidth: 0,
   },
 });

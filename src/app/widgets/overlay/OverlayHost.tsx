@@ -41,5 +41,5 @@ const Layer = memo(function Layer({ id, isReachable, children }: LayerProps) {
 const styles = StyleSheet.create({
   screens: { flex: 1 },
   // The toolkit for browsers knows "box-none" in style sheets only.
-  layer: { ...StyleSheet.absoluteFill, pointerEvents: 'box-none', outlineWidth: 0 },
+  layer: { ...StyleSheet.absoluteFill, pointerEvents: 'box-none' },
 });
