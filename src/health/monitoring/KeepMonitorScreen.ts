@@ -66,6 +66,8 @@ interface KeepMonitorState {
   isOpen: boolean;
   /** None until the watch has told them. */
   thresholds?: HealthKeepMonitorThresholds;
+  /** What the user has chosen, until the watch has taken or refused it. */
+  choices: Partial<HealthKeepMonitorThresholds>;
   /** The alert whose value is being chosen. */
   chosen?: Alert;
 }
@@ -80,7 +82,7 @@ export class KeepMonitorScreen extends ScreenModel<KeepMonitorState> {
     private readonly monitor: Monitor,
   ) {
     const { mac, isOpen } = navigation.params;
-    super({ isOpen: isOpen ?? false });
+    super({ isOpen: isOpen ?? false, choices: {} });
     this.power = new WatchSetting({
       mac,
       value: isOpen,
@@ -99,6 +101,7 @@ export class KeepMonitorScreen extends ScreenModel<KeepMonitorState> {
       read: async () => readThresholds(await Iot.devicesManager.getHealtKeepMonitor(mac)),
       write: (thresholds) => Iot.devicesManager.setHealtKeepMonitor(mac, thresholds),
       refused: 'sync_alarm_fail',
+      unread: 'sync_alarm_fail',
     });
   }
 
@@ -117,7 +120,7 @@ export class KeepMonitorScreen extends ScreenModel<KeepMonitorState> {
       toastShort(Strings('click_too_fast'));
       return;
     }
-    // A refusal puts the switch back, which the opener has to hear as well.
+    // A refusal puts the switch back, which the opener has to hear as well, also when the page has been left.
     void this.power.change(() => isOpen).then(() => this.tellOpener());
     this.tellOpener();
     this.readThresholds();
@@ -128,7 +131,11 @@ export class KeepMonitorScreen extends ScreenModel<KeepMonitorState> {
 
   /** Nothing for "off". */
   _onChangeValue = ({ field, off }: Alert, value: number | undefined): void => {
-    void this.thresholds.change((thresholds) => ({ ...thresholds, [field]: value ?? off }));
+    const choice = { [field]: value ?? off };
+    this.setState({ choices: { ...this.state.choices, ...choice } });
+    void this.thresholds
+      .change((thresholds) => ({ ...thresholds, ...choice }))
+      .then(() => this.setState({ choices: {} }));
   };
 
   private readThresholds(): void {
@@ -137,7 +144,7 @@ export class KeepMonitorScreen extends ScreenModel<KeepMonitorState> {
 
   private tellOpener(): void {
     const isOpen = this.power.value;
-    if (isOpen === undefined || this.isClosed) return;
+    if (isOpen === undefined) return;
     this.navigation.params.detectionCallback?.(isOpen, this.monitor.type);
   }
 }

@@ -16,12 +16,12 @@ const nameOf = (value: number, unit: Alert['unit']) =>
 /** The page of a monitor: all of them are alike. */
 function KeepMonitorPage({ navigation, screenProps, monitor }: Input & { monitor: Monitor }) {
   const [model, state] = useScreenModel(() => new KeepMonitorScreen(navigation, monitor));
-  const { isOpen, thresholds, chosen } = state;
+  const { isOpen, thresholds, choices, chosen } = state;
   const { strings } = screenProps.language;
   const off = strings('shut_off');
   /** Nothing for an alert that is off. */
   const thresholdOf = ({ field, off: noAlert }: Alert) => {
-    const value = thresholds?.[field];
+    const value = choices[field] ?? thresholds?.[field];
     return value === noAlert ? undefined : value;
   };
   const names = chosen?.values.map((value) => nameOf(value, chosen.unit)) ?? [];
@@ -39,14 +39,16 @@ function KeepMonitorPage({ navigation, screenProps, monitor }: Input & { monitor
       {isOpen &&
         monitor.alerts.map((alert) => {
           const value = thresholdOf(alert);
-          const named = thresholds ? value : alert.usual;
+          const isKnown = (choices[alert.field] ?? thresholds) !== undefined;
+          const noValue = isKnown ? off : undefined;
+          const named = isKnown ? value : alert.usual;
           const hasDetail = alert.usual === undefined || named !== undefined;
           return (
             <ListCard key={alert.field}>
               <ListRow
                 title={strings(alert.title)}
                 subtitle={hasDetail ? StringsWithParams(alert.detail, { s: named }) : undefined}
-                value={value === undefined ? off : nameOf(value, alert.unit)}
+                value={value === undefined ? noValue : nameOf(value, alert.unit)}
                 onPress={() => model.openPicker(alert)}
               />
             </ListCard>

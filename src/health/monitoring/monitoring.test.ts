@@ -58,19 +58,24 @@ describe('an alert', () => {
     ['switched off above a value', high, undefined, { ...onWatch, staticHeartRateHigh: 255 }],
   ])('that is %s leaves the others as the watch has them', async (_, alert, value, written) => {
     // The choice comes before the watch has answered.
-    open(MONITORS.bloodOxygen)._onChangeValue(alert, value);
+    const screen = open(MONITORS.bloodOxygen);
+    screen._onChangeValue(alert, value);
+    expect(screen.state.choices).toEqual({ [alert.field]: value ?? alert.off });
     await settle();
+    expect(screen.state).toMatchObject({ thresholds: written, choices: {} });
     expect(jest.mocked(watch.setHealtKeepMonitor).mock.calls).toEqual([['aa', written]]);
   });
 
   it('is not written over values that nobody has read', async () => {
     jest.mocked(watch.getHealtKeepMonitor).mockRejectedValue(new Error('busy'));
     const screen = open(MONITORS.heartRate);
+    await settle();
+    expect(told).toHaveBeenCalledTimes(1);
     screen._onChangeValue(high, 130);
     await settle();
     expect(watch.setHealtKeepMonitor).not.toHaveBeenCalled();
-    expect(told).toHaveBeenCalledTimes(1);
-    expect(screen.state.thresholds).toBeUndefined();
+    expect(told).toHaveBeenCalledTimes(2);
+    expect([screen.state.thresholds, screen.state.choices]).toEqual([undefined, {}]);
   });
 });
 
@@ -81,15 +86,15 @@ it('asks the watch whether it measures, when the page is opened before anybody k
   expect(screen.state).toMatchObject({ isOpen: true, thresholds: onWatch });
 });
 
-it('puts a switch back that the watch has refused, and tells who opened the page', async () => {
+it('tells who opened the page of a switch that the watch has refused, also after it was left', async () => {
   jest.mocked(watch.healthFunction).mockRejectedValue(new Error('no'));
   const detectionCallback = jest.fn();
   const screen = open(MONITORS.stress, { detectionCallback });
   screen._onToggleChange(false);
   expect(screen.state.isOpen).toBe(false);
+  screen.close();
   await settle();
-  expect(screen.state.isOpen).toBe(true);
-  expect(detectionCallback.mock.calls.map(([isOpen]) => isOpen)).toEqual([false, true]);
+  expect(detectionCallback.mock.calls.map(([isOpen]) => isOpen)).toEqual([false, false, true]);
 });
 
 it.each([
