@@ -6,7 +6,7 @@ import { homeZone, liveIn } from '../../platform/testing';
 import { datesOf, watchDate } from './cycleConfig';
 import { fetchCycle } from './cycleServices';
 import { type Day, dayOn, startOf, today } from './days';
-import { FemaleHealthNotifyScreen } from './FemaleHealthNotifyScreen';
+import { events, FemaleHealthNotifyScreen } from './FemaleHealthNotifyScreen';
 import { loadMarks } from './storedMarks';
 import { FakeWatch, openCalendar, Surroundings } from './testing';
 
@@ -200,4 +200,22 @@ it('reminds on the phone only while both switches are on, of what is predicted b
   expect(around.reminders).toBeUndefined();
   expect(DataCache.getInstance().femaleHealthPhoneNotifyConfig.isPhoneNotifyOpen).toBe(false);
   screen.close();
+});
+
+it('keeps what the phone has planned when a day is changed before the watch has answered', async () => {
+  const screen = openCalendar(userId);
+  await wait();
+  const change = (mac: string) => new FemaleHealthNotifyScreen({ params: { mac, userId } } as never);
+  change('aa')._onPhoneSwitchChange(true);
+  await wait();
+  screen.close();
+  const reminders = change('bb');
+  reminders._onSettingItemClick('phone', events[0]);
+  reminders._onChangeValue('5');
+  await wait();
+  expect(around.reminders).toMatchObject({ cycleStartNotifyBefore: 3 });
+  openCalendar(userId, 'bb').close();
+  await wait();
+  expect(around.reminders).toMatchObject({ cycleStartNotifyBefore: 5 });
+  reminders._onPhoneSwitchChange(false);
 });

@@ -1,5 +1,6 @@
 import { createStore } from 'zustand/vanilla';
 import { WatchSetting } from '../../device/WatchSetting';
+import { DataCache } from '../../platform/DataCache';
 import { Iot } from '../../platform/native/Iot';
 import type { FemaleCycleConfig } from '../../platform/native/watchLists';
 import {
@@ -110,8 +111,11 @@ export class CycleKeeper {
     return isTaken;
   }
 
-  /** The phone's own reminders have been set anew. */
-  remind = (): void => tell('reminders', ['phoneReminders'], this.cycle);
+  /** The phone's own reminders have been set anew. Planned ones stay until the watch has told its part. */
+  remind = (): void => {
+    const { isPhoneNotifyOpen } = DataCache.getInstance().femaleHealthPhoneNotifyConfig;
+    if (this.hasAnswer || !isPhoneNotifyOpen) tell('reminders', ['phoneReminders'], this.cycle);
+  };
 
   private async read(): Promise<Cycle> {
     this.latestCall++;
