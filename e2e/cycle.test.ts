@@ -72,8 +72,8 @@ it('keeps what was marked, wherever it is shown and whichever watch is worn', as
   await openWithSecondWatch();
   const { page } = phone;
   await setUpCycle();
-  await mark(0, 'Period starts');
-  await mark(-12, 'Period starts');
+  await mark(0, 'Period start');
+  await mark(-12, 'Period start');
   await mark(-10, 'Period ends');
   // Four days without a mark are left on either side: it was one long period.
   await mark(-5, 'Period ends');

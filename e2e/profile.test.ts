@@ -118,7 +118,7 @@ it('keeps body and goals in both unit systems, the same in the cloud, on the wat
     expect.stringContaining('years old'),
     expect.stringContaining('miles, °F'),
   ]);
-  expect((await phone.onWatch('Goals'))[0]).toBe('8000 steps, 6 mi, 450 kcal');
+  expect((await phone.onWatch('Goals'))[0]).toBe('8000 steps, 6 mi, 500 kcal');
 
   await chooseUnits('cm, km', 'kg');
   await press('Personal information');

@@ -22,7 +22,7 @@ const PROFILE = {
   height: 172,
   weight: 66,
   weightLb: 146,
-  exercisePlan: { step: 8000, heat: 450, distance: 6, trainingTime: 30, standCount: 12, sportTime: 40 },
+  exercisePlan: { step: 8000, heat: 500, distance: 6, trainingTime: 30, standCount: 12, sportTime: 40 },
 };
 
 /** The common sports in the order of somebody who has changed it; older phones wrote the keys in capitals. */

@@ -1068,7 +1068,7 @@ export const en = {
   feedback_thank: 'Thank you for your feedback',
   adjust_cycles: 'Adjust cycles',
   record_cycles: 'Record',
-  record_cycles_start: 'Period starts',
+  record_cycles_start: 'Period start',
   phone_cycles_notify_title: 'Show on phone',
   watch_cycles_notify_title: 'Show on watch',
   female_health: 'Cycles',

@@ -56,16 +56,24 @@ export function ListRow({ onPress, handle, disabled, right, isExpanded, ...conte
 interface SwitchRowProps extends Pick<ListRowProps, 'title' | 'subtitle' | 'icon' | 'disabled'> {
   isOn: boolean;
   onChange: (isOn: boolean) => void;
+  /** A tap anywhere is one on the switch, which alone takes it otherwise. */
+  isTappable?: boolean;
 }
 
-/** A setting that is on or off. Only the switch takes taps. */
-export function SwitchRow({ isOn, onChange, ...row }: SwitchRowProps) {
+/** A setting that is on or off. */
+export function SwitchRow({ isOn, onChange, isTappable, ...row }: SwitchRowProps) {
   const { title, disabled } = row;
-  return (
+  const content = (
     <ListRow
       {...row}
       right={<Switch accessibilityLabel={title} value={isOn} onValueChange={onChange} disabled={disabled} />}
     />
+  );
+  if (!isTappable) return content;
+  return (
+    <Pressable accessible={false} focusable={false} disabled={disabled} onPress={() => onChange(!isOn)}>
+      {content}
+    </Pressable>
   );
 }
 

@@ -7,6 +7,8 @@ import { Text } from './Text';
 
 export interface PickerContentProps {
   title?: string;
+  /** Written as it comes, rather than in capitals. */
+  isTitlePlain?: boolean;
   /** Also for a touch beside the sheet, and for the back key. */
   onCancel: () => void;
   onConfirm: () => void;
@@ -25,12 +27,15 @@ export function PickerSheet({ visible, ...content }: PickerContentProps & { visi
 
 /** What stands in such a sheet. Its children start anew each time the sheet is opened. */
 export function PickerContent(props: PickerContentProps) {
-  const { title, onCancel, onConfirm, buttonHeight, children } = props;
+  const { title, isTitlePlain, onCancel, onConfirm, buttonHeight, children } = props;
   const { textTheme } = useDynamicsContext().theme.theme;
   return (
     <>
       {title ? (
-        <Text accessibilityRole="header" style={[textTheme.dialogTextTitle3, styles.title]}>
+        <Text
+          accessibilityRole="header"
+          style={[textTheme.dialogTextTitle3, styles.title, !isTitlePlain && styles.capitals]}
+        >
           {title}
         </Text>
       ) : null}
@@ -41,6 +46,7 @@ export function PickerContent(props: PickerContentProps) {
 }
 
 const styles = StyleSheet.create({
-  title: { marginHorizontal: 20, textTransform: 'uppercase' },
+  title: { marginHorizontal: 20 },
+  capitals: { textTransform: 'uppercase' },
   choice: { marginHorizontal: 20, marginVertical: 20 },
 });

@@ -13,6 +13,7 @@ interface WheelChoiceProps {
   onConfirm: (...rows: string[]) => void;
   /** Asks for closing: the caller clears `visible`. */
   onCancel: () => void;
+  isTitlePlain?: boolean;
   buttonHeight?: number;
   /** There is a value, of which the wheels may show less than it tells: unless they were turned, it stays. */
   isSet?: boolean;

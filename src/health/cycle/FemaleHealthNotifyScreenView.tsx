@@ -52,6 +52,7 @@ export function FemaleHealthNotifyScreenView({
       <WheelSheet
         visible={edited !== undefined}
         title={edited && strings(edited.event.title)}
+        isTitlePlain
         wheels={[
           { rows: choices, start: edited && daysOf(edited.side, edited.event), unit: strings('days_before') },
         ]}

@@ -97,8 +97,10 @@ const styles = StyleSheet.create({
   month: { flex: 1 },
   cell: { flex: 1, alignItems: 'center', justifyContent: 'center' },
   ring: {
-    width: 38,
-    height: 38,
+    // A narrow phone has less room for a day.
+    width: '100%',
+    maxWidth: 38,
+    aspectRatio: 1,
     borderRadius: 19,
     borderWidth: 1,
     borderColor: 'transparent',

@@ -38,10 +38,13 @@ export function MonthPager({ width, height, page, renderPage, onTurn }: MonthPag
     });
   const swipe = Gesture.Pan()
     .runOnJS(true)
-    .enabled(phase !== 'settling')
     .activeOffsetX([-threshold, threshold])
     .failOffsetY([-threshold, threshold])
-    .onStart(() => setPhase('swiping'))
+    .onStart(() => {
+      // A page that still settles has been turned.
+      offset.stopAnimation();
+      setPhase('swiping');
+    })
     .onUpdate(({ translationX }) => offset.setValue(translationX))
     .onEnd(({ translationX, velocityX }) => {
       const isFar = Math.abs(translationX + velocityX / 5) > width / 3;

@@ -24,6 +24,7 @@ export function PermissionListScreenView({ navigation, screenProps }: Input) {
             title={strings(permission.name)}
             subtitle={strings(permission.describe)}
             isOn={permission.isGranted}
+            isTappable
             onChange={() => void model._onPermissionItemClick(permission)}
           />
         ))}

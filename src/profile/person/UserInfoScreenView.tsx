@@ -1,3 +1,4 @@
+import { StyleSheet } from 'react-native';
 import { useScreenModel } from '../../app/context/useScreenModel';
 import type { ScreenInput, ScreenOptions } from '../../app/navigation/types';
 import { DateSheet } from '../../app/widgets/DateSheet';
@@ -6,6 +7,7 @@ import { ListCard } from '../../app/widgets/ListCard';
 import { ListRow } from '../../app/widgets/ListRow';
 import { Page } from '../../app/widgets/Page';
 import { ImagePickerView } from '../../app/widgets/pictures/ImagePickerView';
+import { Text } from '../../app/widgets/Text';
 import { DataCache } from '../../platform/DataCache';
 import { formatDate, moveDays, startOfDay } from '../../platform/dates/calendar';
 import { GenderDialog } from '../pickers/GenderDialog';
@@ -28,6 +30,7 @@ const genderKeys = {
 export function UserInfoScreenView({ navigation, screenProps }: Input) {
   const [model, { userBasicInfo, reading, edited }] = useScreenModel(() => new UserInfoScreen(navigation));
   const { strings } = screenProps.language;
+  const { imageTheme, textTheme } = screenProps.theme.theme;
   const { lengthUnitType, weightUnitType } = DataCache.getInstance().unitProps;
   const { headUrl, name, account, birth, gender = Gender.notSet } = userBasicInfo;
   const yesterday = startOfDay(moveDays(Date.now(), -1));
@@ -44,14 +47,17 @@ export function UserInfoScreenView({ navigation, screenProps }: Input) {
           value={name || strings('not_set')}
           onPress={() => model.edit('name')}
         />
-        <ListRow title={strings('email_msg')} value={account} />
+        <ListRow
+          title={strings('email_msg')}
+          right={
+            <Text numberOfLines={1} style={[textTheme.flatListItemRightTitle, styles.address]}>
+              {account}
+            </Text>
+          }
+        />
       </ListCard>
       {reading === 'failed' && (
-        <EmptyList
-          picture={screenProps.theme.theme.imageTheme.userIcon}
-          title=""
-          onRetry={() => void model._onQueryUserInfoData()}
-        />
+        <EmptyList picture={imageTheme.userIcon} title="" onRetry={() => void model._onQueryUserInfoData()} />
       )}
       {reading === 'done' && (
         <ListCard>
@@ -125,3 +131,5 @@ export function UserInfoScreenView({ navigation, screenProps }: Input) {
 UserInfoScreenView.navigationOptions = ({ screenProps }: Input): ScreenOptions => ({
   title: screenProps.language.strings('mine_info'),
 });
+
+const styles = StyleSheet.create({ address: { flexShrink: 1, maxWidth: '75%' } });
