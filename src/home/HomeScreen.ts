@@ -16,6 +16,7 @@ import { phone } from '../platform/phone';
 import { StorageUtils } from '../platform/StorageUtils';
 import { USER_INFO } from '../platform/storageKeys';
 import { systemServices } from '../platform/systemServices';
+import { sendWaitingStravaCode } from '../profile/sync/stravaCode';
 import { CardNavigation } from './cardNavigation';
 import { EventHub } from './events/EventHub';
 import { ProfileGuide } from './guide/ProfileGuide';
@@ -158,6 +159,7 @@ export class HomeScreen extends HomeCore implements parts.HomeParts {
     this.session._onCheckProductInfo();
     this.profile._getGuideUserInfo(this.startConnection);
     this.services._onDownLoadEpoFile();
+    sendWaitingStravaCode().catch(() => this.log('the Strava code waits for the next start'));
   }
 
   /** With the first profile there is: after a start without a network that can take a while. */

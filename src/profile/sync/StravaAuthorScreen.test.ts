@@ -1,9 +1,14 @@
+import { CloudFailure } from '../../cloud/http';
 import { decipher } from '../../platform/fieldCipher';
 import { Iot } from '../../platform/native/Iot';
 import { systemServices } from '../../platform/systemServices';
 import { StravaAuthorScreen } from './StravaAuthorScreen';
+import { sendWaitingStravaCode } from './stravaCode';
 
 const mockSave = jest.fn();
+const mockToast = jest.fn();
+
+jest.mock('../../app/widgets/toast', () => ({ toastShort: (text: string) => mockToast(text) }));
 
 jest.mock('../../cloud/VmWatchFetchAccess', () => ({
   VmWatchFetchAccess: class {
@@ -12,13 +17,17 @@ jest.mock('../../cloud/VmWatchFetchAccess', () => ({
 }));
 
 const answer = (code: number) =>
-  mockSave.mockImplementation((_, ok, err) => (code === 2000 ? ok({ code, data: {} }) : err({ code })));
+  mockSave.mockImplementation((_, ok, err) =>
+    code === 2000 ? ok({ code, data: {} }) : err(new CloudFailure({ code, message: 'refused' })),
+  );
+
+const settle = () => new Promise((resolve) => setTimeout(resolve, 10));
 
 /** What a screen that is opened now would say. */
 async function isLinked(): Promise<boolean> {
   const screen = new StravaAuthorScreen();
   screen.open();
-  await new Promise((resolve) => setTimeout(resolve, 10));
+  await settle();
   return screen.state.stravaAuth;
 }
 
@@ -33,6 +42,7 @@ it('counts as linked what cloud and phone agree on', async () => {
   answer(500);
   await screen.change();
   expect([screen.state.stravaAuth, await isLinked()]).toEqual([false, false]);
+  expect(mockToast).toHaveBeenLastCalledWith('refused');
   answer(2000);
   await screen.change();
   expect([screen.state.stravaAuth, await isLinked()]).toEqual([true, true]);
@@ -43,6 +53,19 @@ it('counts as linked what cloud and phone agree on', async () => {
   await screen.change();
   expect([screen.state.stravaAuth, await isLinked()]).toEqual([false, false]);
   await expect(decipher(mockSave.mock.lastCall?.[0].stravaCode)).resolves.toBe('null');
+});
+
+it('sends a code that has not reached the cloud with the next start', async () => {
+  mockSave.mockImplementation(() => {});
+  void new StravaAuthorScreen().change();
+  await settle();
+  answer(2000);
+  await sendWaitingStravaCode();
+  await sendWaitingStravaCode();
+  expect(mockSave).toHaveBeenCalledTimes(2);
+  expect(await decipher(mockSave.mock.lastCall?.[0].stravaCode)).toBe(
+    await decipher((await Iot.appManager.getStravaCode()) ?? ''),
+  );
 });
 
 it('asks nobody without a network', async () => {

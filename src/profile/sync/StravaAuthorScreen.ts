@@ -1,8 +1,7 @@
+import { tellFailure } from '../../app/widgets/tellFailure';
 import { toastShort } from '../../app/widgets/toast';
 import { enciphered } from '../../cloud/access/calling';
-import { askAs } from '../../cloud/ask';
 import { currentSignIn } from '../../cloud/SignIn';
-import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
 import { Strings } from '../../i18n/lookup';
 import { ConsoleLog } from '../../platform/ConsoleLog';
 import { DataCache } from '../../platform/DataCache';
@@ -10,6 +9,7 @@ import { decipher } from '../../platform/fieldCipher';
 import { Iot } from '../../platform/native/Iot';
 import { ScreenModel } from '../../platform/ScreenModel';
 import { systemServices } from '../../platform/systemServices';
+import { linkStrava, sendStravaCode } from './stravaCode';
 
 declare module '../../app/navigation/types' {
   interface Routes {
@@ -69,25 +69,26 @@ export class StravaAuthorScreen extends ScreenModel<StravaState> {
   private async _onStravaAuth(): Promise<boolean> {
     const stravaCode = await Iot.appManager.stravaAuth().catch(() => null);
     if (!stravaCode) return false;
-    DataCache.getInstance().claimStrava();
-    const isSaved = await this._onSaveStravaCode(stravaCode);
-    if (!isSaved) await this.forgetCode();
-    return isSaved;
+    try {
+      await linkStrava(this.signIn, stravaCode);
+      return true;
+    } catch (failure) {
+      tellFailure(failure);
+      await this.forgetCode();
+      return false;
+    }
   }
 
   /** As long as the cloud has the code, the account is linked, and the phone must go on saying so. */
   private async _onStravaRevoke(): Promise<boolean> {
-    const noCode = await enciphered(NO_CODE).catch(() => undefined);
-    if (!noCode || !(await this._onSaveStravaCode(noCode))) return true;
+    try {
+      await sendStravaCode(this.signIn, await enciphered(NO_CODE));
+    } catch (failure) {
+      tellFailure(failure);
+      return true;
+    }
     await this.forgetCode();
     return false;
-  }
-
-  private _onSaveStravaCode(stravaCode: string): Promise<boolean> {
-    return askAs(this.signIn, new VmWatchFetchAccess()._onSaveStravaCode, { stravaCode }).then(
-      () => true,
-      () => false,
-    );
   }
 
   private async forgetCode(): Promise<void> {

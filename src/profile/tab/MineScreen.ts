@@ -1,9 +1,11 @@
 import { keepSession } from '../../app/navigation/keepSession';
 import { leaveAppByBackKey } from '../../app/navigation/ownBackKey';
 import type { ScreenNavigation } from '../../app/navigation/types';
-import { ask } from '../../cloud/ask';
+import { askAs, present } from '../../cloud/ask';
 import { CommonUtils } from '../../cloud/CommonUtils';
 import type { LoginInfo } from '../../cloud/loginInfo';
+import { readProfile } from '../../cloud/profileTurns';
+import { currentSignIn } from '../../cloud/SignIn';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
 import { ConnectDevicePresence, ConnectState } from '../../device/ConnectDevicePresence';
 import { isWatchThere } from '../../device/isWatchThere';
@@ -26,6 +28,7 @@ import type { DailyTargetRow } from '../goals/goalRows';
 import { openPage } from '../openPage';
 import { _onSettingEmail } from '../person/maskedEmail';
 import type { UserBasicInfo } from '../person/personalProfile';
+import { rememberUser } from '../person/rememberUser';
 import { QuickTaps } from './QuickTaps';
 import { _onCompareVersion, _onRequestAppstoreVersion } from './storeVersion';
 import { sendGoals, sendProfile } from './toWatch';
@@ -121,10 +124,26 @@ export class MineScreen extends ScreenModel<MineState> {
     const { userId, email, headUrl, nickName } = loginInfo.userVO;
     const address = (await decipher(email)) ?? '';
     this.setState({ headImage: headUrl, nickName, email: _onSettingEmail(address) });
-    // Tells early when the cloud has ended the session.
-    await ask(new VmWatchFetchAccess()._onQueryUserNewInfoData, { userId: String(userId) }).catch(
-      ({ code }) => this.log(`no personal configuration: ${code}`),
-    );
+    await this.takeName(userId);
+  }
+
+  /** It may have been changed on another phone. The question also tells early when the cloud has ended the session. */
+  private async takeName(userId: number): Promise<void> {
+    const signIn = currentSignIn();
+    try {
+      const nickName = await readProfile(signIn, async () => {
+        const { _onQueryUserNewInfoData } = new VmWatchFetchAccess();
+        return decipher(
+          (await askAs(signIn, _onQueryUserNewInfoData, { userId: String(userId) }, present)).nickName,
+        );
+      });
+      if (!nickName || !this.loginInfo) return;
+      this.setState({ nickName });
+      this.loginInfo = { ...this.loginInfo, userVO: { ...this.loginInfo.userVO, nickName } };
+      await rememberUser(signIn, { nickName });
+    } catch (failure) {
+      this.log(`the name was not read: ${failure}`);
+    }
   }
 
   private readonly _onChangeUserInfoCallback = (profile: UserBasicInfo): void => {
