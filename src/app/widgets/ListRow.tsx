@@ -7,6 +7,8 @@ import { Text } from './Text';
 
 export interface ListRowProps {
   title: string;
+  /** The title only says what to choose. */
+  isUnanswered?: boolean;
   subtitle?: string;
   icon?: ImageSourcePropType;
   /** 24, unless the picture was drawn for more. */
@@ -107,19 +109,17 @@ export function ChoiceRow(props: ChoiceRowProps) {
 }
 
 function RowContent(props: Omit<ListRowProps, 'onPress' | 'handle' | 'disabled' | 'isExpanded'>) {
-  const { title, subtitle, icon, iconSize = 24, value, right } = props;
+  const { title, isUnanswered, subtitle, icon, iconSize = 24, value, right } = props;
   const { textTheme, colorTheme } = useDynamicsContext().theme.theme;
   const { lineStyle } = useReadingDirection();
   // The style's own colour is too faint for a sentence that has to be read.
-  const subtitleColor = { color: colorTheme.placeholderTextColorColor };
+  const faint = { color: colorTheme.placeholderTextColorColor };
   return (
     <>
       {icon && <Image source={icon} style={{ width: iconSize, height: iconSize }} />}
       <View style={styles.texts}>
-        <Text style={[textTheme.flatListItemTitle, lineStyle]}>{title}</Text>
-        {subtitle ? (
-          <Text style={[textTheme.flatListItemSubTitle, subtitleColor, lineStyle]}>{subtitle}</Text>
-        ) : null}
+        <Text style={[textTheme.flatListItemTitle, isUnanswered && faint, lineStyle]}>{title}</Text>
+        {subtitle ? <Text style={[textTheme.flatListItemSubTitle, faint, lineStyle]}>{subtitle}</Text> : null}
       </View>
       {value ? <Text style={[textTheme.flatListItemRightTitle, styles.value]}>{value}</Text> : null}
       {right}

@@ -4,6 +4,7 @@ import { pickPicture } from '../../app/widgets/pictures/pickPicture';
 import { tellFailure } from '../../app/widgets/tellFailure';
 import { toastShort } from '../../app/widgets/toast';
 import type { LoginInfo } from '../../cloud/loginInfo';
+import { currentSignIn } from '../../cloud/SignIn';
 import { Strings } from '../../i18n/lookup';
 import type { TranslationKey } from '../../i18n/registers';
 import { ConsoleLog } from '../../platform/ConsoleLog';
@@ -13,8 +14,8 @@ import { ScreenModel } from '../../platform/ScreenModel';
 import { systemServices } from '../../platform/systemServices';
 import { userNameRegex } from '../../platform/texts';
 import type { CategoryItemBean, FeedbackDeviceBean, FeedbackSuggestBean } from './choices';
+import { type DraftState, draftOf, type FeedbackInput } from './FeedbackDraft';
 import { storeScreenshot, withScreenshot } from './screenshots';
-import { type Feedback, sendTicket } from './ticket';
 
 export { userNameRegex } from '../../platform/texts';
 
@@ -29,15 +30,10 @@ declare module '../../app/navigation/types' {
   }
 }
 
-interface FeedbackState extends Feedback {
-  /** What the product's field shows. */
-  deviceCategory: string;
-  /** What the category's field shows, whichever tab it was chosen on. */
-  feedbackCategory: string;
+interface FeedbackState extends DraftState {
+  /** The user waits for a picture or the ticket to arrive. */
   loading: boolean;
   showTakePicDialog: boolean;
-  /** The ticket is on its way. */
-  isSending: boolean;
 }
 
 /** The sheet slides out first: a phone shows no picker above it. */
@@ -45,7 +41,7 @@ const SHEET_DELAY = 600;
 const PICTURE_SIZE = { width: 400, height: 400 };
 
 /** What is still missing, in the order in which the user is told. */
-function missingInput(feedback: FeedbackState): TranslationKey | undefined {
+function missingInput(feedback: FeedbackInput): TranslationKey | undefined {
   if (!feedback.userNameText) return 'feedback_input_name';
   if (!feedback.userEmailText) return 'feedback_input_email';
   if (!feedback.deviceCategory) return 'feedback_your_device';
@@ -56,38 +52,48 @@ function missingInput(feedback: FeedbackState): TranslationKey | undefined {
 
 /** The form for a suggestion or an issue, with pictures, that goes to the helpdesk. */
 export class UserFeedbackScreen extends ScreenModel<FeedbackState> {
+  private readonly signIn = currentSignIn();
+  private readonly draft = draftOf(this.signIn);
+  private appVersion: string | undefined;
+
   constructor(
     private readonly navigation: ScreenNavigation<FeedbackParams>,
     clock?: Clock,
   ) {
-    const entered = { userNameText: '', userEmailText: '', descriptionContent: '', screenshots: [] };
-    const chosen = { deviceModel: '', deviceCategory: '', feedbackCategory: '' };
-    const records = { feedbackSuggestBean: {}, categoryItemBean: {} };
-    const shown = { tabIndex: 0, loading: false, showTakePicDialog: false, isSending: false };
-    super({ ...entered, ...chosen, ...records, ...shown }, clock);
+    super({ ...draftOf(currentSignIn()).store.getState(), loading: false, showTakePicDialog: false }, clock);
   }
 
   override open(): void {
+    this.untilClosed(this.draft.store.subscribe((draft) => this.setState(draft)));
+    this.navigation.setParams({ back: this._editBack });
     Iot.appManager.getVersion().then(
-      (appVersion) => this.setState({ appVersion }),
+      (appVersion) => {
+        this.appVersion = appVersion;
+      },
       () => log('the app has not told its version'),
     );
   }
+
+  /** Who no longer wants to wait gets the form back: what is on its way arrives all the same. */
+  _editBack = (): void => {
+    if (this.state.loading) this.setState({ loading: false });
+    else this.navigation.pop();
+  };
 
   // What is typed
 
   _onUserName = (text: string): void => {
     const userNameText = text.replaceAll(' ', '');
-    if (!userNameText || userNameRegex.test(userNameText)) this.setState({ userNameText });
+    if (!userNameText || userNameRegex.test(userNameText)) this.draft.change({ userNameText });
     else toastShort(Strings('illegal_input_user'), { position: 'center' });
   };
 
-  _onUserEmail = (userEmailText: string): void => this.setState({ userEmailText });
-  _onContentChanged = (descriptionContent: string): void => this.setState({ descriptionContent });
+  _onUserEmail = (userEmailText: string): void => this.draft.change({ userEmailText });
+  _onContentChanged = (descriptionContent: string): void => this.draft.change({ descriptionContent });
 
   // What is chosen
 
-  _onTabClick = (tabIndex: number): void => this.setState({ tabIndex });
+  _onTabClick = (tabIndex: number): void => this.draft.change({ tabIndex });
 
   _onDeviceClick = (): void => {
     this.checkNetwork();
@@ -100,7 +106,7 @@ export class UserFeedbackScreen extends ScreenModel<FeedbackState> {
 
   chooseCategory = (): void => {
     const { loginInfo } = this.navigation.params;
-    const { tabIndex, deviceModel: model } = this.state;
+    const { tabIndex, deviceModel: model } = this.state.feedback;
     if (tabIndex === 0) {
       this.navigation.navigate('feedbackSelectSuggestScreen', {
         loginInfo,
@@ -117,13 +123,13 @@ export class UserFeedbackScreen extends ScreenModel<FeedbackState> {
   };
 
   private readonly _onChooseDeviceFun = (device: Partial<FeedbackDeviceBean>) =>
-    this.setState({ deviceModel: device.deviceModel ?? '', deviceCategory: device.deviceName ?? '' });
+    this.draft.change({ deviceModel: device.deviceModel ?? '', deviceCategory: device.deviceName ?? '' });
 
   private readonly _onChooseFeedbackSuggestFun = (feedbackSuggestBean: Partial<FeedbackSuggestBean>) =>
-    this.setState({ feedbackSuggestBean, feedbackCategory: feedbackSuggestBean.suggestValue ?? '' });
+    this.draft.change({ feedbackSuggestBean, feedbackCategory: feedbackSuggestBean.suggestValue ?? '' });
 
   private readonly _onChooseFeedbackCategoryFun = (categoryItemBean: Partial<CategoryItemBean>) =>
-    this.setState({ categoryItemBean, feedbackCategory: categoryItemBean.categoryItemName ?? '' });
+    this.draft.change({ categoryItemBean, feedbackCategory: categoryItemBean.categoryItemName ?? '' });
 
   // Screenshots
 
@@ -141,33 +147,41 @@ export class UserFeedbackScreen extends ScreenModel<FeedbackState> {
     this.setState({ loading: true });
     const added = await storeScreenshot(uri);
     this.setState({ loading: false });
-    if (added) this.setState({ screenshots: withScreenshot(this.state.screenshots, added) });
+    const { screenshots } = this.draft.store.getState().feedback;
+    if (added) this.draft.change({ screenshots: withScreenshot(screenshots, added) });
   }
 
-  _onDeletePic = (index: number): void =>
-    this.setState({ screenshots: this.state.screenshots.filter((_, place) => place !== index) });
+  _onDeletePic = (index: number): void => {
+    const { screenshots } = this.state.feedback;
+    this.draft.change({ screenshots: screenshots.filter((_, place) => place !== index) });
+  };
 
   // The ticket
 
   _onSubmitFeedback = async (): Promise<void> => {
-    const { state } = this;
-    if (state.isSending) return;
+    const { feedback, isSending } = this.state;
+    if (isSending) return;
     this.checkNetwork();
-    const missing = missingInput(state);
+    const missing = missingInput(feedback);
     if (missing) return toastShort(Strings(missing));
-    this.setState({ isSending: true });
+    this.setState({ loading: true });
     try {
-      await sendTicket(state);
+      await this.draft.send(this.appVersion);
       log('the helpdesk has the ticket');
-      if (this.isClosed) return;
-      this.navigation.navigate('userFeedbackSuccessScreen', { userEmail: state.userEmailText });
+      if (!this.signIn.isOver) this.thank(feedback.userEmailText);
     } catch (error) {
       log(`the helpdesk has not taken the ticket: ${error}`);
-      if (!this.isClosed) tellFailure(error);
+      if (!this.signIn.isOver) tellFailure(error);
     } finally {
-      this.setState({ isSending: false });
+      this.setState({ loading: false });
     }
   };
+
+  private thank(userEmail: string): void {
+    if (!this.isClosed && this.navigation.isFocused()) {
+      this.navigation.navigate('userFeedbackSuccessScreen', { userEmail });
+    } else toastShort(Strings('feedback_thank'));
+  }
 
   /** What needs the network goes on all the same: the answer may be late, or wrong. */
   private checkNetwork(): void {

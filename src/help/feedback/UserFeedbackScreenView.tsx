@@ -24,6 +24,7 @@ export function UserFeedbackScreenView({ navigation, screenProps }: ScreenInput<
   const [model, state] = useScreenModel(() => new UserFeedbackScreen(navigation));
   const { strings } = screenProps.language;
   const { textTheme, imageTheme, colorTheme } = screenProps.theme.theme;
+  const { feedback } = state;
   const submit = () => void model._onSubmitFeedback();
   return (
     <Page foot={<FootButton text={strings('submit')} disabled={state.isSending} onPress={submit} />}>
@@ -32,29 +33,31 @@ export function UserFeedbackScreenView({ navigation, screenProps }: ScreenInput<
         isFiltered
         clearButtonMode="while-editing"
         placeholder={strings('feedback_user_name')}
-        value={state.userNameText}
+        value={feedback.userNameText}
         onChangeText={model._onUserName}
       />
       <Field
         autoCapitalize="none"
         placeholder={strings('email_login')}
-        value={state.userEmailText}
+        value={feedback.userEmailText}
         onChangeText={model._onUserEmail}
       />
       <Tabs
         titles={[strings('feedback_suggestion'), strings('feedback_issue')]}
-        selected={state.tabIndex}
+        selected={feedback.tabIndex}
         onSelect={model._onTabClick}
       />
       <Choice
         heading={strings('feedback_your_device')}
-        value={state.deviceCategory || 'Velmor Watch'}
+        value={feedback.deviceCategory}
+        placeholder="Velmor Watch"
         arrow={imageTheme.userFeedbackRight}
         onPress={model._onDeviceClick}
       />
       <Choice
         heading={strings('feedback_category')}
-        value={state.feedbackCategory || strings('feedback_select_category')}
+        value={feedback.feedbackCategory}
+        placeholder={strings('feedback_select_category')}
         arrow={imageTheme.userFeedbackRight}
         onPress={model.chooseCategory}
       />
@@ -62,7 +65,7 @@ export function UserFeedbackScreenView({ navigation, screenProps }: ScreenInput<
         <Text style={textTheme.flatListItemSectionTitle}>{strings('feedback_add_screenshot')}</Text>
         <Text style={textTheme.flatListItemSectionTitle}>{strings('feedback_maximum')}</Text>
       </View>
-      <Screenshots pictures={state.screenshots} onAdd={model.askForSource} onDelete={model._onDeletePic} />
+      <Screenshots pictures={feedback.screenshots} onAdd={model.askForSource} onDelete={model._onDeletePic} />
       <Text style={[textTheme.flatListItemSectionTitle, styles.section]}>{strings('feedback')}</Text>
       <Field
         multiline
@@ -70,7 +73,7 @@ export function UserFeedbackScreenView({ navigation, screenProps }: ScreenInput<
         returnKeyType="done"
         submitBehavior="blurAndSubmit"
         placeholder={strings('feedback_description')}
-        value={state.descriptionContent}
+        value={feedback.descriptionContent}
         onChangeText={model._onContentChanged}
       />
       <View style={styles.section}>
@@ -104,13 +107,19 @@ UserFeedbackScreenView.navigationOptions = ({ screenProps }: ScreenInput<Feedbac
 interface ChoiceProps {
   heading: string;
   value: string;
+  placeholder: string;
   arrow: ImageSourcePropType;
   onPress: () => void;
 }
 
-const Choice = ({ heading, value, arrow, onPress }: ChoiceProps) => (
+const Choice = ({ heading, value, placeholder, arrow, onPress }: ChoiceProps) => (
   <ListCard heading={heading}>
-    <ListRow title={value} right={<Image source={arrow} style={styles.icon} />} onPress={onPress} />
+    <ListRow
+      title={value || placeholder}
+      isUnanswered={!value}
+      right={<Image source={arrow} style={styles.icon} />}
+      onPress={onPress}
+    />
   </ListCard>
 );
 

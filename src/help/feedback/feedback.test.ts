@@ -1,8 +1,10 @@
 import { testNavigation } from '../../app/navigation/testing';
 import * as toast from '../../app/widgets/toast';
+import { beginSignIn, currentSignIn } from '../../cloud/SignIn';
 import { FileStore } from '../../platform/FileStore';
 import { Iot } from '../../platform/native/Iot';
 import { _onParseCategory } from './choices';
+import { draftOf } from './FeedbackDraft';
 import { FeedbackSelectCategoryScreen, helpdeskLanguage } from './FeedbackSelectCategoryScreen';
 import { storeScreenshot, withScreenshot } from './screenshots';
 import { type Feedback, ticketOf } from './ticket';
@@ -18,6 +20,7 @@ const settle = () => new Promise((resolve) => setTimeout(resolve, 5));
 let toasts: jest.SpyInstance;
 
 beforeEach(() => {
+  beginSignIn();
   mockPost.mockReset();
   toasts = jest.spyOn(toast, 'toastShort').mockReturnValue(undefined as never);
   toasts.mockClear();
@@ -72,7 +75,8 @@ describe('the form', () => {
   function openForm(entered: object = complete) {
     const navigation = testNavigation();
     const form = new UserFeedbackScreen(navigation);
-    form.setState(entered);
+    form.open();
+    draftOf(currentSignIn()).change(entered);
     return { navigation, form };
   }
 
@@ -85,7 +89,7 @@ describe('the form', () => {
   ])('makes of the typed name "%s": %s', (typed, taken) => {
     const { form } = openForm({ userNameText: 'old' });
     form._onUserName(typed);
-    expect(form.state.userNameText).toBe(taken ?? 'old');
+    expect(form.state.feedback.userNameText).toBe(taken ?? 'old');
     expect(toasts).toHaveBeenCalledTimes(taken === undefined ? 1 : 0);
   });
 
@@ -107,7 +111,38 @@ describe('the form', () => {
     await Promise.all([form._onSubmitFeedback(), form._onSubmitFeedback()]);
     expect(mockPost).toHaveBeenCalledTimes(1);
     expect(navigation.navigate).toHaveBeenCalledTimes(thanks);
-    expect(form.state).toMatchObject({ ...complete, isSending: false });
+    expect(form.state).toMatchObject({ isSending: false, loading: false });
+    expect(form.state.feedback.descriptionContent).toBe(thanks ? '' : complete.descriptionContent);
+  });
+
+  it.each([
+    ['arrives', '200', 'Thank you for your feedback', ''],
+    ['is refused', '500', 'Request failed', 'It sleeps'],
+  ])('tells who has left it that the ticket %s, and keeps only what has not arrived', async (...row) => {
+    const [, code, told, kept] = row;
+    let answer = (_reply: object) => {};
+    mockPost.mockReturnValue(
+      new Promise((resolve) => {
+        answer = resolve;
+      }),
+    );
+    const { form, navigation } = openForm();
+    const sent = form._onSubmitFeedback();
+    form._editBack();
+    expect(form.state).toMatchObject({ loading: false, isSending: true });
+    expect(navigation.pop).not.toHaveBeenCalled();
+    form._editBack();
+    expect(navigation.pop).toHaveBeenCalled();
+    form.close();
+
+    const next = openForm({}).form;
+    expect(next.state).toMatchObject({ isSending: true, feedback: complete });
+    answer({ code, data: null });
+    await sent;
+    expect(toasts.mock.calls).toEqual([[told]]);
+    expect(next.state).toMatchObject({ isSending: false, feedback: { descriptionContent: kept } });
+    beginSignIn();
+    expect(openForm({}).form.state.feedback.descriptionContent).toBe('');
   });
 });
 
