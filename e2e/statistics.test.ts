@@ -78,3 +78,30 @@ it('shows the same figures as the cards', async () => {
   await see(`${awake} Awake`);
   expect(phone.errors).toEqual([]);
 });
+
+it('shows whoever taps a card at once what it will show later, though the cloud takes its time', async () => {
+  const { page } = phone;
+  await page.getByRole('progressbar').waitFor({ state: 'detached' });
+  await phone.choose('Watch', 'In reach', 'off');
+  const figures = new Map([
+    [/^TODAY/, page.getByRole('img', { name: /^CALORIE: [1-9]/ })],
+    [/^EXERCISE/, page.getByText(/^[A-Z][a-z]{2}, \d{4}$/).first()],
+    [/^SLEEP/, page.getByText(/^(?!00:00)\d\d:\d\d Awake$/)],
+  ]);
+  const read = async (card: RegExp) => {
+    await page.getByRole('button', { name: card }).click();
+    await figures.get(card)?.waitFor();
+    return page.locator('body').innerText();
+  };
+  for (const card of figures.keys()) {
+    await phone.choose('Cloud', 'Answers', 'after 3 s');
+    await page.reload();
+    const first = await read(card);
+    expect(await page.getByText('There is no data for the selected time').count()).toBe(0);
+    await phone.choose('Cloud', 'Answers', 'at once');
+    await page.keyboard.press('Escape');
+    await page.waitForTimeout(1000);
+    expect(await read(card)).toBe(first);
+  }
+  expect(phone.errors).toEqual([]);
+});

@@ -137,7 +137,7 @@ export class HomeScreen extends HomeCore implements parts.HomeParts {
   private onLoginInfo(loginInfo: LoginInfo): void {
     if (this.isClosed) return;
     this.loginInfo = loginInfo;
-    this.showLastWatch(loginInfo);
+    this.expectLastWatch(loginInfo);
     const cache = DataCache.getInstance();
     cache.startRecordsOf(loginInfo.userVO.userId);
     cache.loadUserMarkCycleRecords(loginInfo.userVO.userId);
@@ -147,14 +147,16 @@ export class HomeScreen extends HomeCore implements parts.HomeParts {
     this.after(SESSION_START_DELAY, () => this.startSession());
   }
 
-  /** Until a watch is chosen, the pages behind the cards show the records of the last one. */
-  private showLastWatch({ userVO }: LoginInfo): void {
+  /** The user's last watch will be the one, as a rule. */
+  private expectLastWatch({ userVO }: LoginInfo): void {
     const { deviceId, pid, userId } = DataCache.getInstance().lastTimeDeviceInfo;
     if (deviceId && userId === userVO.userId) this.setState({ cardWatch: deviceId, pid });
   }
 
   private startSession(): void {
     void this.claimAccount();
+    const { cardWatch } = this.state;
+    if (cardWatch) this.queries._onGetCardData(cardWatch);
     void this.records.upload();
     this.session._onCheckProductInfo();
     this.profile._getGuideUserInfo(this.startConnection);

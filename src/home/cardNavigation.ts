@@ -20,9 +20,9 @@ const cardInput = ({ loginInfo, getCardDataDeviceId }: HomeCore) => ({
 type Navigation = HomeCore['navigation'];
 type Parts = Pick<HomeParts, 'cards' | 'queries' | 'upkeep' | 'firmware'>;
 
-/** A page, the list that its card shows, and what it gets to know of that. */
 interface CardPage<Params extends object> {
-  list: CardList;
+  /** The list that its card shows, where the page opens on the newest record of that. */
+  list?: CardList;
   params: (home: HomeCore, parts: Parts) => Params;
   open: (navigation: Navigation, params: Params & FromCard<Params>) => void;
 }
@@ -34,7 +34,8 @@ function page<Params extends object>({ list, params, open }: CardPage<Params>): 
   return (home, parts) => {
     const read = () => params(home, parts);
     const { queries } = parts;
-    const whenKnown = queries.isAwaited(list) ? queries.whenAnswered(list).then(read) : undefined;
+    const isAwaited = home.state.cardWatch === undefined || (list !== undefined && queries.isAwaited(list));
+    const whenKnown = isAwaited && queries.whenAnswered(list).then(read);
     open(home.navigation, { ...read(), ...(whenKnown && { whenKnown }) });
   };
 }
@@ -43,7 +44,6 @@ const pages = new Map<HomeClickType, Open>([
   [
     HomeClickType.SportClickType,
     page({
-      list: CardFunction.workout,
       params: (home) => {
         const { jwtToken, vmtoken } = DataCache.getInstance().autoLoginCache;
         const latestDate = home.state.exerciseHistoryData[0]?.start;
@@ -90,7 +90,6 @@ const pages = new Map<HomeClickType, Open>([
   [
     HomeClickType.VitalityScoreClickType,
     page({
-      list: CardFunction.vitalityScore,
       params: ({ getCardDataDeviceId: connectedMac, state }, { cards }) => {
         const { todayVitalityProps } = cards;
         return { connectedMac, pid: state.pid, todayVitalityProps };
@@ -101,7 +100,6 @@ const pages = new Map<HomeClickType, Open>([
   [
     HomeClickType.TrainLoadClickType,
     page({
-      list: 'training load',
       params: ({ getCardDataDeviceId: connectedMac, state }) => ({ connectedMac, pid: state.pid }),
       open: (navigation, params) => navigation.navigate('trainingLoadScreen', params),
     }),
@@ -109,7 +107,6 @@ const pages = new Map<HomeClickType, Open>([
   [
     HomeClickType.TodayTargetClickType,
     page({
-      list: CardFunction.steps,
       params: (home) => ({
         mac: home.getCardDataDeviceId,
         targetData: home.state.todayTargetValue,

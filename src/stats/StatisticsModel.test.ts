@@ -100,7 +100,7 @@ it('takes the figures of another period away when the cloud does not answer, and
   expect(toastShort).toHaveBeenCalledWith('Network error');
 });
 
-it('asks for nothing before its card knows the watch and its newest record', async () => {
+it('asks for nothing before its card knows the watch', async () => {
   let tellCard = () => {};
   const whenKnown = new Promise<Partial<StatisticsParams>>((resolve) => {
     tellCard = () => resolve({ connectedMac: 'cc:dd', latestDate });
@@ -115,6 +115,25 @@ it('asks for nothing before its card knows the watch and its newest record', asy
   await settled();
   expect(page.asked.at(-1)).toBe('weeks 2024-05-15');
   expect(navigation.params.connectedMac).toBe('cc:dd');
+});
+
+it('follows its card to the newest record, and says only then that there is none', async () => {
+  for (const newest of [latestDate, undefined]) {
+    let tellCard = () => {};
+    const whenKnown = new Promise<Partial<StatisticsParams>>((resolve) => {
+      tellCard = () => resolve({ connectedMac: 'aa:bb', latestDate: newest });
+    });
+    const page = new TestStatistics(testNavigation({ connectedMac: 'aa:bb', whenKnown }), dayToYear, {});
+    page.open();
+    await jest.advanceTimersByTimeAsync(500);
+    page.questions[0]?.answer();
+    await settled();
+    expect(toastShort).not.toHaveBeenCalled();
+    tellCard();
+    await settled();
+    expect(page.asked).toEqual(newest ? ['days 2024-05-16', 'days 2024-05-15'] : ['days 2024-05-16']);
+    expect(toastShort).toHaveBeenCalledTimes(newest ? 0 : 1);
+  }
 });
 
 it('tells of a period without records', async () => {

@@ -88,13 +88,21 @@ export abstract class StatisticsModel<
   protected abstract query(period: StatisticsPeriod<Condition>): Promise<Figures | undefined>;
 
   override open(): void {
-    const { showDate } = this.state;
-    this.after(OPENING_DELAY, () =>
-      onceKnown(this, this.navigation, () => {
-        if (isSameDay(this.state.showDate, showDate)) this.change({ showDate: latestDate(this.navigation) });
-        this.load();
-      }),
-    );
+    const { params } = this.navigation;
+    const openedOn = this.state.showDate;
+    this.after(OPENING_DELAY, () => this.load());
+    if (params.whenKnown) {
+      onceKnown(this, this.navigation, () => this.followCard(params.connectedMac, openedOn));
+    }
+  }
+
+  /** The card has told of a newer record meanwhile, or of the watch. Whoever has moved on stays where he is. */
+  private followCard(formerMac: string, openedOn: number): void {
+    const { showDate, answer } = this.state;
+    const date = isSameDay(showDate, openedOn) ? latestDate(this.navigation) : showDate;
+    const isSameWatch = formerMac !== '' && formerMac === this.navigation.params.connectedMac;
+    if (!isSameWatch || !isSameDay(date, showDate)) this.show(date);
+    else if (answer && !answer.figures) toastShort(Strings(this.noDataText));
   }
 
   get dateType(): DateType {
@@ -132,19 +140,18 @@ export abstract class StatisticsModel<
 
   /** Asks for the chosen period, again if need be. */
   protected load(): void {
-    this.change({ isWaiting: true });
-    onceKnown(this, this.navigation, () => this.ask());
-  }
-
-  private ask(): void {
     const tab = this.tabs[this.state.dateSelectIndex];
     if (!tab) return;
+    this.change({ isWaiting: true });
+    const { connectedMac, whenKnown } = this.navigation.params;
+    // Without an address, the cloud would tell of all watches.
+    if (whenKnown && !connectedMac) return;
     const { type, condition } = tab;
     const period = { type, condition, date: formatDate(this.state.showDate, 'YYYY-MM-DD') };
     this.newest.ask(this.query(period), {
       onAnswer: (figures) => {
         this.change({ isWaiting: false, answer: { period, figures } });
-        if (!figures) toastShort(Strings(this.noDataText));
+        if (!figures && !this.navigation.params.whenKnown) toastShort(Strings(this.noDataText));
       },
       onFailure: () => {
         // What was on show is of another period.

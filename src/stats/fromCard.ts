@@ -2,7 +2,7 @@ import type { ScreenNavigation } from '../app/navigation/types';
 
 /** Params that a page gets from its card on the home tab. */
 export interface FromCard<Params> {
-  /** Set while the card itself still waits for the cloud: the page then asks for nothing before it knows these. */
+  /** Set while the card itself doesn't know yet what its page is to show: this brings it. */
   whenKnown?: Promise<Partial<Params>>;
 }
 

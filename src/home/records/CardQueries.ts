@@ -83,9 +83,9 @@ export class CardQueries {
     return !this.isChosen || this.answers.isAwaited(list);
   }
 
-  /** Resolves when a card shows what there is, or when the cloud fails to tell. */
-  async whenAnswered(list: CardList): Promise<void> {
+  /** Resolves when a card shows what there is, or when the cloud fails to tell. Without a list, the watch is enough. */
+  async whenAnswered(list?: CardList): Promise<void> {
     await this.choice;
-    await this.answers.whenAnswered(list);
+    if (list !== undefined) await this.answers.whenAnswered(list);
   }
 }
