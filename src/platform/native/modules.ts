@@ -3,6 +3,7 @@ import { type SimulatedLayer, simulateLayer } from '../../../sim/phone';
 import { createSimulatedPhone } from '../../../sim/phone/simulatedPhone';
 import type { Phone } from '../PhoneApi';
 import type { InstalledAppsModule } from './InstalledAppsModule';
+import { announceListeners } from './moduleEvents';
 import type { NativeModules } from './NativeModules';
 import { network } from './network';
 import type { SystemServices } from './SystemServices';
@@ -55,5 +56,7 @@ export const systemServices: SystemServices =
       };
 
 function moduleNamed<Name extends keyof NativeModules>(name: Name): NativeModules[Name] {
-  return installedModules[name] ?? simulated().modules[name];
+  const installed = installedModules[name];
+  if (installed && Platform.OS === 'ios') announceListeners(name, installed);
+  return installed ?? simulated().modules[name];
 }

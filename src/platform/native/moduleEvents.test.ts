@@ -1,0 +1,37 @@
+import { DeviceEventEmitter, NativeModules, Platform } from 'react-native';
+import { MODULE_EVENTS } from './moduleEvents';
+
+/** As the toolkit's own class for an iPhone's modules behaves. */
+class PhoneModule {
+  private listeners = 0;
+
+  constructor(private readonly supported: readonly string[]) {}
+
+  addListener(event: string): void {
+    if (!this.supported.includes(event)) throw new Error(`"${event}" is not a supported event`);
+    this.listeners++;
+  }
+
+  send(event: string, payload: object): void {
+    if (this.listeners > 0) DeviceEventEmitter.emit(event, payload);
+  }
+}
+
+it("hears what an iPhone's modules send, each on its own", () => {
+  jest.replaceProperty(Platform, 'OS', 'ios');
+  const modules = Object.entries(MODULE_EVENTS).map(([name, events]) => {
+    const module = new PhoneModule(events);
+    NativeModules[name] = module;
+    return { module, events };
+  });
+  jest.requireActual('./modules');
+  const { appEvents } = jest.requireActual<typeof import('../events')>('../events');
+  for (const { module, events } of modules) {
+    for (const event of events) {
+      const heard = jest.fn();
+      appEvents.addListener(event, heard);
+      module.send(event, { category: event });
+      expect(heard).toHaveBeenCalledWith({ category: event });
+    }
+  }
+});
