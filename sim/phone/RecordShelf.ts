@@ -6,6 +6,11 @@ import type { ShelvedBatch, ShelvedRecord } from './state';
 
 const START_TIME = 8;
 
+const NAMING_FIELDS = ['startTime', 'devId', 'abilityId', 'identifier', 'datas', 'hasGps'] as const;
+
+const isSameRecord = (one: StoredWatchRecord, other: StoredWatchRecord) =>
+  NAMING_FIELDS.every((field) => one[field] === other[field]);
+
 /** The records that the phone has fetched from its watches and the cloud does not have yet. */
 export class RecordShelf {
   constructor(private readonly simulation: Simulation) {}
@@ -38,11 +43,16 @@ export class RecordShelf {
     shelf.change({ nextId: nextId + added.length, batches: [...batches, batch] });
   }
 
-  remove(records: readonly Pick<StoredWatchRecord, 'id'>[]): void {
-    const gone = new Set(records.map(({ id }) => Number(id)));
+  /** A record goes only when it is named as it was stored. */
+  remove(records: readonly StoredWatchRecord[]): void {
+    const gone = new Map(records.map((record) => [Number(record.id), record]));
+    const isGone = (batch: ShelvedBatch, record: ShelvedRecord) => {
+      const entry = gone.get(record[0]);
+      return entry !== undefined && isSameRecord(entry, this.stored(batch, record));
+    };
     const { shelf } = this.simulation;
     const batches = shelf.value.batches
-      .map((batch) => ({ ...batch, records: batch.records.filter(([id]) => !gone.has(id)) }))
+      .map((batch) => ({ ...batch, records: batch.records.filter((record) => !isGone(batch, record)) }))
       .filter((batch) => batch.records.length > 0);
     shelf.change({ batches });
   }

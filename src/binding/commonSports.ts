@@ -15,7 +15,7 @@ export function commonSportCodes({ allSportList }: SportsListSequenceData, pid: 
 
 /** A new watch gets the sports that the user has chosen on the one before. */
 export function sendCommonSports({ mac, pid }: { mac: string; pid: string }): void {
-  new WatchSportTypeUtil()._onGetSportsListSequenceData((sports) => {
+  new WatchSportTypeUtil()._onGetSportsListSequenceData({}, (sports) => {
     const codes = commonSportCodes(sports, pid);
     if (codes.length === 0) return;
     ConsoleLog._onConsoleLog('DeviceAddScreen', `sportsBleType:${JSON.stringify(codes)}`);

@@ -65,8 +65,12 @@ export class WatchSportTypeUtil {
   }
 
   /** Without an answer that makes sense, the sports are the built-in ones. */
-  _onGetSportsListSequenceData(callback?: (sports: SportsListSequenceData) => void): void {
-    ask(new VmWatchFetchAccess()._onGetSportsListSequence, {}).then(
+  _onGetSportsListSequenceData(
+    { userId }: Partial<Session>,
+    callback?: (sports: SportsListSequenceData) => void,
+  ): void {
+    // The tokens are those of the session, also when it is renewed in between.
+    ask(new VmWatchFetchAccess()._onGetSportsListSequence, { userId }).then(
       (order) => callback?.(this._handleSportList(order)),
       () => callback?.(builtInSports()),
     );

@@ -85,6 +85,17 @@ it.each([
   expect(store).toEqual([]);
 });
 
+it('names what is to be deleted as the phone has stored it, a workout by its function', async () => {
+  const sample = { ...record(1), identifier: '', fileName: 'kept/as/it.is', rawData: 'ff' };
+  const { fileName, ...workout } = record(2, watches[0], true);
+  use('android', () => [sample, { ...workout, fileName, identifier: '' }]);
+  await upload();
+  expect(jest.mocked(Iot.appManager.deleteConfigs).mock.calls).toEqual([
+    [[{ ...sample, devId: 'aabb' }]],
+    [[{ ...workout, devId: 'aabb', fileName: '2.txt', identifier: '0057' }]],
+  ]);
+});
+
 it('sends 2000 records in a pass, and the rest with the next', async () => {
   use('android', () => Array.from({ length: 2001 }, (_, index) => record(index)));
   await upload();

@@ -16,11 +16,14 @@ export const lastSegment = (path: string) => path.slice(path.lastIndexOf('/') + 
 export const recordKey = ({ id, abilityId, startTime }: StoredWatchRecord) =>
   `${id} ${abilityId} ${startTime}`;
 
-export const deletionEntry = (record: StoredWatchRecord): StoredWatchRecord => ({
-  ...record,
-  devId: record.devId.toLowerCase(),
-  fileName: lastSegment(record.fileName ?? ''),
-});
+/** By which the phone's store knows the record again. */
+export function deletionEntry(record: StoredWatchRecord): StoredWatchRecord {
+  const devId = record.devId.toLowerCase();
+  if (!record.hasGps) return { ...record, devId };
+  const { id, startTime, abilityId, datas, isUpLoad, hasGps } = record;
+  const fileName = lastSegment(record.fileName);
+  return { id, startTime, devId, abilityId, identifier: abilityId, datas, isUpLoad, hasGps, fileName };
+}
 
 /** One report for each watch, in the order of `macs`. */
 export function reportsOf(records: readonly StoredWatchRecord[], macs: readonly string[]): RecordReport[] {

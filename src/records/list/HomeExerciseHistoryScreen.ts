@@ -84,7 +84,7 @@ export class HomeExerciseHistoryScreen extends ScreenModel<HistoryState> {
 
   override open(): void {
     this.navigation.setParams({ editSport: () => this.setState({ showMoreListData: true }) });
-    new WatchSportTypeUtil()._onGetSportsListSequenceData(({ defaultSportList }) => {
+    new WatchSportTypeUtil()._onGetSportsListSequenceData({}, ({ defaultSportList }) => {
       this.setState({ sportKeys: [SportTypeKey.all, ...defaultSportList] });
       onceKnown(this, this.navigation, () => void this.load());
     });

@@ -10,7 +10,7 @@ afterEach(() => {
 it('fills the menu of sports that is open already, and closes it with a choice', async () => {
   jest.useFakeTimers();
   const sports = jest.spyOn(WatchSportTypeUtil.prototype, '_onGetSportsListSequenceData');
-  sports.mockImplementation((onSports) => onSports?.({ defaultSportList: ['outdoor_running'] } as never));
+  sports.mockImplementation((_, onSports) => onSports?.({ defaultSportList: ['outdoor_running'] } as never));
   const cloud = StatisExerciseScreen.prototype as unknown as { query: () => Promise<undefined> };
   jest.spyOn(cloud, 'query').mockResolvedValue(undefined);
   const screen = new StatisExerciseScreen(testNavigation({ sportIndex: 0 }) as never);

@@ -66,7 +66,7 @@ export class StatisExerciseScreen extends StatisticsModel<
   }
 
   private _onCreateAllSportTypeTitle(): void {
-    new WatchSportTypeUtil()._onGetSportsListSequenceData(({ defaultSportList }) => {
+    new WatchSportTypeUtil()._onGetSportsListSequenceData({}, ({ defaultSportList }) => {
       this.setState({ titleListData: [SportTypeKey.all, ...defaultSportList] });
       this.choose(this.page.getParam('sportIndex', 0));
     });
