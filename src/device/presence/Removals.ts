@@ -4,7 +4,7 @@ import { appEvents } from '../../platform/events';
 import { Iot } from '../../platform/native/Iot';
 import { deleteAboutDevicesInfo } from '../aboutDevices';
 import type { Connection } from './Connection';
-import { isSameWatch } from './connectTypes';
+import { isLinkUp, isSameWatch } from './connectTypes';
 import type { OwnWatches } from './OwnWatches';
 import type { PresenceCore } from './PresenceCore';
 import { BindOwner, watchAccount } from './watchAccount';
@@ -56,7 +56,7 @@ export class Removals {
     this.note(mac, loginInfo);
     let isAdded = false;
     const links = appEvents.addListener('ConnectEvent', (link) => {
-      isAdded ||= Boolean(link.connected) && isSameWatch(link.mac, mac);
+      isAdded ||= isLinkUp(link) && isSameWatch(link.mac, mac);
     });
     let isSettled = await this.remove(mac, loginInfo, () => isAdded);
     while (!isSettled) {

@@ -3,7 +3,7 @@ import { currentTheme } from '../../app/context/theme';
 import type { FaceRecord } from '../../cloud/access/VmDialAccess';
 import { phone } from '../../platform/phone';
 import { isSameFace } from './DialItem';
-import { faceRegion, marketFace } from './faceRecords';
+import { faceRegion, facesIn, marketFace } from './faceRecords';
 import { ImageUtils } from './ImageUtils';
 
 const look = { language: getSystemLanguage(), theme: currentTheme };
@@ -18,6 +18,23 @@ it('makes the picture face of a record marked as one, and shows what a record la
     downloads: '0',
     fileUrl: '',
   });
+});
+
+it('leaves out records with nonsense in them', () => {
+  const face = (more: object = {}) => ({ id: 1, name: 'Dawn', image: 'http://cloud/1', ...more });
+  const info = { region: 'en-US', name: 'Dawn', style: 'Nature' };
+  const good = [face(), face({ id: 2, dialInfos: [info] }), { id: 3 }];
+  const bad = [
+    null,
+    'face',
+    { name: 'Nobody' },
+    face({ name: { en: 'Dawn' } }),
+    face({ image: ['a', 'b'] }),
+    face({ dialInfos: 'none' }),
+    face({ dialInfos: [null] }),
+    face({ dialInfos: [{ ...info, name: {} }] }),
+  ];
+  expect(facesIn({ list: [...bad, ...good] as never })).toEqual(good);
 });
 
 it.each([

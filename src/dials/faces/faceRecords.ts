@@ -1,5 +1,6 @@
 import type { Dynamics } from '../../app/context/dynamics';
 import type { FaceRecord } from '../../cloud/access/VmDialAccess';
+import { listOf } from '../../cloud/ask';
 import { WatchAppearanceType } from '../../device/enumerations';
 import { CUSTOM_DIAL_ID, type DialItem } from './DialItem';
 
@@ -9,6 +10,24 @@ type Look = Pick<Dynamics, 'language' | 'theme'>;
 export const CUSTOM_INDEX = 999;
 
 export const isSecondModel = (pid: string | number) => String(pid) === WatchAppearanceType.square2;
+
+const isDrawable = (value: unknown) => ['undefined', 'string', 'number'].includes(typeof value);
+
+/** Drawn, or asked for its name, any other record would end the app. */
+function isFace(record: FaceRecord | null): record is FaceRecord {
+  if (!record || record.id === undefined) return false;
+  const { id, pid, name, style, image, file, size, downloads, dialInfos = [] } = record;
+  return (
+    [id, pid, name, style, image, file, size, downloads].every(isDrawable) &&
+    Array.isArray(dialInfos) &&
+    dialInfos.every((info) => info && isDrawable(info.name) && isDrawable(info.style))
+  );
+}
+
+/** For `ask`: the reply's faces, without records that have nonsense in them. */
+export function facesIn(data: { list?: FaceRecord[] } | undefined): FaceRecord[] {
+  return listOf(data).filter(isFace);
+}
 
 /** The cloud knows the names of faces in two languages. */
 export function faceRegion(languageId: string): 'zh-CN' | 'en-US' {

@@ -4,18 +4,19 @@ import type { ScreenNavigation } from '../../app/navigation/types';
 import { tellFailure } from '../../app/widgets/tellFailure';
 import { toastShort } from '../../app/widgets/toast';
 import type { FaceRecord } from '../../cloud/access/VmDialAccess';
-import { ask, listOf } from '../../cloud/ask';
+import { ask } from '../../cloud/ask';
 import { endSession, endsSession } from '../../cloud/endSession';
 import { codeOf } from '../../cloud/http';
 import type { LoginInfo } from '../../cloud/loginInfo';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
 import { isWatchThere } from '../../device/isWatchThere';
+import { isLinkUp } from '../../device/presence/connectTypes';
 import { Strings } from '../../i18n/lookup';
 import type { TranslationKey } from '../../i18n/registers';
 import { ConsoleLog } from '../../platform/ConsoleLog';
 import { ScreenModel } from '../../platform/ScreenModel';
 import type { DialItem, DialSection } from '../faces/DialItem';
-import { faceRegion, isSecondModel, marketFace } from '../faces/faceRecords';
+import { faceRegion, facesIn, isSecondModel, marketFace } from '../faces/faceRecords';
 import { WatchFaces } from '../watch/WatchFaces';
 
 export interface DailParams {
@@ -64,8 +65,8 @@ export class DailScreen extends ScreenModel<DailState> {
     this.navigation.setParams({ openSearch: this.openSearch });
     void this.build();
     // Somebody may have opened the market while the watch was away.
-    this.listen('ConnectEvent', ({ connected }) => {
-      if (connected && !this.state.styles && !this.state.showLoading) void this.build();
+    this.listen('ConnectEvent', (event) => {
+      if (isLinkUp(event) && !this.state.styles && !this.state.showLoading) void this.build();
     });
   }
 
@@ -126,7 +127,7 @@ export class DailScreen extends ScreenModel<DailState> {
     const { pid } = this.faces.watch;
     const wish = { pid, region: faceRegion(this.dynamics.language.languageId) };
     try {
-      const records = await ask(new VmWatchFetchAccess()._onGetAllDials, wish, listOf);
+      const records = await ask(new VmWatchFetchAccess()._onGetAllDials, wish, facesIn);
       return inStyles(records, (record) => marketFace(record, pid, this.dynamics));
     } catch (error) {
       this.onMarketFailure(error);

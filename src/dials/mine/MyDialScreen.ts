@@ -2,12 +2,12 @@ import type { Dynamics } from '../../app/context/dynamics';
 import type { ScreenNavigation } from '../../app/navigation/types';
 import { failureText, tellFailure } from '../../app/widgets/tellFailure';
 import { toastShort } from '../../app/widgets/toast';
-import { ask, listOf } from '../../cloud/ask';
+import { ask } from '../../cloud/ask';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
 import { isWatchThere } from '../../device/isWatchThere';
 import { ScreenModel } from '../../platform/ScreenModel';
 import { CUSTOM_DIAL_ID, type DialItem, isMarketFace, isSameFace } from '../faces/DialItem';
-import { faceRegion, isSecondModel, marketFace } from '../faces/faceRecords';
+import { faceRegion, facesIn, isSecondModel, marketFace } from '../faces/faceRecords';
 import type { WatchFaces } from '../watch/WatchFaces';
 
 export interface MyDialParams {
@@ -65,7 +65,7 @@ export class MyDialScreen extends ScreenModel<MyDialState> {
     const held = await this.fetchHeldFace();
     const { pid } = this.faces.watch;
     const wish = { pid, region: this.region };
-    const owned = await ask(cloud._onGetMyDials, wish, listOf).catch((error) => {
+    const owned = await ask(cloud._onGetMyDials, wish, facesIn).catch((error) => {
       tellFailure(error);
       return [];
     });

@@ -2,11 +2,11 @@ import type { Dynamics } from '../../app/context/dynamics';
 import type { ScreenNavigation } from '../../app/navigation/types';
 import { tellFailure } from '../../app/widgets/tellFailure';
 import type { FaceRecord } from '../../cloud/access/VmDialAccess';
-import { ask, listOf } from '../../cloud/ask';
+import { ask } from '../../cloud/ask';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
 import { ScreenModel } from '../../platform/ScreenModel';
 import type { DialItem } from '../faces/DialItem';
-import { faceRegion, marketFace } from '../faces/faceRecords';
+import { faceRegion, facesIn, marketFace } from '../faces/faceRecords';
 import type { WatchFaces } from '../watch/WatchFaces';
 
 export interface DialsSearchResultParams {
@@ -53,7 +53,7 @@ export class DialsSearchResultScreen extends ScreenModel<DialsSearchResultState>
     const wish = { keyword, pid, pageNum: 1, pageSize: MOST_FACES, region };
     let records: FaceRecord[];
     try {
-      records = await ask(new VmWatchFetchAccess()._onGetSearchDial, wish, listOf);
+      records = await ask(new VmWatchFetchAccess()._onGetSearchDial, wish, facesIn);
     } catch (error) {
       tellFailure(error);
       this.after(LOADING_END_MS.failed, () => this.setState({ showDownLoading: false }));

@@ -16,6 +16,7 @@ import {
   CUSTOM_INDEX,
   emptyCustomFace,
   faceRegion,
+  facesIn,
   isSecondModel,
   marketFace,
   watchFace,
@@ -101,8 +102,8 @@ export class WatchFaces {
   async fetchRecords(): Promise<void> {
     const { ids } = this.state;
     if (!isSecondModel(this.watch.pid) || ids.join() === CUSTOM_DIAL_ID) return;
-    const records = await ask(cloud._onGetDialBatch, { ids: ids.join() }, (data: FaceRecord[]) =>
-      data.map((record) => watchFace(record, faceRegion(this.dynamics.language.languageId))),
+    const records = await ask(cloud._onGetDialBatch, { ids: ids.join() }, (list: FaceRecord[]) =>
+      facesIn({ list }).map((record) => watchFace(record, faceRegion(this.dynamics.language.languageId))),
     );
     this.records = [...records, ...this.records];
     this.arrange();
