@@ -83,19 +83,22 @@ it('keeps the answers on the last page until the cloud has taken them', async ()
   expect(mockToast.mock.calls).toEqual([['no network']]);
 });
 
-it('stores a neutral profile when it is skipped', async () => {
+it('stores a neutral profile when it is skipped, over no body value', async () => {
   const { home, guide } = openGuide(2);
   guide._onClickSkipFirstView();
   await settle();
   expect(home.state.isNewAccount).toBe(false);
-  const [profile] = mockUpdate.mock.calls[0];
-  expect(profile).toMatchObject({ gender: 2, height: '<0>', weight: '<0>', weightLb: '<0>', birth: '' });
+  const units = { unitLength: 0, unitWeight: 0, unitTemp: 0, unitTime: 0 };
+  const exercisePlan = { step: 5000, heat: 400, distance: 4 };
+  expect(mockUpdate.mock.calls[0][0]).toMatchObject({ gender: 2, ...units, exercisePlan });
+  for (const field of ['birth', 'height', 'weight', 'weightLb'])
+    expect(mockUpdate.mock.calls[0][0]).not.toHaveProperty(field);
 });
 
 it('sends nothing in plain', async () => {
-  const { guide } = openGuide();
+  const { guide, entered } = openGuide();
   jest.spyOn(Iot.appManager, 'aesEncrypt').mockRejectedValue(new Error('no cipher'));
-  guide._onClickSkipFirstView();
+  guide._onClickNextFirstView(entered.state.selectInfoData);
   await settle();
   expect(mockUpdate).not.toHaveBeenCalled();
   expect(mockToast).toHaveBeenCalledTimes(1);

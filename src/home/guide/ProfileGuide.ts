@@ -43,7 +43,8 @@ export class ProfileGuide {
   readonly _onClickSkipFirstView = (): void => {
     this.home.setState({ isNewAccount: false });
     const units = { unitLength: 0, unitWeight: 0, unitTemp: 0, unitTime: 0 };
-    void this.store({ height: '0', weight: '0', weightLb: '0' }, { ...units, birth: '', gender: 2 });
+    // Whoever has a birthday, a height and a weight after all keeps them.
+    void this.store({}, { ...units, gender: 2 });
   };
 
   /** The guide keeps the answers until the cloud has taken them. */

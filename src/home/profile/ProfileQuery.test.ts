@@ -80,6 +80,16 @@ it.each([
   expect(home.state.firstTimeViewPage).toBe(2);
 });
 
+it('takes nobody for new whose profile the phone has seen', async () => {
+  await look({ data: { ...profile, exercisePlan: plan } });
+  const { home, onProfile } = await look({ data: { userId: 7, unitLength: LengthUnit.CM_KM } });
+  expect(home.state.isNewAccount).toBe(false);
+  expect(onProfile.mock.calls).toEqual([[expect.objectContaining({ height: '170' })]]);
+  expect(DataCache.getInstance().unitProps.lengthUnitType).toBe(LengthUnit.IN_MI);
+  const newcomer = await look({ data: { userId: 8 } }, 8);
+  expect(newcomer.home.state.isNewAccount).toBe(true);
+});
+
 it('leaves everything as it is when the cloud knows no profile', async () => {
   const { home, onProfile } = await look({ data: undefined });
   expect(onProfile.mock.calls).toEqual([[{}]]);

@@ -44,6 +44,9 @@ export class ProfileQuery {
   }
 
   private async onAnswer(profile: Profile | undefined, stored: StoredProfile, onProfile?: OnProfile) {
+    // A reply without its fields makes nobody new whose profile this phone has seen.
+    if (profile && !profile.exercisePlan?.step && (await stored.isThere()))
+      return this._onGetUserInfoStoreData(stored, onProfile);
     if (this.home.isClosed) return;
     this.take(profile ?? {}, onProfile);
     if (!profile) return;

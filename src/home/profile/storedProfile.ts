@@ -16,6 +16,13 @@ export class StoredProfile {
     return recordStore.load(USER_INFOS);
   }
 
+  isThere(): Promise<boolean> {
+    return this.load().then(
+      () => true,
+      () => false,
+    );
+  }
+
   async save(profile: Partial<UserProfile>): Promise<void> {
     await this.claim();
     await recordStore.save(USER_INFOS, profile);
