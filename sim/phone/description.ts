@@ -16,7 +16,8 @@ export const roomIn = ({ innerWidth, innerHeight }: Pick<Window, 'innerWidth' | 
 
 /**
  * The phone that a browser stands in for: an Android 14 phone of 390 × 844, or of a small window's size, in the
- * browser's language; or what the address says ("?phone=ios&locale=pt-BR&dark=1&width=430&height=932").
+ * browser's language; or what the address says ("?phone=ios&locale=pt-BR&dark=1&width=430&height=932"). An Android
+ * phone may have buttons below the app ("?buttons=48").
  */
 export function describeSimulatedPhone(
   address: URL,
@@ -39,7 +40,7 @@ export function describeSimulatedPhone(
     window: size,
     screen: kind === 'ios' ? size : { ...size, height: size.height + statusHeight },
     statusHeight: kind === 'ios' ? undefined : statusHeight,
-    insets: { top: statusHeight, bottom: 0, left: 0, right: 0 },
+    insets: { top: statusHeight, bottom: Number(wish('buttons') ?? 0), left: 0, right: 0 },
     locales: (locale ? [locale] : browserLocales).flatMap(describeLocale),
     startScheme: wish('dark') === '1' ? 'dark' : 'light',
   };

@@ -1,3 +1,4 @@
+import { initialWindowMetrics } from 'react-native-safe-area-context';
 import type { Phone } from '../../platform/phone';
 
 /** Of a screen's header, below the status bar. */
@@ -5,12 +6,12 @@ export const headerHeight = 56;
 
 const usualMargin = 24;
 
-/** Where the floating tab bar stands. On Android it keeps clear of the system's own navigation bar. */
-export function tabBarGeometry({ kind, window, screen, statusHeight = 0 }: Phone) {
-  const systemBar = kind === 'ios' ? 0 : screen.height - window.height - statusHeight;
+/** Where the floating tab bar stands. On Android it keeps clear of the system's own buttons. */
+export function tabBarGeometry({ kind, window, insets = initialWindowMetrics?.insets }: Phone) {
+  const systemButtons = kind === 'ios' ? 0 : (insets?.bottom ?? 0);
   return {
     height: kind === 'ios' ? 64 : 78,
-    bottom: Math.max(usualMargin, systemBar),
+    bottom: Math.max(usualMargin, systemButtons),
     width: window.width - 40,
   };
 }
