@@ -8,6 +8,7 @@ const coordinate = (sign: string, degrees: number) => sign + (degrees * 1e12).to
 
 const files = new Map<string, string>();
 jest.spyOn(FileStore, 'write').mockImplementation(async (path, text) => void files.set(path, String(text)));
+jest.spyOn(FileStore, 'remove').mockImplementation(async (path) => void files.delete(path));
 jest.spyOn(FileStore, 'readText').mockImplementation(async (path) => files.get(path) ?? '');
 
 test('a phone track is written point by point', async () => {
@@ -25,7 +26,7 @@ test('a phone track is written point by point', async () => {
   );
 });
 
-test('downloads wait for each other, and what is no track is announced', async () => {
+test('downloads wait for each other, what is no track is announced, and none stays on the phone', async () => {
   const watchPoint = '00f15365ffffffff00000080';
   const replies: Record<string, { text: string; delay?: number; status?: number }> = {
     '/watch': { text: watchPoint, delay: 20 },
@@ -35,6 +36,7 @@ test('downloads wait for each other, and what is no track is announced', async (
     '/cut': { text: `${watchPoint}0` },
     '/gone': { text: watchPoint, status: 404 },
   };
+  files.clear();
   jest.spyOn(FileStore, 'download').mockImplementation(async (url, path) => {
     const { text = '', delay = 0, status } = replies[url] ?? {};
     await new Promise((resolve) => setTimeout(resolve, delay));
@@ -60,6 +62,7 @@ test('downloads wait for each other, and what is no track is announced', async (
     '/empty': [],
   });
   expect(announced.mock.calls).toEqual([['no_track_data'], ['no_track_data'], ['no_track_data']]);
+  expect([...files.keys()]).toEqual([]);
 });
 
 test.each([

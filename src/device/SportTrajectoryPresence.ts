@@ -67,6 +67,8 @@ export class SportTrajectoryPresence {
         return;
       }
       await this._onReadTrajectoryFile(language, source.dataFrom);
+      // Whoever uses the phone next finds no ways of others on it.
+      await FileStore.remove(DOWNLOADED_TRACK).catch(() => {});
     });
     return lastDownload;
   }

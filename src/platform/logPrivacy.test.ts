@@ -21,6 +21,10 @@ it.each([
   ['{"nickName":"Zoë \\"Z\\"","height":170.5,"userId":12}', '{"nickName":***,"height":***,"userId":12}'],
   ['{"cycleStartDate":"1767571200","period":5,"pid":"7"}', '{"cycleStartDate":***,"period":***,"pid":"7"}'],
   ['track [{"latitude":1.5,"longitude":2},{"latitude":1.6,"longitude":2}] sent', 'track [2 points] sent'],
+  [
+    '{"exercisePlan":{"step":8000,"heat":"<450>"},"stravaCode":"a1b2","unitTime":0}',
+    '{"exercisePlan":{"step":***,"heat":***},"stravaCode":***,"unitTime":0}',
+  ],
   ['Navigation/POP:Home', 'Navigation/POP:Home'],
 ])('leaves nothing private in %s', (line, logged) => {
   expect(withoutSecrets(line)).toBe(logged);

@@ -2,7 +2,8 @@ const SECRET_NAME = /token|password|psd|pwd|secret|signature|^(female|cycle)./;
 const PRIVATE_NAMES = new Set(
   `auth authorization blekey k1 x-vm-keyid vmkeyid
   account email user nickname birthday gender height weight weightlb
-  contactname contactnumber latitude longitude mlatitude mlongitude period`.split(/\s+/),
+  contactname contactnumber latitude longitude mlatitude mlongitude period
+  step steps stepvalue heat calories kcalvalue stravacode`.split(/\s+/),
 );
 
 function isPrivate(name: string): boolean {

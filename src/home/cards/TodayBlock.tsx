@@ -1,9 +1,8 @@
-import { memo, useEffect } from 'react';
+import { memo } from 'react';
 import { Image, Pressable, StyleSheet, View } from 'react-native';
 import { useDynamicsContext } from '../../app/context/dynamics';
 import { useToday } from '../../app/context/useToday';
 import { Text } from '../../app/widgets/Text';
-import { ConsoleLog } from '../../platform/ConsoleLog';
 import { isSameDay } from '../../platform/dates/calendar';
 import { _onNumberWithCommas } from '../../platform/texts';
 import type { TodayTargetData } from '../../stats/goals/goals';
@@ -20,18 +19,12 @@ interface TodayBlockProps {
 
 const ringSizes = { size: 150, circleWidth: 15, clearance: 3 };
 
-const log = (message: string) => ConsoleLog._onConsoleLog('HomeMainView', message);
-
 /** What today has come to, and how much of its goals that is. */
 export const TodayBlock = memo(function TodayBlock({ goals, onHomeClick, ...props }: TodayBlockProps) {
   const reached = isSameDay(props.reached.time, useToday()) ? props.reached : noValues;
   const { theme, language } = useDynamicsContext();
   const { colorTheme, imageTheme, textTheme } = theme.theme;
   const { strings } = language;
-  useEffect(() => {
-    log(`todayCurrentValue:${JSON.stringify(reached)}`);
-    log(`todayTargetValue:${JSON.stringify(goals)}`);
-  });
   return (
     <Pressable
       accessibilityRole="button"

@@ -64,7 +64,8 @@ export class Saving {
       return draft;
     } catch {
       this.exercise.log('the phone has no room for a draft');
-      return former;
+      // Its track may be there all the same, and is to go with the workout.
+      return former ?? draft;
     }
   }
 
