@@ -12,6 +12,17 @@ it('tells its listeners in their order, except one that an earlier one has remov
   expect(heard).toEqual(['first', 'third']);
 });
 
+it('takes a field that is null for one that is absent', () => {
+  const heard = jest.fn();
+  const subscription = appEvents.addListener(
+    'DeviceBaseEvent',
+    ({ category, value = 'none', result = '00' }) => heard(category, value, result),
+  );
+  appEvents.emit('DeviceBaseEvent', { category: 'weather_language', value: null, result: null } as never);
+  expect(heard).toHaveBeenCalledWith('weather_language', 'none', '00');
+  subscription.remove();
+});
+
 it('reports a listener that fails, and tells the later ones all the same', () => {
   jest.useFakeTimers();
   const later = jest.fn();

@@ -7,6 +7,14 @@ export interface EventSubscription {
 
 export type EventName = keyof EventPayloads;
 
+/** Some native layers name each field, and say null of one that is not there. */
+function withoutNulls<Payload>(payload: Payload): Payload {
+  if (typeof payload !== 'object' || payload === null) return payload;
+  const fields = Object.entries(payload);
+  const present = fields.filter(([, value]) => value !== null);
+  return present.length === fields.length ? payload : (Object.fromEntries(present) as Payload);
+}
+
 /** Thrown again where nobody else depends on the outcome, the error reaches the crash reporter. */
 function report(error: unknown): void {
   setTimeout(() => {
@@ -34,7 +42,7 @@ export const appEvents: {
     const subscription = DeviceEventEmitter.addListener(name, (payload: EventPayloads[typeof name]) => {
       if (!listens) return;
       try {
-        handler(payload);
+        handler(withoutNulls(payload));
       } catch (error) {
         report(error);
       }

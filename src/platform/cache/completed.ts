@@ -3,6 +3,9 @@ function kindOf(value: unknown): string {
   return Array.isArray(value) ? 'list' : typeof value;
 }
 
+/** The cloud's weather and the watch's intervals come in more than one kind. */
+const OPEN_FIELDS: ReadonlySet<string> = new Set(['weathers', 'times']);
+
 /**
  * A stored value laid over its default, or undefined when it is of another kind. Another version of the app may
  * have written it: fields that it lacks, or has as something else, are as they were before anything was stored.
@@ -13,7 +16,8 @@ export function completed<Value>(stored: unknown, fallback: Value): Value | unde
 
   const record: Record<string, unknown> = { ...(stored as object) };
   for (const [name, value] of Object.entries(fallback as object)) {
-    record[name] = completed(record[name], value) ?? value;
+    const own = OPEN_FIELDS.has(name) ? record[name] : completed(record[name], value);
+    record[name] = own ?? value;
   }
   return record as Value;
 }
