@@ -7,7 +7,7 @@ export async function openDemoAccount(wishes: PhoneWishes = {}): Promise<OpenPho
   const { page } = phone;
   await signInToDemoAccount(phone);
   // An iPhone explains by itself what Bluetooth is for.
-  if (wishes.phone?.phone !== 'ios') await page.getByText('CONFIRM', { exact: true }).click();
+  if (!phone.isIphone) await page.getByText('CONFIRM', { exact: true }).click();
   await page.getByText('CONNECTED', { exact: true }).first().waitFor();
   return phone;
 }

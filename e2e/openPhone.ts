@@ -20,6 +20,7 @@ export interface PhoneWishes {
 }
 
 export interface OpenPhone {
+  isIphone: boolean;
   page: Page;
   cloud: RunningCloud;
   /** Everything that went wrong in the page. A journey ends with this being empty. */
@@ -44,7 +45,7 @@ export async function openPhone({
   width = 390,
   height = 844,
   hasTouch = true,
-  phone = {},
+  phone,
   withDemoAccount,
 }: PhoneWishes = {}): Promise<OpenPhone> {
   const dataFolder = mkdtempSync(join(tmpdir(), 'qiv-watch-'));
@@ -65,7 +66,13 @@ export async function openPhone({
     if (message.type() === 'error') errors.push(message.text());
   });
 
-  const wishes = new URLSearchParams({ width: String(width), height: String(height), ...phone });
+  const ofAllJourneys = Object.fromEntries(new URLSearchParams(process.env.JOURNEY_PHONE));
+  const wishes = new URLSearchParams({
+    width: String(width),
+    height: String(height),
+    ...ofAllJourneys,
+    ...phone,
+  });
   await page.goto(`http://${appAddress}/?${wishes}`);
 
   const use = (title: string, name: string, option?: string) =>
@@ -82,6 +89,7 @@ export async function openPhone({
     );
 
   return {
+    isIphone: wishes.get('phone') === 'ios',
     page,
     cloud,
     errors,

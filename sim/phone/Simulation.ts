@@ -5,6 +5,7 @@ import { Kept } from '../watch/Kept';
 import { WATCH_MODELS } from '../watch/models';
 import { SimulatedWatch } from '../watch/SimulatedWatch';
 import type { Failing } from './failures';
+import { inOtherForm } from './otherForms';
 import { newPhone, type PhoneState, type RecordShelf } from './state';
 import type { Surroundings } from './surroundings';
 import { WatchLinks } from './WatchLinks';
@@ -18,14 +19,16 @@ export class Simulation {
   readonly isReady: Promise<void>;
   /** What the panel lets go wrong with the phone's operations. */
   readonly faults = { delay: 0, failing: new Map<string, Failing>() };
-  /** Some native layers tell by a number whether the watch takes a file. */
-  negotiatesInNumbers = false;
+  /** Whether answers and events come in the other form where there are two. */
+  usesOtherForms = false;
+  readonly around: Surroundings;
 
   constructor(
     readonly kind: Phone['kind'],
-    readonly around: Surroundings,
+    around: Surroundings,
   ) {
     const { storage, clock } = around;
+    this.around = { ...around, emit: (event, payload) => around.emit(event, this.say(event, payload)) };
     // Where nobody can steer the phone, it is where it is.
     const journey = around.hasPanel ? 'as the workout' : 'with this machine';
     this.phone = new Kept(storage, 'simulation/phone', newPhone(around.newId(), journey));
@@ -33,13 +36,18 @@ export class Simulation {
     this.watches = [...WATCH_MODELS, ...DEMO_WATCHES].map(
       (model) => new SimulatedWatch(model, storage, clock.now),
     );
-    this.links = new WatchLinks(around);
+    this.links = new WatchLinks(this.around);
     this.isReady = this.load();
   }
 
   /** An answer in the form that the phone's kind gives it. */
   form<Value>(value: Value): PlatformForm<Value> {
     return this.kind === 'android' ? JSON.stringify(value) : value;
+  }
+
+  /** What the operation or event of that name tells, or how a connection fails, as the app gets it. */
+  say<Value>(name: string, value: Value): Value {
+    return this.usesOtherForms ? (inOtherForm(name, value) as Value) : value;
   }
 
   watchNamed(mac: string): SimulatedWatch | undefined {

@@ -45,12 +45,7 @@ export class Transfers {
   }
 
   /** Asks the watch whether it would take a file. While it hands over records, the answer comes later. */
-  negotiate(watch: SimulatedWatch): NegotiationAnswer {
-    const answer = this.answer(watch);
-    return this.simulation.negotiatesInNumbers ? Number(answer) : answer;
-  }
-
-  private answer(watch: SimulatedWatch): Agreement {
+  negotiate(watch: SimulatedWatch): Agreement {
     const records = this.sync.whenDone(watch);
     if (!records || this.obstacle(watch)) return this.agree(watch);
     void records.then(() => {

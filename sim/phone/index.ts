@@ -3,6 +3,7 @@ import type { SystemServices } from '../../src/platform/native/SystemServices';
 import type { Phone } from '../../src/platform/PhoneApi';
 import { addCloudPanel } from '../panel/cloudPanel';
 import { createModules, type SimulatedModules } from './modules';
+import { asksForOtherForms } from './otherForms';
 import { addPanels } from './panel/panels';
 import { Simulation } from './Simulation';
 import { createServices } from './services';
@@ -23,7 +24,9 @@ export function simulateLayer(kind: Phone['kind']): SimulatedLayer {
     return cloud.tellTime(now);
   });
   void time.resume();
-  const services = createServices(new Simulation(kind, realSurroundings));
+  const simulation = new Simulation(kind, realSurroundings);
+  simulation.usesOtherForms = asksForOtherForms();
+  const services = createServices(simulation);
   const modules = createModules(services);
   const operations = Object.values(modules).flatMap((module) => Object.keys(module));
   addPanels(services, [...new Set(operations)].sort(), time);

@@ -21,7 +21,7 @@ export function answering<Module extends object>(simulation: Simulation, operati
       if (delay > 0) await new Promise<void>((done) => simulation.around.clock.setTimeout(done, delay));
       const way = failing.get(name);
       if (way) await fail(name, way);
-      return operation(...args);
+      return simulation.say(name, await operation(...args));
     };
   };
   return Object.fromEntries(

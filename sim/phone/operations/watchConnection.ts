@@ -4,6 +4,9 @@ import type { Services } from '../services';
 
 export function watchConnection({ simulation, scanner, binder }: Services): WatchConnectionOperations {
   const { phone, links } = simulation;
+  const failLink = (failure: unknown) => {
+    throw simulation.say('link', failure);
+  };
 
   return {
     scanBLEDevice: (mac) => scanner.find(mac),
@@ -14,8 +17,8 @@ export function watchConnection({ simulation, scanner, binder }: Services): Watc
     isDeviceConnect: async (mac) => links.isOpen(mac),
     isDeviceConnecting: async () => links.macs.length > 0,
     getAllConnectedDevice: async () => JSON.stringify(links.macs),
-    bindDevicePresence: (mac, params) => binder.bind(mac, params),
-    reConnectDevicePresence: (mac, params) => binder.reconnect(mac, params),
+    bindDevicePresence: (mac, params) => binder.bind(mac, params).catch(failLink),
+    reConnectDevicePresence: (mac, params) => binder.reconnect(mac, params).catch(failLink),
     cancelAddTask: async (mac) => binder.cancel(mac),
     cancelConnectProgress: async (mac) => binder.cancel(mac),
     disConnectDevice: async (mac) => links.close(mac),

@@ -83,11 +83,11 @@ export function phoneControls({ simulation, person }: Services, happenings: Happ
       (delay) => happenings.slowDown(Number(delay)),
     ),
     choice(
-      'Says whether a watch is ready',
-      ['in texts', 'in numbers'],
-      () => (simulation.negotiatesInNumbers ? 'in numbers' : 'in texts'),
-      (form) => {
-        simulation.negotiatesInNumbers = form === 'in numbers';
+      'Answers',
+      ['as usual', 'in other forms'],
+      () => (simulation.usesOtherForms ? 'in other forms' : 'as usual'),
+      (forms) => {
+        simulation.usesOtherForms = forms === 'in other forms';
       },
     ),
     button('Break the file transfer', happenings.failTransfer),

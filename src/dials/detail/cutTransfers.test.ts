@@ -194,7 +194,7 @@ it.each([
       // Half of them before the watch is asked.
       const time = random.below(random.pick([1200, 6500]));
       const before = await onWatch();
-      press('Phone settings', 'Says whether a watch is ready', random.pick(['in texts', 'in numbers']));
+      press('Phone settings', 'Answers', random.pick(['as usual', 'in other forms']));
       const { id } = random.pick(choice.filter((face) => !before.ids.includes(String(face.id))));
       const face = { id: String(id), pid: watch.pid, fileUrl: '' } as DialItem;
       const story = { seed, name, time, id };

@@ -193,7 +193,7 @@ it('leaves the watch with whole firmware wherever an update is cut, and the next
     mockCloud = new FirmwareCloud(after);
     for (const [mac, owner] of owners) mockCloud.owners.set(mac, owner);
 
-    press('Phone settings', 'Says whether a watch is ready', random.pick(['in texts', 'in numbers']));
+    press('Phone settings', 'Answers', random.pick(['as usual', 'in other forms']));
     const page = new OpenPage();
     await pass(1500);
     void page.model.start();
