@@ -51,16 +51,22 @@ async function register(): Promise<void> {
   await goAndPress('button Register');
 }
 
+/** A second press that follows at once would be part of the first. */
+async function next(): Promise<void> {
+  await goAndPress('button NEXT');
+  await phone.page.waitForTimeout(400);
+}
+
 async function answerTheGuide(): Promise<void> {
   await see('Unit settings');
   await goAndPress('radio ft, mi', ' ');
-  await goAndPress('button NEXT');
+  await next();
   await goAndPress('slider Year', 'PageUp');
-  await goAndPress('button NEXT');
+  await next();
   await goAndPress('radio Female', ' ');
-  await goAndPress('button NEXT');
+  await next();
   await goAndPress('slider in', 'ArrowDown');
-  await goAndPress('button NEXT');
+  await next();
   await goAndPress('button COMPLETE');
 }
 

@@ -11,6 +11,11 @@ let phone: OpenPhone;
 afterEach(() => phone.close());
 
 const click = (name: string) => phone.page.getByText(name, { exact: true }).first().click();
+/** A second click that follows at once would be part of the first. */
+async function next(): Promise<void> {
+  await click('NEXT');
+  await phone.page.waitForTimeout(400);
+}
 const see = (text: string) => phone.page.getByText(text, { exact: true }).first().waitFor();
 
 /** Presses the mouse in the middle of something that shows, and lets go of it so far below. */
@@ -37,13 +42,13 @@ it('leads from the login to a connected watch by mouse alone', async () => {
   await click('SIGN IN');
 
   await see('Unit settings');
-  await click('NEXT');
+  await next();
   await drag('Year', 2 * 64);
   await click('NEXT');
   await click('Female');
-  await click('NEXT');
+  await next();
   await drag('cm', -3 * 70);
-  await click('NEXT');
+  await next();
   const update = phone.page.waitForResponse(
     (reply) => reply.url().endsWith('/user/info/update') && reply.ok(),
   );
