@@ -50,8 +50,15 @@ module.exports = {
     {
       ...inNode,
       displayName: 'journeys',
-      testMatch: ['<rootDir>/e2e/**/*.test.ts'],
+      testMatch: ['<rootDir>/e2e/*.test.ts'],
       globalSetup: '<rootDir>/e2e/prepare.ts',
+      setupFilesAfterEnv: ['<rootDir>/e2e/setUp.ts'],
+    },
+    {
+      ...inNode,
+      displayName: 'phones',
+      testMatch: ['<rootDir>/e2e/phones/*.test.ts'],
+      globalSetup: '<rootDir>/e2e/phones/prepare.ts',
       setupFilesAfterEnv: ['<rootDir>/e2e/setUp.ts'],
     },
   ],

@@ -35,15 +35,32 @@ function describe(path: string) {
 
 /** Builds the app for browsers, unless nothing has changed since the last time. */
 export function buildApp(): void {
-  const built = lastChange(join(appFolder, 'index.html'));
-  const changed = Math.max(...sources.map((source) => lastChange(join(projectFolder, source))));
-  if (built > changed) return;
+  if (isNew(join(appFolder, 'index.html'))) return;
   console.log('Building the app …');
   exportWeb(projectFolder, appFolder);
 }
 
+/** The bundles for Android and iOS, as plain JavaScript. */
+export const phonesFolder = join(projectFolder, 'dist/phones');
+
+/** Builds them unless nothing has changed since the last time. */
+export function buildPhones(): void {
+  if (isNew(join(phonesFolder, 'metadata.json'))) return;
+  console.log('Building the app for phones …');
+  const platforms = ['--platform', 'android', '--platform', 'ios'];
+  exportApp(projectFolder, [...platforms, '--no-bytecode', '--no-minify', '--output-dir', phonesFolder]);
+}
+
+function isNew(built: string): boolean {
+  return lastChange(built) > Math.max(...sources.map((source) => lastChange(join(projectFolder, source))));
+}
+
 export function exportWeb(project: string, folder: string): void {
-  execFileSync('npx', ['expo', 'export', '--platform', 'web', '--output-dir', folder], {
+  exportApp(project, ['--platform', 'web', '--output-dir', folder]);
+}
+
+function exportApp(project: string, options: string[]): void {
+  execFileSync('npx', ['expo', 'export', ...options], {
     cwd: project,
     env: { ...process.env, EXPO_OFFLINE: '1' },
     stdio: ['ignore', 'ignore', 'inherit'],

@@ -1,0 +1,37 @@
+import { mkdtempSync, rmSync } from 'node:fs';
+import type { AddressInfo } from 'node:net';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { DEMO_EMAIL, DEMO_PASSWORD } from '../../sim/cloud/demo';
+import { type RunningCloud, startCloud } from '../../sim/cloud/server';
+import { BundledApp } from './BundledApp';
+
+let cloud: RunningCloud;
+const dataFolder = mkdtempSync(join(tmpdir(), 'qiv-watch-'));
+
+beforeAll(async () => {
+  cloud = await startCloud({ port: 0, dataFolder, withDemoAccount: true });
+});
+
+afterAll(async () => {
+  await cloud.close();
+  rmSync(dataFolder, { recursive: true });
+});
+
+it.each(['android', 'ios'] as const)(
+  "signs in and opens a chart in the phones' own bundle: %s",
+  async (platform) => {
+    const { port } = cloud.app.server.address() as AddressInfo;
+    const app = new BundledApp(platform, port);
+    await app.type('Email', DEMO_EMAIL);
+    await app.type('Password', DEMO_PASSWORD);
+    await app.tap('Please read and accept the Agreement');
+    await app.tap('SIGN IN');
+    if (platform === 'android') await app.tap('CONFIRM');
+    await app.see('CONNECTED');
+    await app.tap('HEART RATE');
+    await app.see('MAXIMUM');
+    expect(app.errors).toEqual([]);
+    app.close();
+  },
+);
