@@ -21,7 +21,7 @@ class CloudError extends Error {
 
 interface Upload {
   headers: object;
-  picture: Blob;
+  picture: Uint8Array<ArrayBuffer>;
   contentType: string;
   uploadUrl: string;
 }

@@ -96,7 +96,7 @@ it.each(places)('settles every operation ($kind, $model.name, connected: $isConn
 
 beforeEach(() => {
   jest.useFakeTimers({ now: new Date(2026, 2, 10, 9, 30) });
-  Object.assign(globalThis, { fetch: async () => ({ blob: async () => new Blob() }) });
+  Object.assign(globalThis, { fetch: async () => ({ arrayBuffer: async () => new ArrayBuffer(0) }) });
 });
 afterEach(() => {
   jest.useRealTimers();

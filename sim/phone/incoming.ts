@@ -48,6 +48,6 @@ export function obstacleOfCall(
   return undefined;
 }
 
-function isMissing({ phone }: Simulation, permissions: readonly PhonePermission[]): boolean {
-  return !permissions.every((permission) => phone.value.permissions.includes(permission));
+function isMissing({ phone, around }: Simulation, permissions: readonly PhonePermission[]): boolean {
+  return around.hasPanel && !permissions.every((permission) => phone.value.permissions.includes(permission));
 }

@@ -1,6 +1,6 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
 import { activateKeepAwakeAsync, deactivateKeepAwake } from 'expo-keep-awake';
-import { Accuracy, getCurrentPositionAsync, requestForegroundPermissionsAsync } from 'expo-location';
+import { Accuracy, getCurrentPositionAsync } from 'expo-location';
 import * as Speech from 'expo-speech';
 import type { IClientOptions, MqttClient } from 'mqtt';
 import { type Clock, systemClock } from '../../src/platform/clock';
@@ -27,7 +27,7 @@ export interface Surroundings {
   files: FileStoreApi;
   cloud: CloudLink;
   voice: { speak(text: string, language?: string): void; stop(): void };
-  /** Whether a panel stands beside the phone. */
+  /** Whether a panel stands beside the phone. Where none does, a system of its own asks for permissions. */
   hasPanel: boolean;
   newId(): string;
   emit<Name extends keyof EventPayloads>(event: Name, payload: EventPayloads[Name]): void;
@@ -43,9 +43,8 @@ export interface Surroundings {
   readQrCode(picture: unknown): Promise<string>;
 }
 
-async function ownPosition(): Promise<OwnPosition | undefined> {
-  const { granted } = await requestForegroundPermissionsAsync();
-  if (!granted) return undefined;
+/** Browsers ask the user by themselves. On a phone the app has asked. */
+async function ownPosition(): Promise<OwnPosition> {
   const { coords } = await getCurrentPositionAsync({ accuracy: Accuracy.High });
   return coords;
 }

@@ -13,10 +13,10 @@ const QUESTIONS = [
   'How do I change the watch face?',
 ];
 
-/** A browser sends the JSON as a second file, a phone as a field. */
+/** A browser sends the JSON as a second file, a phone as a field, which has been read already. */
 function readAbout(body: unknown) {
   try {
-    const about = JSON.parse(String(body));
+    const about = isUpload(body) || typeof body === 'string' ? JSON.parse(String(body)) : body;
     return { description: text(about, 'description'), pid: text(about, 'pid'), swVersion: about.swVersion };
   } catch {
     throw wrongParameter('body');

@@ -49,7 +49,8 @@ export function phoneFiles({ simulation }: Services): PhoneFileOperations {
 
     // The address holds the token already.
     uploadImage: async (headers, localPath, contentType, uploadUrl) => {
-      const picture = await (await fetch(addressOfPath(localPath))).blob();
+      // A phone sends no Blob.
+      const picture = new Uint8Array(await (await fetch(addressOfPath(localPath))).arrayBuffer());
       return cloud.uploadPicture({ headers, picture, contentType, uploadUrl });
     },
   };
