@@ -31,7 +31,7 @@ export function ExerciseDurationView({ navigation, screenProps }: ScreenInput<Ex
   return (
     <View style={styles.screen}>
       <Reachable isReachable={isMapInFront} style={styles.window}>
-        <Ground state={state} />
+        <Ground state={state} isCovered={!isMapInFront} />
         <SmallBar state={state} onPress={() => setMapInFront(false)} />
       </Reachable>
       {!isMapInFront && (
@@ -54,7 +54,7 @@ export function ExerciseDurationView({ navigation, screenProps }: ScreenInput<Ex
 ExerciseDurationView.navigationOptions = (): ScreenOptions => ({ header: false, gestureEnabled: false });
 
 /** The map, once the phone knows where it is. */
-function Ground({ state }: { state: ExerciseState }) {
+function Ground({ state, isCovered }: { state: ExerciseState; isCovered: boolean }) {
   const { imageTheme } = useDynamicsContext().theme.theme;
   const { top } = useSafeAreaInsets();
   const [isLoaded, setLoaded] = useState(false);
@@ -70,6 +70,7 @@ function Ground({ state }: { state: ExerciseState }) {
           centre={startPoint}
           line={motionPointList}
           markers={markers}
+          isCovered={isCovered}
           isMovable={!isLock}
           hasCompass
           topInset={top}

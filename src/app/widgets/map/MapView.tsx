@@ -6,8 +6,9 @@ import {
   Marker,
   Map as NativeMap,
 } from '@maplibre/maplibre-react-native';
-import { useRef, useState } from 'react';
+import { memo, useRef, useState } from 'react';
 import { Image, StyleSheet, View } from 'react-native';
+import type { GpsPosition } from '../../../device/GpsCorrector';
 import { useDynamicsContext } from '../../context/dynamics';
 import { FIRST_ZOOM, lineFeature, lineLook, lngLat, type MapViewProps } from './mapProps';
 import { markerLook } from './markers';
@@ -16,12 +17,14 @@ import { useViewMoves } from './useViewMoves';
 
 /** A map with a way and signs on it. */
 export function MapView(props: MapViewProps) {
-  const { centre, line, markers = [], isMovable = true, hasCompass = false, topInset = 0 } = props;
+  const { centre, line, markers = [], isCovered, isMovable = true, hasCompass = false, topInset = 0 } = props;
   const { colorTheme, imageTheme } = useDynamicsContext().theme.theme;
   const mapStyle = useMapStyle();
   const nextCamera = useRef<CameraRef>(null);
   const [camera, setCamera] = useState<CameraRef>();
   useViewMoves(camera, props);
+  const lineInSight = useRef(line);
+  if (!isCovered) lineInSight.current = line;
 
   const onLoaded = () => {
     setCamera(nextCamera.current ?? undefined);
@@ -40,14 +43,10 @@ export function MapView(props: MapViewProps) {
           touchPitch={isMovable}
           compass={hasCompass}
           logo={false}
-          onDidFinishLoadingMap={onLoaded}
+          onDidFinishLoadingStyle={onLoaded}
         >
           <Camera ref={nextCamera} initialViewState={{ center: lngLat(centre), zoom: FIRST_ZOOM }} />
-          {line && (
-            <GeoJSONSource id="way" data={lineFeature(line)}>
-              <Layer id="way" type="line" {...lineLook(colorTheme.accentColor)} />
-            </GeoJSONSource>
-          )}
+          {lineInSight.current && <Way line={lineInSight.current} colour={colorTheme.accentColor} />}
           {markers.map(({ kind, position }, index) => {
             const { picture, anchor, size } = markerLook(kind, imageTheme);
             return (
@@ -62,3 +61,17 @@ export function MapView(props: MapViewProps) {
     </View>
   );
 }
+
+interface WayProps {
+  line: readonly GpsPosition[];
+  colour: string;
+}
+
+/** The map takes the whole way as a text, which takes the longer the longer it is: once for each new one. */
+const Way = memo(function Way({ line, colour }: WayProps) {
+  return (
+    <GeoJSONSource id="way" data={lineFeature(line)}>
+      <Layer id="way" type="line" {...lineLook(colour)} />
+    </GeoJSONSource>
+  );
+});

@@ -12,6 +12,8 @@ export interface MapViewProps {
   readonly centre: GpsPosition;
   readonly line?: readonly GpsPosition[];
   readonly markers?: readonly MapMarker[];
+  /** Something else hides nearly all of the map: on phones, a new line waits until it has gone. */
+  readonly isCovered?: boolean;
   /** The view moves to show all of these whenever the list is another one. */
   readonly fitTo?: readonly GpsPosition[];
   /** Kept free around what the view is fitted to. */
