@@ -66,11 +66,13 @@ export const FileStore: FileStoreApi = {
       length = Math.max(length, data.totalBytes);
       onProgress?.(data.bytesWritten, data.totalBytes);
     };
+    // Phones refuse an address with a blank, which browsers write out.
+    const address = new URL(url).href;
     await replace(path, async (draft) => {
       await withinTime(
         timeoutMs,
         (signal) =>
-          File.downloadFileAsync(url, draft, { headers, signal, idempotent: true, onProgress: report }),
+          File.downloadFileAsync(address, draft, { headers, signal, idempotent: true, onProgress: report }),
         ownSignal,
       ).catch((error: Error) => {
         const status = /has status:? (\d+)/.exec(error.message)?.[1];

@@ -1,6 +1,7 @@
 import { orFail, TransferFailure } from '../../device/transfer/TransferJob';
 import { FileStore } from '../../platform/FileStore';
 import { Iot } from '../../platform/native/Iot';
+import { fileNameIn } from '../../platform/storage/fileNameIn';
 
 const DOWNLOAD_TIMEOUT_MS = 20_000;
 /** A hotel's network answers with its own sign-in page. */
@@ -8,8 +9,8 @@ const PAGE_START = /^(?:\xef\xbb\xbf)?\s*<(?:!doctype|html)/i;
 
 /** Where the phone keeps the file of a face. Undefined for an address that names no file. */
 export function faceFilePath(url: string): string | undefined {
-  const name = url.slice(url.lastIndexOf('/') + 1);
-  return ['', '.', '..'].includes(name) ? undefined : `${FileStore.cache}/dial/${name}`;
+  const name = fileNameIn(url);
+  return name && `${FileStore.cache}/dial/${name}`;
 }
 
 export async function downloadFace(url: string): Promise<void> {

@@ -1,5 +1,5 @@
 import { FileStore } from '../../../platform/FileStore';
-import { FirmwareFile, fileNameIn } from './FirmwareFile';
+import { FirmwareFile } from './FirmwareFile';
 
 jest.mock('../../../platform/FileStore', () => ({
   FileStore: jest.requireActual('../../../platform/storage/testing').testFiles(),
@@ -10,18 +10,6 @@ const firmware = { newVersion: '1.0.13.0', url: 'https://files.example/ota/watch
 const receive = (size: number) => {
   FileStore.download = (_, path) => FileStore.write(path, new Uint8Array(size));
 };
-
-it.each([
-  ['https://files.example/ota/watch%202.bin?key=1/2#top', 'watch 2.bin'],
-  ['https://files.example/ota/', undefined],
-  ['https://files.example/ota/%2e%2e', undefined],
-  ['https://files.example/..%2f..%2fsettings', undefined],
-  ['https://files.example/..%5csettings', undefined],
-  ['https://files.example/%zz', undefined],
-  ['watch.bin', undefined],
-])('takes a file name from %s', (address, name) => {
-  expect(fileNameIn(address)).toBe(name);
-});
 
 it('uses a file again only for the same version from the same address', async () => {
   receive(2048);

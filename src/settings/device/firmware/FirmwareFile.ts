@@ -1,6 +1,7 @@
 import { cloudRoot } from '../../../platform/cloudAddress';
 import { DataCache } from '../../../platform/DataCache';
 import { FileStore } from '../../../platform/FileStore';
+import { fileNameIn } from '../../../platform/storage/fileNameIn';
 import type { NewFirmware } from './findFirmware';
 
 const LONGEST_DOWNLOAD_MS = 300_000;
@@ -10,16 +11,6 @@ export type DownloadProblem = 'network_error' | 'no_storage_tips';
 
 /** Each system has its own words for it. */
 const isAboutRoom = ({ name, message }: Error) => /quota|space/i.test(`${name} ${message}`);
-
-/** The name under which a file from this address may be kept; nothing for one that would be no name. */
-export function fileNameIn(address: string): string | undefined {
-  try {
-    const name = decodeURIComponent(new URL(address).pathname.split('/').pop() ?? '');
-    return /^\.{0,2}$|[/\\\0]/.test(name) ? undefined : name;
-  } catch {
-    return undefined;
-  }
-}
 
 /** Only the build's own cloud may send firmware without encryption. */
 function isSafe(address: string): boolean {
