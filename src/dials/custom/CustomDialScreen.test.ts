@@ -26,7 +26,10 @@ jest.mock('../../cloud/ask', () => {
   return { ...jest.requireActual('../../cloud/ask'), ask, askAs };
 });
 jest.mock('../../app/widgets/toast', () => ({ toastShort: jest.fn() }));
-jest.mock('../../app/widgets/pictures/pickPicture', () => ({ pickPicture: jest.fn() }));
+jest.mock('../../app/widgets/pictures/pickPicture', () => ({
+  pickPicture: jest.fn(),
+  removePicture: jest.fn(),
+}));
 jest.mock('../../platform/FileStore', () => ({
   FileStore: {
     ...jest.requireActual('../../platform/storage/testing').testFiles(),

@@ -1,5 +1,5 @@
 import type { ScreenNavigation } from '../../app/navigation/types';
-import { pickPicture } from '../../app/widgets/pictures/pickPicture';
+import { pickPicture, removePicture } from '../../app/widgets/pictures/pickPicture';
 import { TouchFilter } from '../../app/widgets/TouchFilter';
 import { failureText } from '../../app/widgets/tellFailure';
 import { toastShort } from '../../app/widgets/toast';
@@ -124,6 +124,8 @@ export class CustomDialScreen extends ScreenModel<CustomDialState> {
       this.change({ icons: [picture, ...this.state.customDialItem.icons] });
     } catch {
       tell('get_image_error');
+    } finally {
+      removePicture(address);
     }
   }
 

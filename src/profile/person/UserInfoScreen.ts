@@ -1,5 +1,5 @@
 import type { ScreenNavigation } from '../../app/navigation/types';
-import { pickPicture } from '../../app/widgets/pictures/pickPicture';
+import { pickPicture, removePicture } from '../../app/widgets/pictures/pickPicture';
 import { tellFailure } from '../../app/widgets/tellFailure';
 import { toastShort } from '../../app/widgets/toast';
 import { encipheredFields } from '../../cloud/access/calling';
@@ -151,7 +151,9 @@ export class UserInfoScreen extends ScreenModel<UserInfoState> {
     this.endEdit();
     if (!(await isExplained(isCamera))) return;
     const imageUrl = await pickPicture({ isCamera, size: PICTURE_SIZE, isRound: true });
-    if (imageUrl) await changeProfile(this.signIn, () => this._onUpdateUserInfoAvatar(imageUrl));
+    if (!imageUrl) return;
+    await changeProfile(this.signIn, () => this._onUpdateUserInfoAvatar(imageUrl));
+    removePicture(imageUrl);
   };
 
   private async _onUpdateUserInfoAvatar(imageUrl: string): Promise<void> {

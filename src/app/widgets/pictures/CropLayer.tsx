@@ -21,6 +21,7 @@ interface CropLayerProps {
 const MARGIN = 24;
 const ROOM_FOR_BUTTONS = 240;
 const ZOOM_STEP = 1.25;
+const DRAG_START = 10;
 
 function frameFor(size: Size): Size {
   const scale = Math.min((width - 2 * MARGIN) / size.width, (height - ROOM_FOR_BUTTONS) / size.height);
@@ -39,7 +40,8 @@ export function CropLayer({ picture, size, isRound, onCrop, onCancel }: CropLaye
 
   const drag = Gesture.Pan()
     .runOnJS(true)
-    .minDistance(0)
+    // A drag that began at the first touch would leave no time for a second finger.
+    .minDistance(DRAG_START)
     .maxPointers(1)
     .onBegin(remember)
     .onUpdate(({ translationX, translationY }) =>

@@ -4,6 +4,7 @@ import { Linking } from 'react-native';
 import { WatchSettings } from '../../../device/enumerations';
 import { Strings, StringsWithParams } from '../../../i18n/lookup';
 import { ConsoleLog } from '../../../platform/ConsoleLog';
+import { FileStore } from '../../../platform/FileStore';
 import { phone } from '../../../platform/phone';
 import { systemServices } from '../../../platform/systemServices';
 import { openDialog } from '../openDialog';
@@ -23,8 +24,8 @@ export interface PictureWishes {
 const ONLY_PHOTOS: ImagePicker.ImagePickerOptions = { mediaTypes: ['images'], quality: 1 };
 
 /**
- * Asks the user for a picture and the part of it that he wants. Gives the address of a JPEG file that the phone
- * may remove some day, or nothing when the user wants none, allows none, or picked what is no picture.
+ * Asks the user for a picture and the part of it that he wants. Gives the address of a JPEG file, which the caller
+ * removes when it is used, or nothing when the user wants none, allows none, or picked what is no picture.
  */
 export async function pickPicture(wishes: PictureWishes): Promise<string | undefined> {
   if (!(await isAllowed(wishes.isCamera))) return undefined;
@@ -41,14 +42,24 @@ async function pickAndCrop({ isCamera, size, isRound }: PictureWishes): Promise<
   const pick = isCamera ? ImagePicker.launchCameraAsync : ImagePicker.launchImageLibraryAsync;
   const [asset] = (await pick(ONLY_PHOTOS)).assets ?? [];
   if (!asset) return undefined;
+  // The picker's own copy of the whole photo, and then the upright one.
+  const copies = [asset.uri];
+  try {
+    // What the picker says of the size may be from before the picture was turned upright.
+    const upright = await ImageManipulator.manipulate(asset.uri).renderAsync();
+    const { uri } = await upright.saveAsync({ format: SaveFormat.JPEG, compress: 1 });
+    copies.push(uri);
+    const crop = await askForCrop({ uri, width: upright.width, height: upright.height }, size, isRound);
+    if (!crop) return undefined;
+    const cropped = await ImageManipulator.manipulate(uri).crop(crop).resize(size).renderAsync();
+    return (await cropped.saveAsync({ format: SaveFormat.JPEG, compress: 1 })).uri;
+  } finally {
+    copies.forEach(removePicture);
+  }
+}
 
-  // What the picker says of the size may be from before the picture was turned upright.
-  const upright = await ImageManipulator.manipulate(asset.uri).renderAsync();
-  const { uri } = await upright.saveAsync({ format: SaveFormat.JPEG, compress: 1 });
-  const crop = await askForCrop({ uri, width: upright.width, height: upright.height }, size, isRound);
-  if (!crop) return undefined;
-  const cropped = await ImageManipulator.manipulate(uri).crop(crop).resize(size).renderAsync();
-  return (await cropped.saveAsync({ format: SaveFormat.JPEG, compress: 1 })).uri;
+export function removePicture(address: string): void {
+  FileStore.remove(address).catch(() => {});
 }
 
 type Crop = ReturnType<typeof cropFor>;
@@ -65,7 +76,7 @@ function askForCrop(
     };
     const layer = openOverlay(
       'modal',
-      <CropLayer {...{ picture, size, isRound }} onCrop={settle} onCancel={settle} />,
+      <CropLayer {...{ picture, size, isRound }} onCrop={settle} onCancel={() => settle()} />,
     );
   });
 }
