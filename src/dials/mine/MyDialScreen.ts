@@ -65,13 +65,14 @@ export class MyDialScreen extends ScreenModel<MyDialState> {
     const held = await this.fetchHeldFace();
     const { pid } = this.faces.watch;
     const wish = { pid, region: this.region };
-    const owned = await ask(cloud._onGetMyDials, wish, facesIn).catch((error) => {
+    const owned = await ask(cloud._onGetMyDials, wish, (data) =>
+      facesIn(data).map((record) => marketFace(record, pid, this.dynamics)),
+    ).catch((error) => {
       tellFailure(error);
-      return [];
+      return this.state.downloaded;
     });
     const others = owned.filter(({ id }) => !held.some((face) => isSameFace(face.id, id)));
-    const downloaded = [...held, ...others.map((record) => marketFace(record, pid, this.dynamics))];
-    this.setState({ downloaded });
+    this.setState({ downloaded: [...held, ...others] });
   }
 
   /** The face of the market that the watch holds, if there is one. */

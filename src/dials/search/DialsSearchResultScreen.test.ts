@@ -1,6 +1,7 @@
 import { testNavigation } from '../../app/navigation/testing';
 import { ask } from '../../cloud/ask';
-import { cloudWith, faceRecord, facesOf, look, SECOND } from '../testing';
+import { CloudFailure } from '../../cloud/http';
+import { cloudWith, FIRST, faceRecord, facesOf, look, SECOND } from '../testing';
 import { type DialsSearchResultParams, DialsSearchResultScreen } from './DialsSearchResultScreen';
 
 jest.mock('../../cloud/ask', () => ({ ...jest.requireActual('../../cloud/ask'), ask: jest.fn() }));
@@ -46,4 +47,22 @@ it('shows popular faces when there are none, and asks for them only once', async
   });
   const { keywords, shown } = await search(' ', () => []);
   expect([keywords, shown]).toEqual([[' ', ''], 0]);
+});
+
+it('searches again when the cloud could not be reached', async () => {
+  jest
+    .mocked(ask)
+    .mockRejectedValueOnce(new CloudFailure({ message: 'no network' }))
+    .mockResolvedValue(market);
+  const { faces } = await facesOf(FIRST, {});
+  const navigation = testNavigation<DialsSearchResultParams>({ faces, resultTag: 'face' });
+  const screen = new DialsSearchResultScreen(navigation, look);
+  jest.useFakeTimers();
+  screen.open();
+  await jest.advanceTimersByTimeAsync(1000);
+  expect(screen.state).toMatchObject({ hasFailed: true, showDownLoading: false });
+  screen.searchAgain();
+  await jest.advanceTimersByTimeAsync(1000);
+  jest.useRealTimers();
+  expect(screen.state).toMatchObject({ hasFailed: false, totalCount: 2 });
 });

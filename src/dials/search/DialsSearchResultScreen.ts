@@ -21,6 +21,7 @@ interface DialsSearchResultState {
   totalCount: number | undefined;
   /** The faces are no result, but the ones that others like. */
   isPopular: boolean;
+  hasFailed: boolean;
   showDownLoading: boolean;
 }
 
@@ -35,12 +36,23 @@ export class DialsSearchResultScreen extends ScreenModel<DialsSearchResultState>
     private readonly dynamics: Pick<Dynamics, 'language' | 'theme'>,
   ) {
     const isPopular = navigation.params.resultTag.trim() === '';
-    super({ searchDataList: [], totalCount: undefined, isPopular, showDownLoading: true });
+    super({
+      searchDataList: [],
+      totalCount: undefined,
+      isPopular,
+      hasFailed: false,
+      showDownLoading: true,
+    });
   }
 
   override open(): void {
     void this.search(this.navigation.params.resultTag);
   }
+
+  searchAgain = (): void => {
+    this.setState({ hasFailed: false, showDownLoading: true });
+    void this.search(this.navigation.params.resultTag);
+  };
 
   openFace = (dialItem: DialItem): void => {
     const { faces } = this.navigation.params;
@@ -56,7 +68,7 @@ export class DialsSearchResultScreen extends ScreenModel<DialsSearchResultState>
       records = await ask(new VmWatchFetchAccess()._onGetSearchDial, wish, facesIn);
     } catch (error) {
       tellFailure(error);
-      this.after(LOADING_END_MS.failed, () => this.setState({ showDownLoading: false }));
+      this.after(LOADING_END_MS.failed, () => this.setState({ hasFailed: true, showDownLoading: false }));
       return;
     }
     const searchDataList = records.map((record) => marketFace(record, pid, this.dynamics));

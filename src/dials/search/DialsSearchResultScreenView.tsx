@@ -2,6 +2,7 @@ import { Image, StyleSheet, View } from 'react-native';
 import { useScreenModel } from '../../app/context/useScreenModel';
 import type { ScreenInput, ScreenOptions } from '../../app/navigation/types';
 import { CommonLoadingView } from '../../app/widgets/CommonLoadingView';
+import { EmptyList } from '../../app/widgets/EmptyList';
 import { Page } from '../../app/widgets/Page';
 import { Text } from '../../app/widgets/Text';
 import { width } from '../../platform/windowSize';
@@ -21,7 +22,7 @@ export function DialsSearchResultScreenView({
   screenProps,
 }: ScreenInput<DialsSearchResultParams>) {
   const [model, state] = useScreenModel(() => new DialsSearchResultScreen(navigation, screenProps));
-  const { searchDataList, totalCount, isPopular, showDownLoading } = state;
+  const { searchDataList, totalCount, isPopular, hasFailed, showDownLoading } = state;
   const { strings } = screenProps.language;
   const { textTheme, imageTheme } = screenProps.theme.theme;
   const { pid } = navigation.params.faces.watch;
@@ -33,6 +34,13 @@ export function DialsSearchResultScreenView({
         cellWidth={size.width}
         header={
           <View style={styles.header}>
+            {hasFailed && (
+              <EmptyList
+                picture={imageTheme.flatListSearchEmptyIcon}
+                title={strings('network_error')}
+                onRetry={model.searchAgain}
+              />
+            )}
             {totalCount !== undefined && (
               <Text style={textTheme.textTitle1}>{`${totalCount} ${strings('dial_search_count')}`}</Text>
             )}
