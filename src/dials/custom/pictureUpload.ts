@@ -3,7 +3,7 @@ import type { SignIn } from '../../cloud/SignIn';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
 import { DeviceUtil } from '../../device/DeviceUtil';
 import { Strings } from '../../i18n/lookup';
-import { DataCache, type TakenFace } from '../../platform/DataCache';
+import { DataCache, type TakenFace, type WaitingFace } from '../../platform/DataCache';
 import { CUSTOM_INDEX } from '../faces/faceRecords';
 import { type FaceOwner, ownerKey, saveLook, storedLook } from './look';
 import { nameOf, pathOf, tidyPictures } from './pictureFiles';
@@ -14,19 +14,29 @@ export function uploadLater(owner: FaceOwner, face: TakenFace): void {
   cache.saveWaitingFaces({ ...cache.waitingFaces, [ownerKey(owner)]: face });
 }
 
-/** Gives the cloud the face that waits for it, if there is one. Fails as the request does. */
+/** Gives the cloud the face that waits for it, and tells which one that is. Fails as the request does. */
 export function uploadWaiting(owner: FaceOwner, signIn: SignIn): Promise<TakenFace | undefined> {
   return signIn.turns.take(`face ${ownerKey(owner)}`, async () => {
     const face = DataCache.getInstance().waitingFaces[ownerKey(owner)];
-    if (face) await upload(owner, face, signIn);
+    if (!face || face.isInCloud) return face;
+    await upload(owner.pid, face, signIn);
+    change(owner, face, { ...face, isInCloud: true });
+    // The cloud's copy takes the draft's place, unless the user has begun another one.
+    const draft = storedLook(owner);
+    if (nameOf(draft.icons[0]?.uri ?? '') === nameOf(face.picture)) saveLook(owner, { ...draft, icons: [] });
     return face;
   });
 }
 
-async function upload(owner: FaceOwner, face: TakenFace, signIn: SignIn): Promise<void> {
-  const { pid } = owner;
-  const picture = { imageUrl: pathOf(face.picture), imageName: 'custom1.jpg' };
-  const formData = await new DeviceUtil()._onCreateFormData([picture], {
+/** The phone knows where the cloud keeps the picture, and needs its own copy no more. */
+export function endUpload(owner: FaceOwner, face: TakenFace): void {
+  change(owner, face, undefined);
+  tidyPictures(owner).catch(() => {});
+}
+
+async function upload(pid: string, { picture }: TakenFace, signIn: SignIn): Promise<void> {
+  const image = { imageUrl: pathOf(picture), imageName: 'custom1.jpg' };
+  const formData = await new DeviceUtil()._onCreateFormData([image], {
     pid,
     name: Strings('custom'),
     describe: 'custom dial',
@@ -34,13 +44,12 @@ async function upload(owner: FaceOwner, face: TakenFace, signIn: SignIn): Promis
     customIndex: CUSTOM_INDEX,
   });
   await askAs(signIn, new VmWatchFetchAccess()._onUpdateCustomDial, { pid, formData });
+}
 
+/** A newer face may wait by now. */
+function change(owner: FaceOwner, face: TakenFace, next: WaitingFace | undefined): void {
   const cache = DataCache.getInstance();
   const { [ownerKey(owner)]: waiting, ...others } = cache.waitingFaces;
-  if (waiting?.picture === face.picture) cache.saveWaitingFaces(others);
-  // The cloud's copy takes the draft's place, unless the user has begun another one.
-  const draft = storedLook(owner);
-  const isDraft = nameOf(draft.icons[0]?.uri ?? '') === nameOf(face.picture);
-  if (isDraft) saveLook(owner, { ...draft, icons: [] });
-  await tidyPictures(owner).catch(() => {});
+  if (waiting?.picture !== face.picture) return;
+  cache.saveWaitingFaces({ ...others, ...(next && { [ownerKey(owner)]: next }) });
 }

@@ -8,7 +8,7 @@ import { isLinkUp, isSameWatch } from '../../device/presence/connectTypes';
 import type { ScreenLife } from '../../device/transfer/followLink';
 import type { CustomDialItem } from '../../platform/DataCache';
 import { type FaceOwner, saveLook, storedLook } from '../custom/look';
-import { uploadWaiting } from '../custom/pictureUpload';
+import { endUpload, uploadWaiting } from '../custom/pictureUpload';
 import { isTaken, noteTaken } from '../custom/takenFace';
 import { builtInFaces } from '../faces/builtInFaces';
 import { CUSTOM_DIAL_ID, type DialItem, isSameFace } from '../faces/DialItem';
@@ -123,8 +123,10 @@ export class WatchFaces {
     if (!face) return false;
     await this.fetchPicture();
     const { icon: picture } = this.state.customFace;
-    if (typeof picture === 'string' && isTaken(face.mac, face.picture, face.look))
-      noteTaken({ ...face, picture });
+    if (typeof picture === 'string') {
+      if (isTaken(face.mac, face.picture, face.look)) noteTaken({ ...face, picture });
+      endUpload(this.watch, face);
+    }
     return true;
   }
 

@@ -17,6 +17,7 @@ import type {
   ReminderSetting,
   TakenFace,
   UnitProps,
+  WaitingFace,
   WatchRemoval,
   WeatherInfo,
 } from './recordTypes';
@@ -82,8 +83,8 @@ export class CachedRecords {
   customDialConfigSecond = plainDial();
   /** By user and model. The two above are from before there were several users, and stay with the first one. */
   faceDrafts: Record<string, CustomDialItem> = {};
-  /** By user and model: what the cloud has not got yet. */
-  waitingFaces: Record<string, TakenFace> = {};
+  /** By user and model. */
+  waitingFaces: Record<string, WaitingFace> = {};
   /** The last one of each watch, by its MAC address. */
   takenFaces: Record<string, TakenFace> = {};
   femaleHealthPhoneNotifyConfig: FemalePhoneNotifyConfig = {

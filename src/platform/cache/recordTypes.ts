@@ -131,6 +131,12 @@ export interface TakenFace {
   look: CustomDialItem;
 }
 
+/** One on its way to the cloud. */
+export interface WaitingFace extends TakenFace {
+  /** The cloud has it, but not yet told where it keeps the picture. */
+  isInCloud?: true;
+}
+
 export interface FemalePhoneNotifyConfig {
   isPhoneNotifyOpen: boolean;
   daysBeforeCycle: number;
