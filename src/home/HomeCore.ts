@@ -6,6 +6,7 @@ import { ConsoleLog } from '../platform/ConsoleLog';
 import { type Clock, systemClock } from '../platform/clock';
 import { ScreenModel } from '../platform/ScreenModel';
 import { type HomeState, initialHomeState } from './homeState';
+import type { CardList } from './records/cardFunctions';
 
 export interface HomeParams {
   /** The phone's identifier, from the login. */
@@ -67,6 +68,13 @@ export class HomeCore extends ScreenModel<HomeState> {
     });
   }
 
+  /** It is known what there is for these cards, or that nobody can tell. */
+  endWaiting(lists: readonly CardList[]): void {
+    const awaited = new Set(this.state.awaited);
+    for (const list of lists) awaited.delete(list);
+    if (awaited.size < this.state.awaited.size) this.setState({ awaited });
+  }
+
   /** Shows (1) or hides (0) the firmware notice. */
   _onAnimStart(updateAnimateState: 0 | 1): void {
     if (updateAnimateState !== this.state.updateAnimateState) this.setState({ updateAnimateState });
@@ -75,6 +83,11 @@ export class HomeCore extends ScreenModel<HomeState> {
   /** The header tells the state of the connection. */
   _setNaviConnectStateTitle(connectState: ConnectState): void {
     this.navigation.setParams({ connectState });
+  }
+
+  /** What the header says until the connection changes. */
+  tellFirstState(connectState: ConnectState): void {
+    if (this.navigation.params.connectState === undefined) this._setNaviConnectStateTitle(connectState);
   }
 
   log(message: string): void {

@@ -150,7 +150,9 @@ export class HomeScreen extends HomeCore implements parts.HomeParts {
   /** The user's last watch will be the one, as a rule. */
   private expectLastWatch({ userVO }: LoginInfo): void {
     const { deviceId, pid, userId } = DataCache.getInstance().lastTimeDeviceInfo;
-    if (deviceId && userId === userVO.userId) this.setState({ cardWatch: deviceId, pid });
+    if (!deviceId || userId !== userVO.userId) return;
+    this.setState({ cardWatch: deviceId, pid });
+    this.firmware.recall(deviceId);
   }
 
   private startSession(): void {

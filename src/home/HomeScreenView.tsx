@@ -7,7 +7,6 @@ import type { ScreenInput, ScreenOptions } from '../app/navigation/types';
 import { PullToRefresh } from '../app/widgets/PullToRefresh';
 import { ForgetPairingDialog } from '../binding/ForgetPairingDialog';
 import { WatchSearchSheet } from '../binding/search/WatchSearchSheet';
-import { ConnectState } from '../device/ConnectDevicePresence';
 import type { TranslationKey } from '../i18n/registers';
 import { HomeMainView } from './cards/HomeMainView';
 import { ProfileGuideView } from './guide/ProfileGuideView';
@@ -39,6 +38,7 @@ export function HomeScreenView({ navigation, screenProps }: ScreenInput<HomePara
       >
         <HomeMainView
           pid={state.pid}
+          awaited={state.awaited}
           todayCurrentValue={state.todayCurrentValue}
           todayTargetValue={state.todayTargetValue}
           sportHistoryData={state.exerciseHistoryData}
@@ -75,9 +75,10 @@ export function HomeScreenView({ navigation, screenProps }: ScreenInput<HomePara
 HomeScreenView.navigationOptions = ({ navigation, screenProps }: ScreenInput<HomeParams>): ScreenOptions => {
   const { strings } = screenProps.language;
   const { imageTheme, colorTheme } = screenProps.theme.theme;
-  const connectState = navigation.getParam('connectState', ConnectState.disConnect);
+  const { connectState } = navigation.params;
   return {
-    title: strings(connectionTitles[connectState] ?? 'not_connected'),
+    // Nothing is said before it is known.
+    title: connectState === undefined ? '' : strings(connectionTitles[connectState] ?? 'not_connected'),
     backgroundColor: colorTheme.backGroundColor,
     left: <Image source={imageTheme.navLogoIcon} style={styles.logo} />,
     right: (

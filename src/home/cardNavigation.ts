@@ -8,8 +8,7 @@ import type { FromCard } from '../stats/fromCard';
 import { HomeClickType } from './HomeClickType';
 import type { HomeCore } from './HomeCore';
 import type { HomeParts } from './HomeParts';
-import type { CardList } from './records/CardLists';
-import { CardFunction } from './records/cardFunctions';
+import { CardFunction, type CardList } from './records/cardFunctions';
 
 /** What every page behind a card gets: the login record, and the watch whose records the cards show. */
 const cardInput = ({ loginInfo, getCardDataDeviceId }: HomeCore) => ({

@@ -3,6 +3,7 @@ import { type HomeCycleData, noCycle } from '../health/cycle/cycleRecord';
 import { hourlySlots, type IllustrationSlot } from '../stats/daySlots';
 import type { SleepStage } from '../stats/functionStatistics';
 import type { TodayTargetData } from '../stats/goals/goals';
+import { allLists, type CardList } from './records/cardFunctions';
 
 // Times are milliseconds. What they are called, such as "Today", is for whoever draws them.
 
@@ -46,6 +47,8 @@ export interface HomeState {
    */
   cardWatch?: string;
   homeFlag: boolean;
+  /** After the start nobody has told yet what there is for the cards. By the names of their lists. */
+  awaited: ReadonlySet<CardList>;
   isRefreshing: boolean;
 
   todayCurrentValue: HomeActivity;
@@ -91,6 +94,7 @@ export const initialHomeState = (clientId: string): HomeState => ({
   clientId,
   pid: WatchAppearanceType.square1,
   homeFlag: true,
+  awaited: new Set(allLists),
   isRefreshing: false,
   todayCurrentValue: noValues,
   todayTargetValue: { stepValue: 5000, distanceValue: 5, kcalValue: 1000, exerDuration: 30, standTime: 16 },

@@ -113,6 +113,7 @@ export class DataCache extends StoredRecords {
 
   saveLastConnectDeviceInfo = this.replacing('lastTimeDeviceInfo');
   saveNewVersion = this.replacing('newVersionCache');
+  saveOfferedFirmware = this.replacing('offeredFirmware');
   saveWatchRemovals = this.replacing('watchRemovals');
   saveOwnWatches = this.replacing('ownWatches');
   saveEpoFileTimeStamp = this.replacing('epoConfig');

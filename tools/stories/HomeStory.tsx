@@ -3,6 +3,7 @@ import { View } from 'react-native';
 import { HomeMainView } from '../../src/home/cards/HomeMainView';
 import { HomeClickType } from '../../src/home/HomeClickType';
 import { initialHomeState } from '../../src/home/homeState';
+import { allLists } from '../../src/home/records/cardFunctions';
 import { hourlySlots } from '../../src/stats/daySlots';
 import type { SleepStage, SleepStageType } from '../../src/stats/functionStatistics';
 
@@ -87,13 +88,14 @@ const fullAccount = {
   },
 };
 
-/** The home cards: "&empty=1" for a new account, "&pid=…" for the model, "&notice=1" with newer firmware. */
+/** The home cards: "&empty=1" for a new account, "&pid=…" for the model, "&notice=1" with newer firmware, "&waiting=1" at the start. */
 export function HomeStory() {
   const [isNoticeShown, setNoticeShown] = useState(address.has('notice'));
   return (
     <View style={{ marginHorizontal: -20, marginTop: -20 }}>
       <HomeMainView
         {...(address.has('empty') ? emptyAccount : fullAccount)}
+        awaited={new Set(address.has('waiting') ? allLists : [])}
         pid={address.get('pid') ?? '888612945'}
         otaNewVersion="1.4.2"
         otaNewDescription="Sleep is told apart more finely, and the watch finds its position faster"

@@ -11,7 +11,13 @@ import { PillStrip } from './PillStrip';
 
 const daysAround = [-3, -2, -1, 0, 1, 2, 3];
 
-export function CyclesCard({ cycle, onPress }: { cycle: HomeCycleData; onPress: () => void }) {
+interface CyclesCardProps {
+  isWaiting: boolean;
+  cycle: HomeCycleData;
+  onPress: () => void;
+}
+
+export function CyclesCard({ isWaiting, cycle, onPress }: CyclesCardProps) {
   const { theme, language } = useDynamicsContext();
   const { colorTheme, imageTheme } = theme.theme;
   const today = useToday();
@@ -24,6 +30,7 @@ export function CyclesCard({ cycle, onPress }: { cycle: HomeCycleData; onPress: 
   return (
     <HomeCard
       title={language.strings('female_health')}
+      isWaiting={isWaiting}
       day={_getTodayCycleStatus(cycle)}
       icon={imageTheme.homeCardFemaleHealthIcon}
       onPress={onPress}

@@ -2,6 +2,7 @@ import { View } from 'react-native';
 import { useDynamicsContext } from '../../app/context/dynamics';
 import { DataCache, LengthUnit } from '../../platform/DataCache';
 import { _onNumberWithCommas } from '../../platform/texts';
+import { NO_VALUE } from '../../stats/Headline';
 import type { HomeExerciseData } from '../homeState';
 import { workoutDistance, workoutMinutes } from './cardValues';
 import { CardNumber, HomeCard } from './HomeCard';
@@ -9,10 +10,11 @@ import { useCardDay } from './useCardDay';
 
 interface ExerciseCardProps {
   workout: HomeExerciseData | undefined;
+  isWaiting: boolean;
   onPress: () => void;
 }
 
-export function ExerciseCard({ workout, onPress }: ExerciseCardProps) {
+export function ExerciseCard({ workout, isWaiting, onPress }: ExerciseCardProps) {
   const { theme, language } = useDynamicsContext();
   const { colorTheme, imageTheme, textTheme } = theme.theme;
   const { strings } = language;
@@ -22,6 +24,7 @@ export function ExerciseCard({ workout, onPress }: ExerciseCardProps) {
   return (
     <HomeCard
       title={strings('execise')}
+      isWaiting={isWaiting}
       day={useCardDay(workout?.start) ?? ''}
       titleLines={1}
       icon={imageTheme.homeCardRunIcon}
@@ -31,11 +34,19 @@ export function ExerciseCard({ workout, onPress }: ExerciseCardProps) {
     >
       <View>
         {distance !== undefined && (
-          <CardNumber value={distance} unit={strings(isMetric ? 'kilometre' : 'mi')} ink={ink} />
+          <CardNumber
+            value={isWaiting ? NO_VALUE : distance}
+            unit={strings(isMetric ? 'kilometre' : 'mi')}
+            ink={ink}
+          />
         )}
-        <CardNumber value={workoutMinutes(workout)} unit={strings('minutes')} ink={ink} />
         <CardNumber
-          value={_onNumberWithCommas(workout?.exerciseKcal ?? 0)}
+          value={isWaiting ? NO_VALUE : workoutMinutes(workout)}
+          unit={strings('minutes')}
+          ink={ink}
+        />
+        <CardNumber
+          value={isWaiting ? NO_VALUE : _onNumberWithCommas(workout?.exerciseKcal ?? 0)}
           unit={strings('unit_kilocalorie')}
           ink={ink}
         />

@@ -8,18 +8,20 @@ import { chartHeight, chartWidth } from './measures';
 import { useCardDay } from './useCardDay';
 
 interface HeartRateCardProps {
+  isWaiting: boolean;
   newest: HomeCardValue;
   hours: readonly IllustrationSlot[];
   onPress: () => void;
 }
 
-export function HeartRateCard({ newest, hours, onPress }: HeartRateCardProps) {
+export function HeartRateCard({ isWaiting, newest, hours, onPress }: HeartRateCardProps) {
   const { theme, language } = useDynamicsContext();
   const { colorTheme, imageTheme } = theme.theme;
   const { strings } = language;
   return (
     <HomeCard
       title={strings('heart_rate')}
+      isWaiting={isWaiting}
       day={useCardDay(newest.time)}
       titleLines={1}
       icon={imageTheme.homeCardHeartRateIcon}

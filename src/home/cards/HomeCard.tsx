@@ -2,10 +2,12 @@ import type { ReactNode } from 'react';
 import { Image, type ImageSourcePropType, Pressable, StyleSheet, View } from 'react-native';
 import { useDynamicsContext } from '../../app/context/dynamics';
 import { Text } from '../../app/widgets/Text';
+import { Faint } from '../../stats/Faint';
 import { cardPadding, cardWidth, chartWidth, headerSize, valueSize } from './measures';
 
 interface HomeCardProps {
   title: string;
+  isWaiting: boolean;
   /** The day that the card is of; without one it says that there is no data. */
   day: string | undefined;
   icon: ImageSourcePropType;
@@ -22,33 +24,35 @@ interface HomeCardProps {
 
 /** A square card: what it is about and of which day, and its content at the foot. */
 export function HomeCard(props: HomeCardProps) {
-  const { title, icon, onPress, summary, background, ink, titleLines = 2, children } = props;
+  const { title, isWaiting, icon, onPress, summary, background, ink, titleLines = 2, children } = props;
   const { theme, language } = useDynamicsContext();
   const { colorTheme, textTheme } = theme.theme;
-  const day = props.day ?? language.strings('no_data');
+  const day = props.day ?? (isWaiting ? ' ' : language.strings('no_data'));
   const color = ink && { color: ink };
   return (
-    <Pressable
-      accessibilityRole="button"
-      accessibilityLabel={
-        summary === undefined ? undefined : [title, day, summary].filter(Boolean).join(', ')
-      }
-      onPress={onPress}
-      style={[styles.card, { backgroundColor: background ?? colorTheme.viewBackgroundColor1 }]}
-    >
-      <View style={styles.header}>
-        <View style={styles.texts}>
-          <Text numberOfLines={titleLines} style={[textTheme.textTitle1, styles.headerText, color]}>
-            {title}
-          </Text>
-          <Text numberOfLines={1} style={[textTheme.textTitle3, styles.headerText, color]}>
-            {day}
-          </Text>
+    <Faint isWaiting={isWaiting}>
+      <Pressable
+        accessibilityRole="button"
+        accessibilityLabel={
+          summary === undefined ? undefined : [title, day, summary].filter(Boolean).join(', ')
+        }
+        onPress={onPress}
+        style={[styles.card, { backgroundColor: background ?? colorTheme.viewBackgroundColor1 }]}
+      >
+        <View style={styles.header}>
+          <View style={styles.texts}>
+            <Text numberOfLines={titleLines} style={[textTheme.textTitle1, styles.headerText, color]}>
+              {title}
+            </Text>
+            <Text numberOfLines={1} style={[textTheme.textTitle3, styles.headerText, color]}>
+              {day}
+            </Text>
+          </View>
+          <Image source={icon} resizeMode="contain" style={styles.icon} />
         </View>
-        <Image source={icon} resizeMode="contain" style={styles.icon} />
-      </View>
-      {children}
-    </Pressable>
+        {children}
+      </Pressable>
+    </Faint>
   );
 }
 

@@ -10,6 +10,7 @@ function show(pid: string | number) {
   render(
     <HomeMainView
       pid={pid}
+      awaited={new Set()}
       todayCurrentValue={state.todayCurrentValue}
       todayTargetValue={state.todayTargetValue}
       sportHistoryData={[]}

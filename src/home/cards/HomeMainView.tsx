@@ -12,6 +12,7 @@ import type { SleepStage } from '../../stats/functionStatistics';
 import type { TodayTargetData } from '../../stats/goals/goals';
 import { HomeClickType } from '../HomeClickType';
 import type { HomeActivity, HomeCardValue, HomeExerciseData, HomeSleepData } from '../homeState';
+import { allLists, CardFunction, type CardList } from '../records/cardFunctions';
 import { CyclesCard } from './CyclesCard';
 import { ExerciseCard } from './ExerciseCard';
 import { FirmwareNotice } from './FirmwareNotice';
@@ -28,6 +29,8 @@ export { HomeClickType } from '../HomeClickType';
 export interface HomeMainViewProps {
   /** The model of the watch whose records are shown. */
   pid: string | number;
+  /** The lists of which nobody has told yet: their cards stand faint. */
+  awaited: ReadonlySet<CardList>;
   todayCurrentValue: HomeActivity;
   todayTargetValue: TodayTargetData;
   /** The newest workout first. */
@@ -55,15 +58,17 @@ const noticeSpace = 88;
 export function HomeMainView(props: HomeMainViewProps) {
   const { updateAnimated, onHomeClick } = props;
   const { colorTheme } = useDynamicsContext().theme.theme;
+  const isStarting = props.awaited.size === allLists.length;
   const [uncovered] = useState(() => new Animated.Value(0));
   useEffect(() => {
     Animated.timing(uncovered, {
       toValue: updateAnimated,
-      duration: slideTime(400),
+      // What is known from the last time is simply there.
+      duration: isStarting ? 0 : slideTime(400),
       easing: Easing.linear,
       useNativeDriver: !inBrowser,
     }).start();
-  }, [uncovered, updateAnimated]);
+  }, [uncovered, updateAnimated, isStarting]);
   const translateY = uncovered.interpolate({ inputRange: [0, 1], outputRange: [-noticeSpace, 0] });
   return (
     <View>
@@ -83,6 +88,7 @@ export function HomeMainView(props: HomeMainViewProps) {
         ]}
       >
         <TodayBlock
+          isWaiting={isAwaited(props, CardFunction.steps, props.todayCurrentValue.time)}
           reached={props.todayCurrentValue}
           goals={props.todayTargetValue}
           onHomeClick={onHomeClick}
@@ -93,17 +99,28 @@ export function HomeMainView(props: HomeMainViewProps) {
   );
 }
 
+/** The watch may be faster than the cloud. */
+const isAwaited = ({ awaited }: HomeMainViewProps, list: CardList, time: number | undefined) =>
+  awaited.has(list) && time === undefined;
+
 /** Two cards a row; the second model of the watch has three more. */
 function Cards(props: HomeMainViewProps) {
   const tap = (clickType: HomeClickType) => () => props.onHomeClick?.(clickType);
   const [workout] = props.sportHistoryData;
+  const waits = (list: CardList, time?: number) => isAwaited(props, list, time);
   const isSecondModel = String(props.pid) === WatchAppearanceType.square2;
   return (
     <>
       <Row>
-        <ExerciseCard workout={workout} onPress={tap(HomeClickType.SportClickType)} />
+        <ExerciseCard
+          isWaiting={waits(CardFunction.workout, workout?.start)}
+          workout={workout}
+          onPress={tap(HomeClickType.SportClickType)}
+        />
         <StressAndOxygen
           stress={props.stressData}
+          isStressWaiting={waits(CardFunction.stress, props.stressData.time)}
+          isOxygenWaiting={waits(CardFunction.bloodOxygen, props.bloodOxyData.time)}
           oxygen={props.bloodOxyData}
           onStress={tap(HomeClickType.StressClickType)}
           onOxygen={tap(HomeClickType.OxygenClickType)}
@@ -111,11 +128,13 @@ function Cards(props: HomeMainViewProps) {
       </Row>
       <Row>
         <HeartRateCard
+          isWaiting={waits(CardFunction.heartRate, props.heartRateData.time)}
           newest={props.heartRateData}
           hours={props.heartRateIlluDetail}
           onPress={tap(HomeClickType.HeartRateClickType)}
         />
         <SleepCard
+          isWaiting={waits(CardFunction.sleep, props.sleepData.day)}
           night={props.sleepData}
           stages={props.sleepIlluDetail}
           onPress={tap(HomeClickType.SleepClickType)}
@@ -124,8 +143,13 @@ function Cards(props: HomeMainViewProps) {
       <Row>
         {isSecondModel && (
           <>
-            <CyclesCard cycle={props.cycleData} onPress={tap(HomeClickType.CycleClickType)} />
+            <CyclesCard
+              isWaiting={waits('cycle')}
+              cycle={props.cycleData}
+              onPress={tap(HomeClickType.CycleClickType)}
+            />
             <VitalityScoreCard
+              isWaiting={waits(CardFunction.vitalityScore, props.vitalityScoreData.time)}
               score={props.vitalityScoreData}
               onPress={tap(HomeClickType.VitalityScoreClickType)}
             />
@@ -135,6 +159,7 @@ function Cards(props: HomeMainViewProps) {
       <Row>
         {isSecondModel && (
           <TrainLoadCard
+            isWaiting={waits('training load')}
             load={workout ? props.trainingLoad : 0}
             time={workout?.start}
             onPress={tap(HomeClickType.TrainLoadClickType)}

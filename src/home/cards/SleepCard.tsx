@@ -8,18 +8,20 @@ import { chartHeight } from './measures';
 import { useCardDay } from './useCardDay';
 
 interface SleepCardProps {
+  isWaiting: boolean;
   night: HomeSleepData;
   stages: readonly SleepStage[];
   onPress: () => void;
 }
 
-export function SleepCard({ night, stages, onPress }: SleepCardProps) {
+export function SleepCard({ isWaiting, night, stages, onPress }: SleepCardProps) {
   const { theme, language } = useDynamicsContext();
   const { colorTheme, imageTheme } = theme.theme;
   const ink = colorTheme.homeSleepTextColor;
   return (
     <HomeCard
       title={language.strings('sleep')}
+      isWaiting={isWaiting}
       day={useCardDay(night.day)}
       icon={imageTheme.homeCardSleepIcon}
       onPress={onPress}

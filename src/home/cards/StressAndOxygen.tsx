@@ -7,13 +7,16 @@ import { ValuePill } from './ValuePill';
 
 interface StressAndOxygenProps {
   stress: HomeCardValue;
+  isStressWaiting: boolean;
+  isOxygenWaiting: boolean;
   oxygen: HomeCardValue;
   onStress: () => void;
   onOxygen: () => void;
 }
 
 /** Two pills in the place of one card. */
-export function StressAndOxygen({ stress, oxygen, onStress, onOxygen }: StressAndOxygenProps) {
+export function StressAndOxygen(props: StressAndOxygenProps) {
+  const { stress, isStressWaiting, isOxygenWaiting, oxygen, onStress, onOxygen } = props;
   const { theme, language } = useDynamicsContext();
   const { imageTheme } = theme.theme;
   const band = stressBand(stress.lastValue);
@@ -22,6 +25,7 @@ export function StressAndOxygen({ stress, oxygen, onStress, onOxygen }: StressAn
       <ValuePill
         value={`${stress.lastValue ?? '_'}`}
         label={language.strings('pressure')}
+        isWaiting={isStressWaiting}
         time={stress.time}
         icon={band && imageTheme[band.icon]}
         onPress={onStress}
@@ -29,6 +33,7 @@ export function StressAndOxygen({ stress, oxygen, onStress, onOxygen }: StressAn
       <ValuePill
         value={`${oxygen.lastValue ?? '_'}%`}
         label={language.strings('blood_oxygen')}
+        isWaiting={isOxygenWaiting}
         time={oxygen.time}
         icon={imageTheme.homeCardBloodOxyIcon}
         onPress={onOxygen}

@@ -8,6 +8,7 @@ import { PillStrip } from './PillStrip';
 import { useCardDay } from './useCardDay';
 
 interface TrainLoadCardProps {
+  isWaiting: boolean;
   /** Of the last seven days. */
   load: number;
   /** When the newest workout began. */
@@ -15,7 +16,7 @@ interface TrainLoadCardProps {
   onPress: () => void;
 }
 
-export function TrainLoadCard({ load, time, onPress }: TrainLoadCardProps) {
+export function TrainLoadCard({ isWaiting, load, time, onPress }: TrainLoadCardProps) {
   const { theme, language } = useDynamicsContext();
   const { colorTheme, imageTheme } = theme.theme;
   const { strings } = language;
@@ -26,6 +27,7 @@ export function TrainLoadCard({ load, time, onPress }: TrainLoadCardProps) {
   return (
     <HomeCard
       title={strings('train_load').toUpperCase()}
+      isWaiting={isWaiting}
       day={useCardDay(time)}
       icon={imageTheme.iconTrainLoad}
       onPress={onPress}

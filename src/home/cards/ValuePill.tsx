@@ -1,41 +1,45 @@
 import { Image, type ImageSourcePropType, Pressable, StyleSheet, View } from 'react-native';
 import { useDynamicsContext } from '../../app/context/dynamics';
 import { Text } from '../../app/widgets/Text';
+import { Faint } from '../../stats/Faint';
 import { cardWidth, pillLabelSize, valueSize } from './measures';
 import { useCardDay } from './useCardDay';
 
 interface ValuePillProps {
   value: string;
   label: string;
+  isWaiting: boolean;
   time: number | undefined;
   icon: ImageSourcePropType | undefined;
   onPress: () => void;
 }
 
 /** Half a card, for a single value. */
-export function ValuePill({ value, label, time, icon, onPress }: ValuePillProps) {
+export function ValuePill({ value, label, isWaiting, time, icon, onPress }: ValuePillProps) {
   const day = useCardDay(time) ?? '_';
   const { colorTheme, textTheme } = useDynamicsContext().theme.theme;
   const labelStyle = [textTheme.textTitle, styles.label];
   return (
-    <Pressable
-      accessibilityRole="button"
-      onPress={onPress}
-      style={[styles.pill, { backgroundColor: colorTheme.viewBackgroundColor1 }]}
-    >
-      <View style={styles.row}>
-        <Text numberOfLines={1} style={[textTheme.textTitle5, styles.value]}>
-          {value}
-        </Text>
-        {icon && <Image source={icon} resizeMode="contain" style={styles.icon} />}
-      </View>
-      <View style={styles.row}>
-        <Text numberOfLines={1} style={[labelStyle, styles.shrinking]}>
-          {label}
-        </Text>
-        <Text numberOfLines={1} style={[labelStyle, styles.whole]}>{`/${day}`}</Text>
-      </View>
-    </Pressable>
+    <Faint isWaiting={isWaiting}>
+      <Pressable
+        accessibilityRole="button"
+        onPress={onPress}
+        style={[styles.pill, { backgroundColor: colorTheme.viewBackgroundColor1 }]}
+      >
+        <View style={styles.row}>
+          <Text numberOfLines={1} style={[textTheme.textTitle5, styles.value]}>
+            {value}
+          </Text>
+          {icon && <Image source={icon} resizeMode="contain" style={styles.icon} />}
+        </View>
+        <View style={styles.row}>
+          <Text numberOfLines={1} style={[labelStyle, styles.shrinking]}>
+            {label}
+          </Text>
+          <Text numberOfLines={1} style={[labelStyle, styles.whole]}>{`/${day}`}</Text>
+        </View>
+      </Pressable>
+    </Faint>
   );
 }
 

@@ -7,7 +7,13 @@ import { chartHeight } from './measures';
 import { useCardDay } from './useCardDay';
 
 /** The score of the last seven days, on the way to 100 points. */
-export function VitalityScoreCard({ score, onPress }: { score: HomeCardValue; onPress: () => void }) {
+interface VitalityScoreCardProps {
+  isWaiting: boolean;
+  score: HomeCardValue;
+  onPress: () => void;
+}
+
+export function VitalityScoreCard({ isWaiting, score, onPress }: VitalityScoreCardProps) {
   const { theme, language } = useDynamicsContext();
   const { colorTheme, imageTheme } = theme.theme;
   const filled = {
@@ -17,6 +23,7 @@ export function VitalityScoreCard({ score, onPress }: { score: HomeCardValue; on
   return (
     <HomeCard
       title={language.strings('vital_index')}
+      isWaiting={isWaiting}
       day={useCardDay(score.time)}
       icon={imageTheme.iconVitalityScore}
       onPress={onPress}

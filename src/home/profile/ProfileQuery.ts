@@ -3,12 +3,13 @@ import { readProfile } from '../../cloud/profileTurns';
 import { currentSignIn } from '../../cloud/SignIn';
 import type { UserProfile } from '../../cloud/userProfile';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
-import { ConnectDevicePresence } from '../../device/ConnectDevicePresence';
+import { ConnectDevicePresence, ConnectState } from '../../device/ConnectDevicePresence';
 import { DataCache } from '../../platform/DataCache';
 import { decipher } from '../../platform/fieldCipher';
 import { readGoals } from '../../profile/goals/goals';
 import { noteGoals, uploadPickedGoals } from '../../profile/goals/pickedGoals';
 import type { HomeCore } from '../HomeCore';
+import { allLists } from '../records/cardFunctions';
 import { StoredProfile } from './storedProfile';
 import { planOf, todayTargets } from './todayTargets';
 
@@ -65,7 +66,12 @@ export class ProfileQuery {
   /** Without the cloud the last known profile serves. */
   private async _onGetUserInfoStoreData(stored: StoredProfile, onProfile?: OnProfile): Promise<void> {
     const profile = await stored.load().catch(() => undefined);
-    if (!profile || this.home.isClosed) return;
+    if (this.home.isClosed) return;
+    if (!profile) {
+      this.home.tellFirstState(ConnectState.disConnect);
+      this.home.endWaiting(allLists);
+      return;
+    }
     this.take(profile, onProfile);
     await this._getDecryptTodayTargetData(profile);
   }

@@ -10,25 +10,9 @@ import { nightOf } from '../../stats/sleep/nightOf';
 import type { TrainingLoadStatisticData } from '../../stats/trainingLoad/trainingLoad';
 import type { HomeCore } from '../HomeCore';
 import type { HomeParts } from '../HomeParts';
-import { CardFunction } from './cardFunctions';
+import { CardFunction, type CardList } from './cardFunctions';
 import { cycleInCloud } from './cycleInCloud';
 import { sleepCard } from './sleepCard';
-
-/** The records of a function, by its number, or what the cloud has made of several. */
-export type CardList = number | 'training load' | 'cycle';
-
-/** In the order in which they are asked for. */
-export const allLists: readonly CardList[] = [
-  CardFunction.vitalityScore,
-  CardFunction.steps,
-  CardFunction.workout,
-  CardFunction.sleep,
-  CardFunction.bloodOxygen,
-  CardFunction.stress,
-  'cycle',
-  CardFunction.heartRate,
-  'training load',
-];
 
 /** A whole day of heart rates, one every five minutes. */
 const HEART_RATES = 288;

@@ -3,7 +3,8 @@ import { Strings } from '../../i18n/lookup';
 import { DateTimeChangeTool } from '../../platform/DateTimeChangeTool';
 import type { HomeCore } from '../HomeCore';
 import type { HomeParts } from '../HomeParts';
-import { allLists, type CardList, CardLists } from './CardLists';
+import { CardLists } from './CardLists';
+import { allLists, type CardList } from './cardFunctions';
 import { allCardsEmpty } from './emptyCards';
 import { ListAnswers } from './ListAnswers';
 
@@ -68,8 +69,13 @@ export class CardQueries {
     if (!home.loginInfo || !this.isChosen || home.isClosed) return;
     for (const list of lists) {
       this.answers.ask(list, today(), this.lists.load(list), {
-        onAnswer: (show) => home.isClosed || show(),
+        onAnswer: (show) => {
+          if (home.isClosed) return;
+          show();
+          home.endWaiting([list]);
+        },
         onFailure: () => {
+          home.endWaiting([list]);
           home.log(`the cards lack the list ${list}`);
           if (tellsFailures && !home.isClosed && typeof list === 'number')
             toastShort(Strings('network_error'));

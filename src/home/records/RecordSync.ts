@@ -8,8 +8,7 @@ import { DateTimeChangeTool } from '../../platform/DateTimeChangeTool';
 import { Iot } from '../../platform/native/Iot';
 import type { HomeCore } from '../HomeCore';
 import type { HomeParts } from '../HomeParts';
-import type { CardList } from './CardLists';
-import { CardFunction } from './cardFunctions';
+import { allLists, CardFunction, type CardList } from './cardFunctions';
 import { LARGEST_PASS } from './WatchDataUpload';
 
 const LONGEST_REFRESHING = 5000;
@@ -146,7 +145,10 @@ export class RecordSync {
     if (mac) home.setState({ pid: presence.pid });
     const known = presence.areWatchesKnown ? await this.lastUploadDeviceId : home.state.cardWatch;
     const chosen = mac || known;
-    if (chosen !== undefined && !home.isClosed) parts.queries._onGetCardData(chosen);
+    if (home.isClosed) return;
+    home.tellFirstState(presence.connectState);
+    if (chosen === undefined) home.endWaiting(allLists);
+    else parts.queries._onGetCardData(chosen);
   }
 
   async _onGetAllConnectDevice(): Promise<void> {

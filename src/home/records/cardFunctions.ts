@@ -13,3 +13,19 @@ export const CardFunction = {
   stress: decimal(SportFunctionType.watch_stress),
   vitalityScore: decimal(SportFunctionType.vitality_score),
 };
+
+/** The records of a function, by its number, or what the cloud has made of several. */
+export type CardList = number | 'training load' | 'cycle';
+
+/** In the order in which they are asked for. */
+export const allLists: readonly CardList[] = [
+  CardFunction.vitalityScore,
+  CardFunction.steps,
+  CardFunction.workout,
+  CardFunction.sleep,
+  CardFunction.bloodOxygen,
+  CardFunction.stress,
+  'cycle',
+  CardFunction.heartRate,
+  'training load',
+];

@@ -46,6 +46,22 @@ it('remembers a closed notice for its version and its watch', async () => {
   expect(await check('aa:bb', 'V1.0.2.0')).toBe(false);
 });
 
+it('shows after a start what was offered before it', async () => {
+  offer('1.0.1.0');
+  await check('aa:bb');
+  const next = testHome();
+  new FirmwareOffer(next).recall('AA:BB');
+  expect(next.state).toMatchObject({
+    updateAnimateState: 1,
+    otaNewVersion: '1.0.1.0',
+    otaOldVersion: '1.0.0.0',
+  });
+  firmware._onCloseOtaView();
+  const last = testHome();
+  new FirmwareOffer(last).recall('aa:bb');
+  expect(last.state.updateAnimateState).toBe(0);
+});
+
 it('offers nothing for a watch that is away by the time the cloud answers', async () => {
   mockCheck.mockReset();
   const end = firmware._onCheckOtaAvailable('aa:bb', '1.0.0.0');

@@ -1,7 +1,8 @@
 import { isSameWatch } from '../../device/ConnectDevicePresence';
+import type { OfferedFirmware } from '../../platform/cache/recordTypes';
 import { DataCache } from '../../platform/DataCache';
 import { Iot } from '../../platform/native/Iot';
-import { findFirmware, type NewFirmware } from '../../settings/device/firmware/findFirmware';
+import { findFirmware } from '../../settings/device/firmware/findFirmware';
 import { notesIn } from '../../settings/device/firmware/firmwareNotes';
 import { openFirmwareUpdate } from '../../settings/device/firmware/openFirmwareUpdate';
 import type { HomeCore } from '../HomeCore';
@@ -18,21 +19,36 @@ export class FirmwareOffer {
     this.askedFor = mac;
     const offer = await findFirmware({ mac, pid: String(home.state.pid) }, version).catch(() => undefined);
     if (this.askedFor !== mac) return;
-    if (offer) this.offer(mac, version, offer);
-    else this.hide();
+    const known = {
+      deviceId: mac,
+      oldVersion: version,
+      newVersion: offer?.newVersion ?? '',
+      description: offer?.description,
+    };
+    DataCache.getInstance().saveOfferedFirmware(known);
+    home.setState({ newVersionFlag: this.show(known) });
   }
 
-  private offer(mac: string, otaOldVersion: string, { newVersion, description }: NewFirmware): void {
+  /** At the start the notice is there at once when it was there before: the cards then need not make way for it. */
+  recall(mac: string): void {
+    const { offeredFirmware } = DataCache.getInstance();
+    if (isSameWatch(offeredFirmware.deviceId, mac)) this.show(offeredFirmware);
+  }
+
+  private show({ deviceId, oldVersion, newVersion, description }: OfferedFirmware): boolean {
     const { home } = this;
     const closed = DataCache.getInstance().newVersionCache;
-    if (closed.newVersion === newVersion && isSameWatch(closed.deviceId, mac)) return;
-    home._onAnimStart(1);
-    home.setState({
-      newVersionFlag: true,
-      otaNewVersion: newVersion,
-      otaNewDescription: notesIn(home.languageId.startsWith('zh') ? 'chinese' : 'english', description),
-      otaOldVersion,
-    });
+    const isClosed = closed.newVersion === newVersion && isSameWatch(closed.deviceId, deviceId);
+    const isOffered = newVersion !== '' && !isClosed;
+    home._onAnimStart(isOffered ? 1 : 0);
+    if (isOffered) {
+      home.setState({
+        otaNewVersion: newVersion,
+        otaNewDescription: notesIn(home.languageId.startsWith('zh') ? 'chinese' : 'english', description),
+        otaOldVersion: oldVersion,
+      });
+    }
+    return isOffered;
   }
 
   /** The watch is away: the cloud may still be about to answer. */

@@ -19,6 +19,7 @@ const startKeys = {
   autoLoginCache: 'autoLoginConfig',
   timeZones: 'timeZoneProps',
   newVersionCache: 'newVersionProps',
+  offeredFirmware: 'offeredFirmware',
   deviceUploadArray: 'addDeviceUpload',
   watchRemovals: 'watchRemovals',
   ownWatches: 'ownWatches',

@@ -11,6 +11,7 @@ import type {
   FemalePhoneNotifyConfig,
   LastConnectedDevice,
   NewVersionInfo,
+  OfferedFirmware,
   OwnWatch,
   PermissionsConfirmInfo,
   RecordOwners,
@@ -54,6 +55,7 @@ export class CachedRecords {
   lastTimeDeviceInfo: LastConnectedDevice = { deviceId: '', totalNumber: 0, pid: '' };
   aboutDevicesInfo: AboutDeviceEntry[] = [];
   newVersionCache: NewVersionInfo = { newVersion: '', deviceId: '' };
+  offeredFirmware: OfferedFirmware = { newVersion: '', oldVersion: '', deviceId: '' };
   epoConfig = { timeStamp: 0 };
   timeZones = { timeZoneString: '' };
   weatherInfos: WeatherInfo = {

@@ -64,6 +64,13 @@ export interface NewVersionInfo {
   deviceId: string;
 }
 
+/** Newer firmware of which the user has been told. */
+export interface OfferedFirmware extends NewVersionInfo {
+  /** What the watch has. */
+  oldVersion: string;
+  description?: string;
+}
+
 export interface WeatherInfo {
   pname?: string;
   cityName: string;
