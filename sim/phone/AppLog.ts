@@ -1,5 +1,4 @@
-import { appLogFolder } from '../../src/platform/logFolders';
-import { logFileName, removeOldLogs } from './logFolders';
+import { appLogFolder, logFileName, removeOldLogs } from './logFolders';
 import type { Simulation } from './Simulation';
 
 const PAUSE = 2000;

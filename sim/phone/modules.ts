@@ -1,6 +1,7 @@
 import type { NativeModules } from '../../src/platform/native/NativeModules';
 import type { RNIotAppManager } from '../../src/platform/native/RNIotAppManager';
 import type { RNIotDevicesManager } from '../../src/platform/native/RNIotDevicesManager';
+import { appLogFolder } from './logFolders';
 import { answering } from './operations/answering';
 import { phoneAuthorisations, phoneCiphers, phoneFiles } from './operations/phoneFiles';
 import { phoneIdentity, phoneListeners, phonePermissions } from './operations/phoneIdentity';
@@ -19,6 +20,7 @@ import { watchWorkouts } from './operations/watchWorkouts';
 import type { Services } from './services';
 
 function appManager(services: Services): RNIotAppManager {
+  const { simulation } = services;
   return {
     ...phoneIdentity(services),
     ...phonePermissions(services),
@@ -29,6 +31,7 @@ function appManager(services: Services): RNIotAppManager {
     ...phoneAuthorisations(services),
     ...sparePhoneOperations(services),
     reactLog: (tag, message) => services.log.add(tag, message),
+    getLogFolder: async () => appLogFolder(simulation.kind, simulation.around.files),
   };
 }
 

@@ -154,7 +154,7 @@ export const aboutWatch = ({ mac, pid }: WatchModel, kind: Kind): Table => ({
     stopSpeak: [],
     reportJsError: ['', '', ''],
   },
-  text: { checkSportGpsPath: ['track'], checkContactName: ['Ann'] },
+  text: { checkSportGpsPath: ['track'], checkContactName: ['Ann'], getWatchLogFolder: [] },
   flag: {
     getBleSwitchStatus: [],
     isGpsEnabled: [],
@@ -202,7 +202,7 @@ export const ofPhone = (kind: Kind): Table => ({
   text: {
     ...named(
       `getVersion getIMEI getSystemModel getTimeZone getNTPTimeStamp getRoomModel stravaAuth
-      getStravaCode`,
+      getStravaCode getLogFolder`,
       [],
     ),
     decodeImage: ['picture'],

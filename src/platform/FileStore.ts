@@ -59,6 +59,11 @@ export const FileStore: FileStoreApi = {
     if (file.exists) file.delete();
   },
 
+  async removeFolder(folder) {
+    const directory = new Directory(addressOfPath(folder));
+    if (directory.exists) directory.delete();
+  },
+
   async download(url, path, { headers, timeoutMs, signal: ownSignal, onProgress } = {}) {
     /** As the reply names it; a phone takes what has come when a reply breaks off. */
     let length = 0;

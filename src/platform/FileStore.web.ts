@@ -62,6 +62,8 @@ async function extend(path: string, takeText: () => string): Promise<void> {
   await kept(store);
 }
 
+const within = (folder: string) => IDBKeyRange.bound(`${folder}/`, `${folder}/\uffff`);
+
 /** Browsers have no files of their own to give: a database holds them. */
 export const FileStore: FileStoreApi = {
   documents: '/documents',
@@ -77,9 +79,8 @@ export const FileStore: FileStoreApi = {
   size: async (path) => (await find(path))?.length ?? 0,
 
   async list(folder) {
-    const start = `${folder}/`;
-    const paths = await request((await files()).getAllKeys(IDBKeyRange.bound(start, `${start}\uffff`)));
-    return paths.map((path) => String(path).slice(start.length)).filter((name) => !name.includes('/'));
+    const paths = await request((await files()).getAllKeys(within(folder)));
+    return paths.map((path) => String(path).slice(folder.length + 1)).filter((name) => !name.includes('/'));
   },
 
   copy: async (from, to) => write(to, await readBytes(from)),
@@ -87,6 +88,12 @@ export const FileStore: FileStoreApi = {
   async remove(path) {
     const store = await files('readwrite');
     store.delete(path);
+    await kept(store);
+  },
+
+  async removeFolder(folder) {
+    const store = await files('readwrite');
+    store.delete(within(folder));
     await kept(store);
   },
 

@@ -1,14 +1,19 @@
-import type { Phone } from './PhoneApi';
-import type { FileStoreApi } from './storage/FileStoreApi';
+import { FileStore } from './FileStore';
+import { Iot } from './native/Iot';
+import { phone } from './phone';
 
-type Folders = Pick<FileStoreApi, 'shared' | 'documents'>;
+/** The storage that all apps of an Android phone share. */
+const SHARED_STORAGE = '/storage/emulated/0';
+
+const usualFolder = (android: string, ios: string) =>
+  phone.kind === 'android' ? `${SHARED_STORAGE}/${android}` : `${FileStore.documents}/${ios}`;
 
 /** Where the native layer writes the app's log. */
-export function appLogFolder(kind: Phone['kind'], { shared, documents }: Folders): string {
-  return kind === 'android' ? `${shared}/watchband` : `${documents}/logg`;
+export async function appLogFolder(): Promise<string> {
+  return (await Iot.appManager.getLogFolder?.()) ?? usualFolder('watchband', 'logg');
 }
 
 /** Where it puts the logs that a watch has sent. */
-export function watchLogFolder(kind: Phone['kind'], { shared, documents }: Folders): string {
-  return kind === 'android' ? `${shared}/WatchLog` : `${documents}/watchLogPath`;
+export async function watchLogFolder(): Promise<string> {
+  return (await Iot.devicesManager.getWatchLogFolder?.()) ?? usualFolder('WatchLog', 'watchLogPath');
 }

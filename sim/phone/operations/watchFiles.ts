@@ -1,10 +1,9 @@
 import { DeviceEvents } from '../../../src/device/enumerations';
 import type { UpdateEvent } from '../../../src/platform/eventPayloads';
-import { watchLogFolder } from '../../../src/platform/logFolders';
 import type { WatchFileOperations } from '../../../src/platform/native/watchFiles';
 import type { SimulatedWatch } from '../../watch/SimulatedWatch';
 import { CommandFailure, Refusal } from '../failures';
-import { logFileName, removeOldLogs } from '../logFolders';
+import { logFileName, removeOldLogs, watchLogFolder } from '../logFolders';
 import type { Services } from '../services';
 import { TransferEnd } from '../Transfers';
 
@@ -17,6 +16,7 @@ type FileOperations = Pick<
   | 'checkEpoDataComplete'
   | 'startEpoFileSend'
   | 'requestLogUpload'
+  | 'getWatchLogFolder'
 >;
 
 const FETCH_AGAIN = '2';
@@ -111,5 +111,6 @@ export function watchFiles({ simulation, transfers }: Services): FileOperations 
       for (const { time, text } of watch.logs()) await files.write(`${folder}/${logFileName(time)}`, text);
       await removeOldLogs(files, folder, now);
     },
+    getWatchLogFolder: async () => watchLogFolder(kind, files),
   };
 }

@@ -8,18 +8,12 @@ import { ConnectDevicePresence } from '../../device/ConnectDevicePresence';
 import { Strings } from '../../i18n/lookup';
 import { ConsoleLog } from '../../platform/ConsoleLog';
 import { FileStore } from '../../platform/FileStore';
+import { inTime } from '../../platform/inTime';
+import { appLogFolder, watchLogFolder } from '../../platform/logFolders';
 import { Iot } from '../../platform/native/Iot';
 import { phone } from '../../platform/phone';
 import { ScreenModel } from '../../platform/ScreenModel';
-import {
-  type Archive,
-  archiveOf,
-  archiveWithWatchLogs,
-  type LogFileEntry,
-  logEntries,
-  logFileDir,
-  watchLogFileDir,
-} from './logFiles';
+import { type Archive, archiveOf, archiveWithWatchLogs, type LogFileEntry, logEntries } from './logFiles';
 
 export interface UploadLogParams {
   loginInfo?: LoginInfo;
@@ -45,6 +39,8 @@ interface UploadLogState {
 }
 
 const REFUSED_CHARACTERS = /[!@#$%^&*！￥¥]/;
+/** The logs that are there will do for who has a silent watch. */
+const PATIENCE_WITH_WATCH = 30_000;
 const NO_BREAK_SPACE = '\u00A0';
 const TAG = 'UploadLogScreen';
 
@@ -86,8 +82,8 @@ export class UploadLogScreen extends ScreenModel<UploadLogState> {
   private async listFiles(): Promise<void> {
     const { state } = this;
     this.setState({
-      logFileList: await logEntries(logFileDir).catch(() => state.logFileList),
-      watchLogFileList: await logEntries(watchLogFileDir).catch(() => state.watchLogFileList),
+      logFileList: await logEntries(appLogFolder).catch(() => state.logFileList),
+      watchLogFileList: await logEntries(watchLogFolder).catch(() => state.watchLogFileList),
     });
   }
 
@@ -95,15 +91,17 @@ export class UploadLogScreen extends ScreenModel<UploadLogState> {
   private async fetchWatchLogs(): Promise<void> {
     const { isDeviceConnect, requestLogUpload } = Iot.devicesManager;
     if (await isDeviceConnect(this.mac).catch(() => false)) {
-      await requestLogUpload(this.mac).catch(() => this.log('the watch has not sent its logs'));
-      await this.listFiles();
+      const arrival = requestLogUpload(this.mac)
+        .catch(() => this.log('the watch has not sent its logs'))
+        .then(() => this.listFiles());
+      await inTime(PATIENCE_WITH_WATCH, arrival).catch(() => {});
     }
     this.setState({ isLogTransportFinish: true });
   }
 
   // The form
 
-  describe = (text: string): void => this.setState({ errorDesc: text.replace(' ', NO_BREAK_SPACE) });
+  describe = (errorDesc: string): void => this.setState({ errorDesc });
 
   openFiles = (): void => this.setState({ showCrashLogDialog: true });
   resetFile = (): void => this.setState({ currentLogFile: undefined, showCrashLogDialog: false });
@@ -123,14 +121,15 @@ export class UploadLogScreen extends ScreenModel<UploadLogState> {
     this.setState({ loading: true });
     const archive = await this.prepare(currentLogFile.title);
     this.setState({ currentLogFile: undefined });
-    const isDone = archive !== undefined && (await this._uploadToService(archive, errorDesc));
+    const description = errorDesc.replaceAll(' ', NO_BREAK_SPACE);
+    const isDone = archive !== undefined && (await this._uploadToService(archive, description));
     this.setState({ loading: false, ...(isDone && { errorDesc: '' }) });
-    if (isDone && phone.kind === 'ios') await this.uploadWatchLog(currentLogFile.title, errorDesc);
+    if (isDone && phone.kind === 'ios') await this.uploadWatchLog(currentLogFile.title, description);
   };
 
   private async prepare(title: string): Promise<Archive | undefined> {
     try {
-      if (phone.kind === 'ios') return await archiveOf(`${logFileDir}/${title}`);
+      if (phone.kind === 'ios') return await archiveOf(`${await appLogFolder()}/${title}`);
       return await archiveWithWatchLogs(title, this.state.watchLogFileList);
     } catch {
       this.log('load log fail, hide loading animation.');
@@ -141,7 +140,7 @@ export class UploadLogScreen extends ScreenModel<UploadLogState> {
 
   /** iOS sends the watch's log of the same day by itself, where there is one. */
   private async uploadWatchLog(title: string, description: string): Promise<void> {
-    const path = `${watchLogFileDir}/${title}`;
+    const path = `${await watchLogFolder()}/${title}`;
     const archive = await archiveOf(path).catch(() => undefined);
     if (archive && (await this._uploadToService(archive, `${description}(watch)`))) await this.remove(path);
   }

@@ -1,10 +1,6 @@
 import { FileStore } from '../../platform/FileStore';
 import { appLogFolder, watchLogFolder } from '../../platform/logFolders';
 import { Iot } from '../../platform/native/Iot';
-import { phone } from '../../platform/phone';
-
-export const logFileDir = appLogFolder(phone.kind, FileStore);
-export const watchLogFileDir = watchLogFolder(phone.kind, FileStore);
 
 export interface LogFileEntry {
   title: string;
@@ -12,8 +8,8 @@ export interface LogFileEntry {
   selected: boolean;
 }
 
-export async function logEntries(folder: string): Promise<LogFileEntry[]> {
-  const names = await FileStore.list(folder);
+export async function logEntries(findFolder: () => Promise<string>): Promise<LogFileEntry[]> {
+  const names = await FileStore.list(await findFolder());
   const sorted = names.sort((one, other) => (one.toLowerCase() < other.toLowerCase() ? -1 : 1));
   return sorted.map((title, index) => ({ title, index, selected: false }));
 }
@@ -45,18 +41,15 @@ export async function archiveWithWatchLogs(
   watchLogs: readonly LogFileEntry[],
 ): Promise<Archive> {
   const staging = stagingFolder(new Date());
-  const copies = [
-    [`${logFileDir}/${appLog}`, `${staging}/${appLog}`],
-    ...watchLogs.map(({ title }) => [
-      `${watchLogFileDir}/${title}`,
-      `${staging}/${nameOfCopy(title, appLog)}`,
-    ]),
-  ] as [string, string][];
   try {
-    await Promise.all(copies.map(([from, to]) => FileStore.copy(from, to)));
+    await FileStore.copy(`${await appLogFolder()}/${appLog}`, `${staging}/${appLog}`);
+    const watchFolder = await watchLogFolder();
+    // One after the other: after a failure none must come late into a folder that is gone.
+    for (const { title } of watchLogs) {
+      await FileStore.copy(`${watchFolder}/${title}`, `${staging}/${nameOfCopy(title, appLog)}`);
+    }
     return await archiveOf(staging);
   } finally {
-    // Other apps can read there.
-    await Promise.allSettled(copies.map(([, copy]) => FileStore.remove(copy)));
+    await FileStore.removeFolder(staging).catch(() => {});
   }
 }

@@ -4,9 +4,9 @@ import { testNavigation } from '../../app/navigation/testing';
 import * as toast from '../../app/widgets/toast';
 import { DataCache } from '../../platform/DataCache';
 import { FileStore } from '../../platform/FileStore';
+import { appLogFolder, watchLogFolder } from '../../platform/logFolders';
 import { Iot } from '../../platform/native/Iot';
 import { phone } from '../../platform/phone';
-import { logFileDir, watchLogFileDir } from './logFiles';
 import { UploadLogScreen } from './UploadLogScreen';
 
 const mockUpload = jest.fn();
@@ -20,6 +20,7 @@ jest.mock('../../cloud/VmWatchFetchAccess', () => ({
 const settle = () => new Promise((resolve) => setTimeout(resolve, 50));
 const day = '2026-03-07.log';
 let archived: string[][];
+let watchLog: string;
 
 /** What the cloud was told of each archive. */
 const told = () =>
@@ -58,18 +59,19 @@ beforeEach(async () => {
   jest.spyOn(toast, 'toastShort').mockReturnValue(undefined as never);
   jest.spyOn(Iot.devicesManager, 'isDeviceConnect').mockResolvedValue(false);
   mockUpload.mockReset().mockImplementation((_, ok) => ok({ code: 2000 }));
-  await FileStore.write(`${logFileDir}/${day}`, 'app');
-  await FileStore.write(`${watchLogFileDir}/${day}`, 'watch');
+  watchLog = `${await watchLogFolder()}/${day}`;
+  await FileStore.write(`${await appLogFolder()}/${day}`, 'app');
+  await FileStore.write(watchLog, 'watch');
 });
 
 afterEach(() => jest.restoreAllMocks());
 
 it('puts the app’s log and the watch’s of the same name into one archive, and leaves no copy', async () => {
   const screen = await openUpload('android');
-  screen.describe('it stops');
+  screen.describe('it stops again');
   await screen.upload();
   expect(archived).toEqual([expect.arrayContaining([day, `watch-${day}`])]);
-  expect(await told()).toEqual(['it\u00A0stops']);
+  expect(await told()).toEqual(['it\u00A0stops\u00A0again']);
   const [, folder = ''] = jest.mocked(Iot.appManager.gzipCompressFile).mock.calls.flat();
   expect(await FileStore.list(folder)).toEqual([]);
   expect(screen.state).toMatchObject({ errorDesc: '', loading: false });
@@ -80,7 +82,7 @@ it('sends on iOS the watch’s log after the app’s, with the same words', asyn
   screen.describe('gone');
   await screen.upload();
   expect(await told()).toEqual(['gone', 'gone(watch)']);
-  expect(await FileStore.exists(`${watchLogFileDir}/${day}`)).toBe(false);
+  expect(await FileStore.exists(watchLog)).toBe(false);
 });
 
 it('keeps what the user wrote when the cloud does not take it, or when it may not be sent', async () => {
@@ -92,4 +94,27 @@ it('keeps what the user wrote when the cloud does not take it, or when it may no
   mockUpload.mockImplementation((_, _ok, err) => err(new CloudFailure({ message: 'away' })));
   await screen.upload();
   expect(screen.state).toMatchObject({ errorDesc: 'all', currentLogFile: undefined, loading: false });
+});
+
+it('goes on with the logs that are there when the watch falls silent', async () => {
+  jest.mocked(Iot.devicesManager.isDeviceConnect).mockResolvedValue(true);
+  jest.spyOn(Iot.devicesManager, 'requestLogUpload').mockReturnValue(new Promise(() => {}));
+  const wait = jest.spyOn(globalThis, 'setTimeout');
+  const screen = await openUpload('android');
+  expect(screen.state.isLogTransportFinish).toBe(false);
+  const [giveUp] = wait.mock.calls.find(([, ms]) => ms === 30_000) ?? [];
+  giveUp?.();
+  await settle();
+  expect(screen.state).toMatchObject({ isLogTransportFinish: true, logFileList: [{ title: day }] });
+});
+
+it('looks for logs where an Android phone has them, unless the native layer names another place', async () => {
+  jest.replaceProperty(phone, 'kind', 'android');
+  expect(await appLogFolder()).toBe(`${FileStore.shared}/watchband`);
+  jest.replaceProperty(Iot, 'appManager', { ...Iot.appManager, getLogFolder: undefined });
+  jest.replaceProperty(Iot, 'devicesManager', { ...Iot.devicesManager, getWatchLogFolder: undefined });
+  expect([await appLogFolder(), await watchLogFolder()]).toEqual([
+    '/storage/emulated/0/watchband',
+    '/storage/emulated/0/WatchLog',
+  ]);
 });

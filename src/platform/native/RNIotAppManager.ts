@@ -19,4 +19,6 @@ export interface RNIotAppManager
     SparePhoneOperations {
   /** Appends one line to the app's log file. */
   reactLog(tag: string, message: string): void;
+  /** The folder of that file, for a module that has one of its own. */
+  getLogFolder?(): Promise<string>;
 }

@@ -43,4 +43,6 @@ export interface WatchFileOperations {
   checkEpoDataComplete(mac: string, path: string): Promise<unknown>;
   startEpoFileSend(mac: string, path: string): Promise<unknown>;
   requestLogUpload(mac: string): Promise<unknown>;
+  /** Where those logs are put, for a module that has a folder of its own. */
+  getWatchLogFolder?(): Promise<string>;
 }

@@ -25,6 +25,8 @@ export interface FileStoreApi {
   list(folder: string): Promise<string[]>;
   copy(from: string, to: string): Promise<void>;
   remove(path: string): Promise<void>;
+  /** With all that is in it. */
+  removeFolder(folder: string): Promise<void>;
   /** Fails with a `RefusedDownload` when the server answers with anything but the file. */
   download(url: string, path: string, wishes?: DownloadWishes): Promise<void>;
   /** The file as a part of a form. */

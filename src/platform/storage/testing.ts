@@ -31,6 +31,7 @@ export function testFiles(): FileStoreApi {
         .map((path) => path.slice(folder.length + 1)),
     copy: async (from, to) => void contents.set(to, await read(from)),
     remove: async (path) => void contents.delete(path),
+    removeFolder: notNeeded,
     download: notNeeded,
     formPart: notNeeded,
     textPart: (text, name, type) => new File([text], name, { type }),

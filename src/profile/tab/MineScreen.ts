@@ -52,8 +52,6 @@ interface MineState {
   localFiles: readonly string[] | undefined;
 }
 
-const logFolder = appLogFolder(phone.kind, FileStore);
-
 /** The profile tab: who the user is, and the way to everything about them and the app itself. */
 export class MineScreen extends ScreenModel<MineState> {
   private loginInfo: LoginInfo | undefined;
@@ -222,12 +220,19 @@ export class MineScreen extends ScreenModel<MineState> {
     this.navigation.navigate('permissionListScreen', { mac: this.mineConnectingMac });
 
   readonly showLogFiles = async (): Promise<void> => {
-    if (phone.kind === 'ios') this.setState({ localFiles: await FileStore.list(logFolder).catch(() => []) });
+    if (phone.kind !== 'ios') return;
+    this.setState({
+      localFiles: await appLogFolder()
+        .then(FileStore.list)
+        .catch(() => []),
+    });
   };
 
   readonly exportLogFile = (name: string): void => {
     this.closeLogFiles();
-    Iot.appManager.exportFile(`${logFolder}/${name}`).catch(() => this.log(`${name} was not exported`));
+    appLogFolder()
+      .then((folder) => Iot.appManager.exportFile(`${folder}/${name}`))
+      .catch(() => this.log(`${name} was not exported`));
   };
 
   readonly closeLogFiles = (): void => this.setState({ localFiles: undefined });
