@@ -4,6 +4,7 @@ import { getSystemLanguageId } from './language';
 it.each([
   ['zh-TW', 'zh', 'TW', 'zh-HK'],
   ['zh-MO', 'zh', 'MO', 'zh-HK'],
+  ['zh-Hant', 'zh', '', 'zh-HK'],
   ['zh-SG', 'zh', 'SG', 'zh-CN'],
   ['zh', 'zh', '', 'zh-CN'],
   ['pt-BR', 'pt', 'BR', 'pt'],

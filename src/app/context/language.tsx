@@ -27,7 +27,9 @@ export function getSystemLanguageId(): string {
   log(`countryCode:${JSON.stringify(locale?.countryCode ?? '')}`);
   log(`languageTag:${locale?.languageTag ?? ''}`);
   if (!languageCode.startsWith('zh')) return languageCode;
-  return traditionalChineseCountries.includes(locale?.countryCode ?? '') ? 'zh-HK' : 'zh-CN';
+  const isTraditional =
+    traditionalChineseCountries.includes(locale?.countryCode ?? '') || locale?.languageTag.includes('Hant');
+  return isTraditional ? 'zh-HK' : 'zh-CN';
 }
 
 export function getSystemLanguage(): LanguageContextValue {
