@@ -349,6 +349,7 @@ export const en = {
   center_top_position: 'Top centre',
   center_position: 'Centre',
   center_bottom_position: 'Bottom centre',
+  mine_tab: 'Mine',
   mine_info: 'Personal information',
   save: 'Save',
   avatar: 'Profile picture',

@@ -31,7 +31,7 @@ export const tabs = [
   },
   {
     name: 'Mine',
-    label: 'dia_mine',
+    label: 'mine_tab',
     icon: SettingIcon,
     routes: [{ name: 'mineScreen', screen: () => MineScreenView }],
   },

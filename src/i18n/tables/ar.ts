@@ -347,6 +347,7 @@ export const ar: TranslationTable = {
   center_top_position: 'أعلى الوسط',
   center_position: 'الوسط',
   center_bottom_position: 'أسفل الوسط',
+  mine_tab: 'ملفي الشخصي',
   mine_info: 'المعلومات الشخصية',
   save: 'حفظ',
   avatar: 'الصورة الشخصية',

@@ -349,6 +349,7 @@ export const bg: TranslationTable = {
   center_top_position: 'Център горе',
   center_position: 'Център',
   center_bottom_position: 'Център долу',
+  mine_tab: 'Моят профил',
   mine_info: 'Лична информация',
   save: 'Запазване',
   avatar: 'Профилна снимка',

@@ -343,6 +343,7 @@ export const cs: TranslationTable = {
   center_top_position: 'Nahoře uprostřed',
   center_position: 'Uprostřed',
   center_bottom_position: 'Dole uprostřed',
+  mine_tab: 'Můj profil',
   mine_info: 'Osobní údaje',
   save: 'Uložit',
   avatar: 'Profilová fotka',

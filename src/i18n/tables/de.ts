@@ -359,6 +359,7 @@ export const de: TranslationTable = {
   center_top_position: 'Oben Mitte',
   center_position: 'Mitte',
   center_bottom_position: 'Unten Mitte',
+  mine_tab: 'Mein Profil',
   mine_info: 'Persönliche Daten',
   save: 'Speichern',
   avatar: 'Profilbild',

@@ -358,6 +358,7 @@ export const es: TranslationTable = {
   center_top_position: 'Arriba en el centro',
   center_position: 'Centro',
   center_bottom_position: 'Abajo en el centro',
+  mine_tab: 'Mi perfil',
   mine_info: 'Información personal',
   save: 'Guardar',
   avatar: 'Foto de perfil',

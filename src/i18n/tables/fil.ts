@@ -359,6 +359,7 @@ export const fil: TranslationTable = {
   center_top_position: 'Itaas na gitna',
   center_position: 'Gitna',
   center_bottom_position: 'Ibabang gitna',
+  mine_tab: 'Profile ko',
   mine_info: 'Personal information',
   save: 'I-save',
   avatar: 'Larawan sa profile',

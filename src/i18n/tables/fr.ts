@@ -358,6 +358,7 @@ export const fr: TranslationTable = {
   center_top_position: 'En haut au centre',
   center_position: 'Au centre',
   center_bottom_position: 'En bas au centre',
+  mine_tab: 'Mon profil',
   mine_info: 'Informations personnelles',
   save: 'Enregistrer',
   avatar: 'Photo de profil',

@@ -341,6 +341,7 @@ export const he: TranslationTable = {
   center_top_position: 'מרכז למעלה',
   center_position: 'מרכז',
   center_bottom_position: 'מרכז למטה',
+  mine_tab: 'הפרופיל שלי',
   mine_info: 'פרטים אישיים',
   save: 'שמירה',
   avatar: 'תמונת פרופיל',

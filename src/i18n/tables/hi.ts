@@ -345,6 +345,7 @@ export const hi: TranslationTable = {
   center_top_position: 'टॉप सेंटर',
   center_position: 'सेंटर',
   center_bottom_position: 'बॉटम सेंटर',
+  mine_tab: 'मेरी प्रोफ़ाइल',
   mine_info: 'व्यक्तिगत जानकारी',
   save: 'सहेजें',
   avatar: 'प्रोफ़ाइल फ़ोटो',

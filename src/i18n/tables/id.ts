@@ -352,6 +352,7 @@ export const id: TranslationTable = {
   center_top_position: 'Tengah atas',
   center_position: 'Tengah',
   center_bottom_position: 'Tengah bawah',
+  mine_tab: 'Profil saya',
   mine_info: 'Informasi pribadi',
   save: 'Simpan',
   avatar: 'Foto profil',

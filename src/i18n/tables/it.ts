@@ -355,6 +355,7 @@ export const it: TranslationTable = {
   center_top_position: 'In alto al centro',
   center_position: 'Al centro',
   center_bottom_position: 'In basso al centro',
+  mine_tab: 'Il mio profilo',
   mine_info: 'Informazioni personali',
   save: 'Salvare',
   avatar: 'Immagine del profilo',

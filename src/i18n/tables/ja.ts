@@ -347,6 +347,7 @@ export const ja: TranslationTable = {
   center_top_position: '上中央',
   center_position: '中央',
   center_bottom_position: '下中央',
+  mine_tab: 'マイページ',
   mine_info: '個人情報',
   save: '保存',
   avatar: 'プロフィール写真',

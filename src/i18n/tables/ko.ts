@@ -342,6 +342,7 @@ export const ko: TranslationTable = {
   center_top_position: '위쪽 가운데',
   center_position: '가운데',
   center_bottom_position: '아래쪽 가운데',
+  mine_tab: '내 정보',
   mine_info: '개인 정보',
   save: '저장',
   avatar: '프로필 사진',

@@ -349,6 +349,7 @@ export const pl: TranslationTable = {
   center_top_position: 'Środek u góry',
   center_position: 'Środek',
   center_bottom_position: 'Środek u dołu',
+  mine_tab: 'Mój profil',
   mine_info: 'Dane osobowe',
   save: 'Zapisz',
   avatar: 'Zdjęcie profilowe',

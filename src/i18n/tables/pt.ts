@@ -352,6 +352,7 @@ export const pt: TranslationTable = {
   center_top_position: 'Em cima ao centro',
   center_position: 'Centro',
   center_bottom_position: 'Em baixo ao centro',
+  mine_tab: 'O meu perfil',
   mine_info: 'Informações pessoais',
   save: 'Guardar',
   avatar: 'Fotografia de perfil',

@@ -350,6 +350,7 @@ export const ro: TranslationTable = {
   center_top_position: 'Centru sus',
   center_position: 'Centru',
   center_bottom_position: 'Centru jos',
+  mine_tab: 'Profilul meu',
   mine_info: 'Informații personale',
   save: 'Salvare',
   avatar: 'Fotografie de profil',

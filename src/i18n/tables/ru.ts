@@ -344,6 +344,7 @@ export const ru: TranslationTable = {
   center_top_position: 'Вверху в центре',
   center_position: 'В центре',
   center_bottom_position: 'Внизу в центре',
+  mine_tab: 'Мой профиль',
   mine_info: 'Личные данные',
   save: 'Сохранить',
   avatar: 'Фото профиля',

@@ -343,6 +343,7 @@ export const sk: TranslationTable = {
   center_top_position: 'Hore v strede',
   center_position: 'V strede',
   center_bottom_position: 'Dole v strede',
+  mine_tab: 'Môj profil',
   mine_info: 'Osobné údaje',
   save: 'Uložiť',
   avatar: 'Profilová fotka',

@@ -340,6 +340,7 @@ export const th: TranslationTable = {
   center_top_position: 'บนกลาง',
   center_position: 'กลาง',
   center_bottom_position: 'ล่างกลาง',
+  mine_tab: 'โปรไฟล์ของฉัน',
   mine_info: 'ข้อมูลส่วนตัว',
   save: 'บันทึก',
   avatar: 'รูปโปรไฟล์',

@@ -338,6 +338,7 @@ export const zhCN: TranslationTable = {
   center_top_position: '顶部居中',
   center_position: '居中',
   center_bottom_position: '底部居中',
+  mine_tab: '我的',
   mine_info: '个人信息',
   save: '保存',
   avatar: '头像',

@@ -338,6 +338,7 @@ export const zhHK: TranslationTable = {
   center_top_position: '頂部置中',
   center_position: '置中',
   center_bottom_position: '底部置中',
+  mine_tab: '我的',
   mine_info: '個人資訊',
   save: '儲存',
   avatar: '個人頭像',

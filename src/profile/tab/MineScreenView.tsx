@@ -103,7 +103,7 @@ export function MineScreenView({ navigation, screenProps }: ScreenInput) {
 }
 
 MineScreenView.navigationOptions = ({ screenProps }: ScreenInput): ScreenOptions => ({
-  title: screenProps.language.strings('dia_mine'),
+  title: screenProps.language.strings('mine_tab'),
   header: false,
 });
 
