@@ -1,5 +1,6 @@
 import { createServer, type IncomingMessage } from 'node:http';
 import type { AddressInfo } from 'node:net';
+import { type AxiosProgressEvent, CanceledError } from 'axios';
 import { ConsoleLog } from '../platform/ConsoleLog';
 import { DataCache } from '../platform/DataCache';
 import { HttpDelete, HttpGet, HttpPost, HttpPut } from './http';
@@ -98,6 +99,32 @@ describe('a request without an answer', () => {
   test('is given up in the end', async () => {
     answer = undefined;
     await expect(HttpGet('/x')).rejects.toHaveProperty('reply', { message: 'Request timeout' });
+  });
+
+  test('goes on as long as a file moves, and is given up when it rests', async () => {
+    client.defaults.timeout = 300;
+    const usual = client.defaults.adapter;
+    const moves = (count: number) => {
+      client.defaults.adapter = async (config) => {
+        for (let move = 0; move < count; move++) {
+          await new Promise((resolve) => setTimeout(resolve, 200));
+          config.onUploadProgress?.({} as AxiosProgressEvent);
+        }
+        await new Promise((resolve, reject) => {
+          if (count > 2) resolve(undefined);
+          (config.signal as AbortSignal).onabort = () => reject(new CanceledError());
+        });
+        return { data: { code: 2000 }, status: 200, statusText: '', headers: {}, config };
+      };
+    };
+    try {
+      moves(3);
+      await expect(HttpPost('/x', new FormData())).resolves.toMatchObject({ code: 2000 });
+      moves(1);
+      await expect(HttpPost('/x', new FormData())).rejects.toHaveProperty('message', 'Request timeout');
+    } finally {
+      client.defaults.adapter = usual;
+    }
   });
 
   test('is a matter of the connection when the cloud is out of reach', async () => {

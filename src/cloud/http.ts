@@ -1,5 +1,6 @@
 import type { CloudFailure } from './http/CloudFailure';
 import { client } from './http/client';
+import { movingUpload } from './http/movingUpload';
 import { isWatchTaken } from './http/refusal';
 import { logFailure, logReply, logRequest } from './http/requestLog';
 import type { CloudResponse, RequestOptions } from './http/types';
@@ -21,9 +22,17 @@ async function request<Data>(
 ): Promise<CloudResponse<Data>> {
   const reads = method === 'GET';
   logRequest(url, data, { headers, params });
+  const upload = data instanceof FormData ? movingUpload() : undefined;
   try {
     const body = method === 'POST' && data === undefined ? EMPTY_BODY : { data };
-    const reply = await client.request<CloudResponse<Data>>({ method, url, headers, params, ...body });
+    const reply = await client.request<CloudResponse<Data>>({
+      method,
+      url,
+      headers,
+      params,
+      ...body,
+      ...upload?.config,
+    });
     logReply(url, reads ? 'data:' : '', reply.data);
     // Who fetches firmware also gets the status and the headers.
     return reads && url.includes(FIRMWARE) ? (reply as unknown as CloudResponse<Data>) : reply.data;
@@ -33,6 +42,8 @@ async function request<Data>(
     if (method === 'POST' && isWatchTaken(failure.code)) return failure.reply as CloudResponse<Data>;
     logFailure(url, reads ? `error:${failure.message}` : ' error');
     throw failure;
+  } finally {
+    upload?.end();
   }
 }
 

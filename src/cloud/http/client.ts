@@ -11,6 +11,12 @@ import type { CloudResponse } from './types';
 
 const TIMEOUT_MS = 15_000;
 const SUCCESS = 2000;
+/** An upload is cancelled when nothing has moved for too long. */
+const SILENCES: readonly (string | undefined)[] = [
+  AxiosError.ECONNABORTED,
+  AxiosError.ETIMEDOUT,
+  AxiosError.ERR_CANCELED,
+];
 const HELPDESK_SUCCESS = '200';
 
 /** Accounts are kept in one place; everything else lives in the region that the login names. */
@@ -62,7 +68,7 @@ function judgeReply(reply: AxiosResponse<CloudResponse>): AxiosResponse<CloudRes
 /** Nobody answered, or something that isn't the cloud. */
 function explainSilence(error: AxiosError): never {
   if (error.code === AxiosError.ERR_NETWORK) throw silence(Strings('connectServerError'));
-  if (error.code === AxiosError.ECONNABORTED || error.code === AxiosError.ETIMEDOUT) {
+  if (SILENCES.includes(error.code)) {
     throw silence(Strings('requestTimeout'));
   }
   throw silence(Strings('serverError'));
