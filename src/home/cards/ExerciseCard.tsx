@@ -1,7 +1,8 @@
 import { View } from 'react-native';
 import { useDynamicsContext } from '../../app/context/dynamics';
-import { DataCache, LengthUnit } from '../../platform/DataCache';
+import { useUnits } from '../../app/context/useUnits';
 import { _onNumberWithCommas } from '../../platform/texts';
+import { LengthUnit } from '../../platform/units';
 import { NO_VALUE } from '../../stats/Headline';
 import type { HomeExerciseData } from '../homeState';
 import { workoutDistance, workoutMinutes } from './cardValues';
@@ -18,7 +19,7 @@ export function ExerciseCard({ workout, isWaiting, onPress }: ExerciseCardProps)
   const { theme, language } = useDynamicsContext();
   const { colorTheme, imageTheme, textTheme } = theme.theme;
   const { strings } = language;
-  const isMetric = DataCache.getInstance().unitProps.lengthUnitType === LengthUnit.CM_KM;
+  const isMetric = useUnits().lengthUnitType === LengthUnit.CM_KM;
   const distance = workoutDistance(workout, isMetric);
   const ink = textTheme.textTitle22.color;
   return (

@@ -1,3 +1,4 @@
+import { isSame } from '../isSame';
 import { NotFoundError, settingStore } from '../storage/RecordStore';
 import { completed } from './completed';
 import { CachedRecords } from './defaults';
@@ -53,6 +54,7 @@ export class RecordKeeper extends CachedRecords {
   /** What was changed while a record was still being loaded: done again on the loaded record. */
   private readonly earlyChanges = new Map<Field, (() => void)[]>();
   private readonly defaults = new CachedRecords();
+  private readonly unitListeners = new Set<() => void>();
   /** How often each field has changed. */
   private readonly changes = new Map<Field, number>();
 
@@ -119,7 +121,7 @@ export class RecordKeeper extends CachedRecords {
   ): Promise<void> {
     const isCurrent = this.outdateAnswers(field);
     try {
-      await settingStore.save(key, record);
+      await settingStore.saveNews(key, record);
     } catch (error) {
       console.debug(`"${key}" was not stored`, error);
       return;
@@ -146,7 +148,15 @@ export class RecordKeeper extends CachedRecords {
   }
 
   private put<Kept extends Field>(field: Kept, record: CachedRecords[Kept]): void {
+    if (isSame(this[field], record)) return;
     (this as CachedRecords)[field] = record;
+    if (field === 'unitProps') for (const tell of this.unitListeners) tell();
+  }
+
+  /** Hears of other units. The result ends that. */
+  onUnits(tell: () => void): () => void {
+    this.unitListeners.add(tell);
+    return () => this.unitListeners.delete(tell);
   }
 
   /** Whatever the store was asked about the field so far is outdated. Gives what is true until the next change. */

@@ -50,12 +50,29 @@ export class RecordStore {
     const expires = lifetime === null ? null : Date.now() + lifetime;
     // Written out now: the caller may go on changing what he handed over.
     const text = JSON.stringify({ data, expires } satisfies StoredRecord);
+    await this.turns.take(key, () => this.write(key, text));
+  }
+
+  /** Like `save`, for what is often saved without a change: then nothing is written. */
+  async saveNews(key: string, data: unknown): Promise<void> {
+    const text = JSON.stringify({ data, expires: null } satisfies StoredRecord);
     await this.turns.take(key, async () => {
-      await this.requireRoom(key);
-      const stored = PRIVATE_KEY.test(key) ? await (await cipher()).seal(text) : text;
-      await AsyncStorage.setItem(this.prefix + key, stored.padEnd(LENGTH_OF_OWN_FILE));
-      this.held.delete(key);
+      const stored = await this.read(key).catch(() => undefined);
+      if (stored !== text || this.held.has(key)) await this.write(key, text);
     });
+  }
+
+  private async write(key: string, text: string): Promise<void> {
+    await this.requireRoom(key);
+    const stored = PRIVATE_KEY.test(key) ? await (await cipher()).seal(text) : text;
+    await AsyncStorage.setItem(this.prefix + key, stored.padEnd(LENGTH_OF_OWN_FILE));
+    this.held.delete(key);
+  }
+
+  private async read(key: string): Promise<string> {
+    const stored = await AsyncStorage.getItem(this.prefix + key);
+    if (stored === null) throw new NotFoundError(key);
+    return PRIVATE_KEY.test(key) ? unseal(key, stored) : stored.trimEnd();
   }
 
   /** Like `save`, for what the app can't go on without: when there is no room for it, it lasts until the app ends. */
@@ -73,10 +90,7 @@ export class RecordStore {
     return this.turns.take(key, async () => {
       const held = this.held.get(key);
       if (held !== undefined) return JSON.parse(held);
-      const stored = await AsyncStorage.getItem(this.prefix + key);
-      if (stored === null) throw new NotFoundError(key);
-      const text = PRIVATE_KEY.test(key) ? await unseal(key, stored) : stored;
-      const record: StoredRecord = JSON.parse(text);
+      const record: StoredRecord = JSON.parse(await this.read(key));
       if (record.expires !== null && record.expires < Date.now()) throw new NotFoundError(key);
       return record.data as Data;
     });

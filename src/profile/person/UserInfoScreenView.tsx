@@ -1,5 +1,6 @@
 import { StyleSheet } from 'react-native';
 import { useScreenModel } from '../../app/context/useScreenModel';
+import { useUnits } from '../../app/context/useUnits';
 import type { ScreenInput, ScreenOptions } from '../../app/navigation/types';
 import { DateSheet } from '../../app/widgets/DateSheet';
 import { EmptyList } from '../../app/widgets/EmptyList';
@@ -8,7 +9,6 @@ import { ListRow } from '../../app/widgets/ListRow';
 import { Page } from '../../app/widgets/Page';
 import { ImagePickerView } from '../../app/widgets/pictures/ImagePickerView';
 import { Text } from '../../app/widgets/Text';
-import { DataCache } from '../../platform/DataCache';
 import { formatDate, moveDays, startOfDay } from '../../platform/dates/calendar';
 import { GenderDialog } from '../pickers/GenderDialog';
 import { HeightChooseDialog } from '../pickers/HeightChooseDialog';
@@ -31,7 +31,7 @@ export function UserInfoScreenView({ navigation, screenProps }: Input) {
   const [model, { userBasicInfo, reading, edited }] = useScreenModel(() => new UserInfoScreen(navigation));
   const { strings } = screenProps.language;
   const { imageTheme, textTheme } = screenProps.theme.theme;
-  const { lengthUnitType, weightUnitType } = DataCache.getInstance().unitProps;
+  const { lengthUnitType, weightUnitType } = useUnits();
   const { headUrl, name, account, birth, gender = Gender.notSet } = userBasicInfo;
   const yesterday = startOfDay(moveDays(Date.now(), -1));
   return (
