@@ -1,6 +1,7 @@
 import { Strings } from '../i18n/lookup';
 import type { TranslationKey } from '../i18n/registers';
 import { announce } from '../platform/announce';
+import { isSame } from '../platform/isSame';
 import { fromPlatformForm, type PlatformForm } from '../platform/native/conventions';
 import { WatchSetting, type WatchSettingOptions } from './WatchSetting';
 
@@ -60,10 +61,13 @@ export class WatchList<Item extends object> extends WatchSetting<Item[]> {
     });
   }
 
-  /** One that is shown at the moment. */
+  /** One that is shown at the moment. Its row may be from an earlier list that had the same there. */
   entry(item: Item): Entry<Item> {
     const among = this.shown ?? [];
-    return among.includes(item) ? { among, place: among.indexOf(item) } : { among: [item], place: 0 };
+    const place = among.includes(item)
+      ? among.indexOf(item)
+      : among.findIndex((shown) => isSame(shown, item));
+    return place < 0 ? { among: [item], place: 0 } : { among, place };
   }
 
   /** What has become of the entry. A number that only one has is enough to know it by. */

@@ -4,6 +4,7 @@ import type { UserProfile } from '../cloud/userProfile';
 import type { ConnectState } from '../device/ConnectDevicePresence';
 import { ConsoleLog } from '../platform/ConsoleLog';
 import { type Clock, systemClock } from '../platform/clock';
+import { isSame } from '../platform/isSame';
 import { ScreenModel } from '../platform/ScreenModel';
 import { type HomeState, initialHomeState } from './homeState';
 import type { CardList } from './records/cardFunctions';
@@ -39,6 +40,11 @@ export class HomeCore extends ScreenModel<HomeState> {
     clock: Clock = systemClock,
   ) {
     super(initialHomeState(navigation.getParam('clientId', '')), clock);
+  }
+
+  /** Watch and cloud tell the same again and again, each time in new records. */
+  protected override isNews(value: unknown, known: unknown): boolean {
+    return !isSame(value, known);
   }
 
   /** The home tab is in front. */

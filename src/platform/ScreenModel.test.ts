@@ -33,6 +33,16 @@ it('runs what the screen started, and none of it once the screen is closed', () 
   expect(jest.getTimerCount()).toBe(0);
 });
 
+it('has nothing drawn for what is known already', () => {
+  const counter = new Counter();
+  const draw = jest.fn();
+  counter.store.subscribe(draw);
+  counter.setState({ count: 0 });
+  expect(draw).not.toHaveBeenCalled();
+  counter.setState({ count: 1 });
+  expect(draw).toHaveBeenCalledTimes(1);
+});
+
 it('starts nothing on behalf of a screen that is gone', () => {
   const counter = new Counter();
   counter.close();

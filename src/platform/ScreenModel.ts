@@ -38,8 +38,17 @@ export abstract class ScreenModel<State extends object> {
     this.releases.clear();
   }
 
+  /** Whoever tells what is known already has nothing drawn. */
   setState(change: Partial<State>): void {
-    if (!this.closed) this.store.setState(change);
+    if (this.closed) return;
+    const names = Object.keys(change) as (keyof State)[];
+    const news = names.filter((name) => this.isNews(change[name], this.state[name]));
+    if (news.length === 0) return;
+    this.store.setState(Object.fromEntries(news.map((name) => [name, change[name]])) as Partial<State>);
+  }
+
+  protected isNews(value: unknown, known: unknown): boolean {
+    return !Object.is(value, known);
   }
 
   after(ms: number, action: () => void): () => void {

@@ -46,7 +46,11 @@ export function createScreenNavigation(
       if (isOpen()) toolkit.dispatch(StackActions.popToTop());
     },
     setParams: (newParams) => {
-      if (isOpen()) toolkit.dispatch({ ...CommonActions.setParams(newParams), source: routeKey });
+      const known = params() as typeof newParams;
+      const isNews = Object.entries(newParams).some(
+        ([name, value]) => !Object.is(value, known[name as never]),
+      );
+      if (isNews && isOpen()) toolkit.dispatch({ ...CommonActions.setParams(newParams), source: routeKey });
     },
     get params() {
       return params();

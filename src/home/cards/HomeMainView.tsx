@@ -1,4 +1,4 @@
-import { type ReactNode, useEffect, useState } from 'react';
+import { memo, type ReactNode, useEffect, useState } from 'react';
 import { Animated, Easing, StyleSheet, View } from 'react-native';
 import { useDynamicsContext } from '../../app/context/dynamics';
 import { spaceBelowTab } from '../../app/theme/measures';
@@ -55,7 +55,7 @@ export interface HomeMainViewProps {
 const noticeSpace = 88;
 
 /** The day at a glance. Every tap goes to the home tab. */
-export function HomeMainView(props: HomeMainViewProps) {
+export const HomeMainView = memo(function HomeMainView(props: HomeMainViewProps) {
   const { updateAnimated, onHomeClick } = props;
   const { colorTheme } = useDynamicsContext().theme.theme;
   const isStarting = props.awaited.size === allLists.length;
@@ -97,7 +97,7 @@ export function HomeMainView(props: HomeMainViewProps) {
       </Animated.View>
     </View>
   );
-}
+});
 
 /** The watch may be faster than the cloud. */
 const isAwaited = ({ awaited }: HomeMainViewProps, list: CardList, time: number | undefined) =>

@@ -1,4 +1,6 @@
+import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { useDynamicsContext } from '../../../app/context/dynamics';
 import { useReadingDirection } from '../../../app/context/useReadingDirection';
 import { useScreenModel } from '../../../app/context/useScreenModel';
 import type { ScreenInput, ScreenOptions } from '../../../app/navigation/types';
@@ -9,16 +11,17 @@ import { Page } from '../../../app/widgets/Page';
 import { SwipeRow } from '../../../app/widgets/SwipeRow';
 import { Switch } from '../../../app/widgets/Switch';
 import { Text } from '../../../app/widgets/Text';
+import { isSame } from '../../../platform/isSame';
 import { ClockTime } from '../ClockTime';
 import { type AlarmListParams, AlarmListScreen } from './AlarmListScreen';
+import type { AlarmListItem } from './alarms';
 
 type Input = ScreenInput<AlarmListParams>;
 
 export function AlarmListScreenView({ navigation, screenProps }: Input) {
   const [model, { alarmDataList, loading }] = useScreenModel(() => new AlarmListScreen(navigation));
   const { imageTheme, textTheme } = screenProps.theme.theme;
-  const { strings, languageId } = screenProps.language;
-  const { lineStyle } = useReadingDirection();
+  const { strings } = screenProps.language;
   const isEmpty = !alarmDataList?.length;
   const heading = (
     <Text style={[textTheme.flatListItemSectionTitle, styles.heading]}>{strings('alarm_clock_set')}</Text>
@@ -44,32 +47,46 @@ export function AlarmListScreenView({ navigation, screenProps }: Input) {
         />
       )}
       {alarmDataList?.map((alarm, index) => (
-        <SwipeRow
-          // biome-ignore lint/suspicious/noArrayIndexKey: the watch tells its alarms apart by their places, too
-          key={index}
-          name={`${alarm.title} ${alarm.detailTitle.trim()}`}
-          rows={model.rows}
-          isPlain={languageId === 'ar'}
-          onPress={() => model.edit(alarm)}
-          onDelete={() => model.onDelete(alarm)}
-          right={
-            <Switch
-              accessibilityLabel={`${alarm.title} ${alarm.detailTitle.trim()}`}
-              value={alarm.isOpen}
-              onValueChange={(isOpen) => model._onChangeItemValue(alarm, isOpen)}
-            />
-          }
-        >
-          <View style={styles.texts}>
-            <ClockTime time={alarm.title} />
-            <Text style={[textTheme.flatListItemSectionTitle, lineStyle]}>{alarm.detailTitle.trim()}</Text>
-          </View>
-        </SwipeRow>
+        // biome-ignore lint/suspicious/noArrayIndexKey: the watch tells its alarms apart by their places, too
+        <AlarmRow key={index} alarm={alarm} model={model} />
       ))}
       <CommonLoadingView show={loading} loadindText={strings('loading')} />
     </Page>
   );
 }
+
+interface AlarmRowProps {
+  alarm: AlarmListItem;
+  model: AlarmListScreen;
+}
+
+/** Of a list that comes anew with each change, only the rows that differ are drawn. */
+const AlarmRow = memo(function AlarmRow({ alarm, model }: AlarmRowProps) {
+  const { theme, language } = useDynamicsContext();
+  const { lineStyle } = useReadingDirection();
+  const detail = alarm.detailTitle.trim();
+  return (
+    <SwipeRow
+      name={`${alarm.title} ${detail}`}
+      rows={model.rows}
+      isPlain={language.languageId === 'ar'}
+      onPress={() => model.edit(alarm)}
+      onDelete={() => model.onDelete(alarm)}
+      right={
+        <Switch
+          accessibilityLabel={`${alarm.title} ${detail}`}
+          value={alarm.isOpen}
+          onValueChange={(isOpen) => model._onChangeItemValue(alarm, isOpen)}
+        />
+      }
+    >
+      <View style={styles.texts}>
+        <ClockTime time={alarm.title} />
+        <Text style={[theme.theme.textTheme.flatListItemSectionTitle, lineStyle]}>{detail}</Text>
+      </View>
+    </SwipeRow>
+  );
+}, isSame);
 
 AlarmListScreenView.navigationOptions = ({ screenProps }: Input): ScreenOptions => ({
   title: screenProps.language.strings('alarm_clock'),

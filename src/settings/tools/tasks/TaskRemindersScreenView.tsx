@@ -1,3 +1,4 @@
+import { memo } from 'react';
 import { Image, Pressable, StyleSheet, View } from 'react-native';
 import { useDynamicsContext } from '../../../app/context/dynamics';
 import { useReadingDirection } from '../../../app/context/useReadingDirection';
@@ -9,6 +10,7 @@ import { FootButton } from '../../../app/widgets/FootButton';
 import { Page } from '../../../app/widgets/Page';
 import { SwipeRow } from '../../../app/widgets/SwipeRow';
 import { Text } from '../../../app/widgets/Text';
+import { isSame } from '../../../platform/isSame';
 import { type TaskRemindersParams, TaskRemindersScreen } from './TaskRemindersScreen';
 import { done, reminderInWords, type TaskReminderItem, toDo } from './tasks';
 
@@ -45,38 +47,55 @@ interface SectionProps {
 }
 
 function Section({ heading, tasks, model }: SectionProps) {
-  const { theme, language } = useDynamicsContext();
-  const { textTheme } = theme.theme;
-  const { lineStyle } = useReadingDirection();
+  const { textTheme } = useDynamicsContext().theme.theme;
   if (tasks.length === 0) return null;
   return (
     <>
       <Text style={[textTheme.flatListItemSectionTitle, styles.heading]}>{heading}</Text>
       {tasks.map((task, index) => (
-        <SwipeRow
-          // biome-ignore lint/suspicious/noArrayIndexKey: a watch may give two tasks the same number
-          key={`${task.id} ${index}`}
-          name={task.taskMsg}
-          rows={model.rows}
-          onPress={() => model.edit(task)}
-          onDelete={() => model.onDelete(task)}
-          left={<CheckBox task={task} onPress={() => model._onPressItem(task)} />}
-        >
-          <View style={styles.texts}>
-            <Text numberOfLines={1} style={[textTheme.flatListItemTitle, lineStyle]}>
-              {task.taskMsg}
-            </Text>
-            {task.isOpen && (
-              <Text style={[textTheme.flatListItemSectionTitle, lineStyle]}>
-                {reminderInWords(task, language.languageId)}
-              </Text>
-            )}
-          </View>
-        </SwipeRow>
+        <TaskRow key={keyAmong(tasks, index)} task={task} model={model} />
       ))}
     </>
   );
 }
+
+/** A watch may give two tasks the same number. A task that leaves the list lets the others keep their rows. */
+function keyAmong(tasks: readonly TaskReminderItem[], place: number): string {
+  const id = tasks[place]?.id;
+  return `${id} ${tasks.slice(0, place).filter((task) => task.id === id).length}`;
+}
+
+interface TaskRowProps {
+  task: TaskReminderItem;
+  model: TaskRemindersScreen;
+}
+
+/** Of a list that comes anew with each change, only the rows that differ are drawn. */
+const TaskRow = memo(function TaskRow({ task, model }: TaskRowProps) {
+  const { theme, language } = useDynamicsContext();
+  const { textTheme } = theme.theme;
+  const { lineStyle } = useReadingDirection();
+  return (
+    <SwipeRow
+      name={task.taskMsg}
+      rows={model.rows}
+      onPress={() => model.edit(task)}
+      onDelete={() => model.onDelete(task)}
+      left={<CheckBox task={task} onPress={() => model._onPressItem(task)} />}
+    >
+      <View style={styles.texts}>
+        <Text numberOfLines={1} style={[textTheme.flatListItemTitle, lineStyle]}>
+          {task.taskMsg}
+        </Text>
+        {task.isOpen && (
+          <Text style={[textTheme.flatListItemSectionTitle, lineStyle]}>
+            {reminderInWords(task, language.languageId)}
+          </Text>
+        )}
+      </View>
+    </SwipeRow>
+  );
+}, isSame);
 
 function CheckBox({ task, onPress }: { task: TaskReminderItem; onPress: () => void }) {
   const { flatListItemSelectedSquareIcon, flatListItemUnSelectedSquareIcon } =
