@@ -1,18 +1,19 @@
 import { Image, StyleSheet, View } from 'react-native';
 import { useDynamicsContext } from '../../app/context/dynamics';
 import { Text } from '../../app/widgets/Text';
+import { NO_VALUE } from '../Headline';
 import type { DayScore } from './scoreFigures';
 
 /** Today's points, and at which intensity they were earned. */
-export function TodayScore({ score = { total: 0, low: 0, medium: 0, high: 0 } }: { score?: DayScore }) {
+export function TodayScore({ score }: { score: DayScore | undefined }) {
   const { theme, language } = useDynamicsContext();
   const { colorTheme, textTheme, imageTheme } = theme.theme;
   const { strings } = language;
   const cells = [
-    [strings('total'), score.total],
-    [strings('low_intensity'), score.low],
-    [strings('medium_intensity'), score.medium],
-    [strings('high_intensity'), score.high],
+    [strings('total'), score?.total],
+    [strings('low_intensity'), score?.low],
+    [strings('medium_intensity'), score?.medium],
+    [strings('high_intensity'), score?.high],
   ] as const;
   return (
     <View style={[styles.card, { backgroundColor: colorTheme.viewBackgroundColor1 }]}>
@@ -26,7 +27,7 @@ export function TodayScore({ score = { total: 0, low: 0, medium: 0, high: 0 } }:
       <View style={styles.cells}>
         {cells.map(([title, value]) => (
           <View key={title} accessible style={styles.cell}>
-            <Text style={textTheme.textTitle8}>{value}</Text>
+            <Text style={textTheme.textTitle8}>{value ?? NO_VALUE}</Text>
             <Text style={textTheme.textTitle3}>{title.toUpperCase()}</Text>
           </View>
         ))}

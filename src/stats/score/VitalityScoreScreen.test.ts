@@ -72,3 +72,14 @@ it('lets the watch measure all day, and waits no longer than it must for one tha
   expect(page.state.isShowTopTips).toBe(false);
   page.close();
 });
+
+it('shows the points that the watch has told before the cloud answers', () => {
+  const score = {
+    connectedMac: 'aa:bb',
+    pid: '',
+    todayVitalityProps: { currentValue: 9000, lowValue: 4000 },
+  };
+  const page = new VitalityScoreScreen(testNavigation(score));
+  expect(page.today).toMatchObject({ total: 9, low: 4 });
+  expect(openPage().today).toBeUndefined();
+});

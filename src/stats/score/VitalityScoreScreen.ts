@@ -10,7 +10,13 @@ import { Iot } from '../../platform/native/Iot';
 import type { CurrentVitalityScore } from '../../platform/native/watchData';
 import { onceKnown } from '../fromCard';
 import { SevenDayModel, type SevenDayParams, type SevenDayState } from '../sevenDays/SevenDayModel';
-import { liveScore, type PaiStatisticData, type ScoreFigures, scoreFigures } from './scoreFigures';
+import {
+  type DayScore,
+  liveScore,
+  type PaiStatisticData,
+  type ScoreFigures,
+  scoreFigures,
+} from './scoreFigures';
 
 export interface VitalityScoreParams extends SevenDayParams {
   /** Today's score as the watch last told it. */
@@ -46,6 +52,15 @@ export class VitalityScoreScreen extends SevenDayModel<ScoreFigures, VitalitySco
     onceKnown(this, this.navigation, () => void this._getHeartRateDetect());
   }
 
+  /** Today's points, whichever days are on show. */
+  get today(): DayScore | undefined {
+    return this.live ?? this.state.figures?.today;
+  }
+
+  private get live(): DayScore | undefined {
+    return liveScore(this.navigation.getParam('todayVitalityProps'));
+  }
+
   _onSetHeartRateDetection = async (): Promise<void> => {
     if (!(await isWatchThere())) return;
     const mac = this.navigation.getParam('connectedMac');
@@ -56,9 +71,8 @@ export class VitalityScoreScreen extends SevenDayModel<ScoreFigures, VitalitySco
   };
 
   protected query(range: DayQuery, lastDay: Date): Promise<ScoreFigures> {
-    const live = liveScore(this.navigation.getParam('todayVitalityProps'));
     return ask(cloud._onGetUserPaiStatisticData<PaiStatisticData | undefined>, range, (data) =>
-      scoreFigures(data, lastDay, live),
+      scoreFigures(data, lastDay, this.live),
     );
   }
 

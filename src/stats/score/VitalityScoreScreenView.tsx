@@ -37,7 +37,7 @@ export function VitalityScoreScreenView({ navigation, screenProps }: ScreenInput
       <Faint isWaiting={isWaiting}>
         <ScoreBar points={figures?.total ?? 0} />
       </Faint>
-      {state.isShowData && <TodayScore score={figures?.today} />}
+      {state.isShowData && <TodayScore score={model.today} />}
       <ListCard>
         <ListRow
           title={strings('about_vitality_score')}

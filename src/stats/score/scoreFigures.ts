@@ -28,6 +28,7 @@ export interface ScoreFigures {
   total: number;
   /** From the first to the last. */
   days: { date: Date; points: number }[];
+  /** Missing where the cloud tells of other days only. */
   today?: DayScore;
 }
 
@@ -63,13 +64,11 @@ export function scoreFigures(
   return {
     total: points(total?.totalPai) + replaced,
     days,
-    today:
-      live ??
-      (today && {
-        total: points(today.val),
-        low: points(today.min),
-        medium: points(today.medium),
-        high: points(today.max),
-      }),
+    today: today && {
+      total: points(today.val),
+      low: points(today.min),
+      medium: points(today.medium),
+      high: points(today.max),
+    },
   };
 }
