@@ -196,6 +196,7 @@ describe('the time in each zone', () => {
     ['the first model by its samples', samples(120, 120), '2195045234', 3, '10:00'],
     ['a phone workout second by second', { ...samples(90, 176), dataFrom: 1 }, '888612945', 0, '01:30'],
     ['the second model by the cloud', { warmUp: 12.508, dataFrom: 0 }, '888612945', 4, '12:30'],
+    ['a second that the multiplication has left a hair short', { warmUp: 2.05 }, '888612945', 4, '02:03'],
     ['more than an hour', { aerobicEndurance: 62.0834 }, '888612945', 2, '01:02:05'],
   ])('is counted for %s', (_, detail, pid, zone, text) => {
     const seconds = zoneSeconds(detail, pid);

@@ -682,7 +682,7 @@ export const cs: TranslationTable = {
   privacyStatement: 'Zásady ochrany osobních údajů',
   userAgreement: 'Uživatelská smlouva',
   heart_rate_interval: 'Zóny tepu',
-  heart_limit: 'Maximum effort',
+  heart_limit: 'Limit',
   heart_anaerobic: 'Aerobní vytrvalost',
   heart_aerobic: 'Anaerobní vytrvalost',
   heart_fat_burning: 'Spalování tuků',

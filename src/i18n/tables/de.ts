@@ -701,7 +701,7 @@ export const de: TranslationTable = {
   privacyStatement: 'Datenschutzrichtlinie',
   userAgreement: 'Benutzervereinbarung',
   heart_rate_interval: 'Herzfrequenzzonen',
-  heart_limit: 'Maximum effort',
+  heart_limit: 'Limit',
   heart_anaerobic: 'Aerobe Ausdauer',
   heart_aerobic: 'Anaerobe Ausdauer',
   heart_fat_burning: 'Fettverbrennung',

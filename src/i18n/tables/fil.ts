@@ -708,7 +708,7 @@ export const fil: TranslationTable = {
   heart_anaerobic: 'Aerobic na tibay',
   heart_aerobic: 'Anaerobic na tibay',
   heart_fat_burning: 'Pagsunog ng taba',
-  heart_warm_up: 'Warm-up',
+  heart_warm_up: 'Warm up',
   running: 'Takbo',
   common_sports_title: 'Karaniwang sports',
   whatsnew: 'Ano ang bago',

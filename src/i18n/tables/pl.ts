@@ -689,7 +689,7 @@ export const pl: TranslationTable = {
   privacyStatement: 'Polityka prywatności',
   userAgreement: 'Umowa użytkownika',
   heart_rate_interval: 'Strefy tętna',
-  heart_limit: 'Maximum effort',
+  heart_limit: 'Limit',
   heart_anaerobic: 'Wytrzymałość aerobowa',
   heart_aerobic: 'Wytrzymałość beztlenowa',
   heart_fat_burning: 'Spalanie tłuszczu',

@@ -685,7 +685,7 @@ export const sk: TranslationTable = {
   privacyStatement: 'Vyhlásenie o ochrane údajov',
   userAgreement: 'Používateľská zmluva',
   heart_rate_interval: 'Zóny tepu',
-  heart_limit: 'Maximum effort',
+  heart_limit: 'Limit',
   heart_anaerobic: 'Aeróbna vytrvalosť',
   heart_aerobic: 'Anaeróbna vytrvalosť',
   heart_fat_burning: 'Spaľovanie tukov',

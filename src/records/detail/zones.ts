@@ -20,9 +20,15 @@ export const countInZones = (heartRates: readonly number[]): number[] =>
       heartRates.filter((value) => value >= from && value < (ZONES[index - 1]?.from ?? Infinity)).length,
   );
 
+const THOUSANDTHS = 1000;
+
 /** The cloud counts in minutes, of which parts may be broken seconds. */
 export const secondsInZones = (minutes: ZoneMinutes): number[] =>
-  ZONES.map((zone) => Math.floor((minutes[zone.minutes] ?? 0) * 60));
+  ZONES.map((zone) => {
+    const seconds = (minutes[zone.minutes] ?? 0) * 60;
+    // 2.05 minutes make 122.99999999999999 seconds.
+    return Math.floor(Math.round(seconds * THOUSANDTHS) / THOUSANDTHS);
+  });
 
 export function shareOf(part: number, parts: readonly number[]): number {
   const sum = parts.reduce((total, value) => total + value, 0);
