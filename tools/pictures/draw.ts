@@ -4,6 +4,7 @@ import { dirname, join } from 'node:path';
 import { Resvg } from '@resvg/resvg-js';
 import { MissingDrawing } from './drawingNamed';
 import { type PictureFile, pictureFiles } from './files';
+import { writeLists } from './lists';
 
 const ROOT = join(__dirname, '../..');
 const PIXELS_PER_POINT = 3;
@@ -29,4 +30,5 @@ for (const file of files) {
     process.exitCode = 1;
   }
 }
+writeLists();
 console.log(`${files.length} pictures`);

@@ -1,21 +1,10 @@
-import * as CommonImageSet from '../../platform/images';
+import * as CommonImageSet from '../../platform/images.generated';
 import { i_device_reconnecting } from './animations';
-import * as DarkImageSet from './imageThemeDark';
+import * as DarkImageSet from './imagesDark.generated';
 import { imageSlots } from './imageThemeSlots';
 
-const lightImages = {
-  ...CommonImageSet,
-  i_device_reconnecting,
-  i_accessibility_new: DarkImageSet.i_accessibility_new,
-};
-
-const darkImages: typeof lightImages = {
-  ...DarkImageSet,
-  i_device_reconnecting,
-  i_quick_reply_empty: DarkImageSet.i_quick_reply_empty_dark,
-  i_quick_reply_add: DarkImageSet.i_quick_reply_add_dark,
-  i_delete_56_pixel: DarkImageSet.i_delete_56_pixel_dark,
-};
+const lightImages = { ...CommonImageSet, i_device_reconnecting };
+const darkImages: typeof lightImages = { ...DarkImageSet, i_device_reconnecting };
 
 type Slots = typeof imageSlots;
 

@@ -4,7 +4,7 @@ import { EmptyList } from '../../app/widgets/EmptyList';
 import { ListCard } from '../../app/widgets/ListCard';
 import type { SportListItem, SportListSection } from '../../device/sportCatalogue';
 import { translated } from '../../i18n/lookup';
-import { i_search_no_result } from '../../platform/images';
+import { i_search_no_result } from '../../platform/images.generated';
 import { SportRow } from './SportRow';
 
 interface SportSectionsProps {

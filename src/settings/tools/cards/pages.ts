@@ -1,5 +1,5 @@
 import type { ImageSourcePropType as Picture } from 'react-native';
-import { i_quick_card_empty } from '../../../platform/images';
+import { i_quick_card_empty } from '../../../platform/images.generated';
 import type { SentQuickCardPage, WatchQuickCardPage } from '../../../platform/native/watchLists';
 import { cardWithId, familyOf, type QuickCardCatalogueEntry } from './catalogue';
 import { QuickCardType } from './QuickCardUtil';

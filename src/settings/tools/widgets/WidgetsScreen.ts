@@ -11,7 +11,7 @@ import {
   i_widget_rate,
   i_widget_sleep,
   i_widget_weather,
-} from '../../../platform/images';
+} from '../../../platform/images.generated';
 import { _onCapitalizeWords } from '../../../platform/texts';
 import { WidgetsPresenter, type WidgetsView } from './WidgetsPresenter';
 

@@ -1,16 +1,10 @@
+// Written by tools/pictures/draw.ts.
 import type { ImageSourcePropType as Picture } from 'react-native';
 
-/** The pictures of the light look, by the folder of res/image that holds them. */
-
-export * from './imagesOfSports';
-
-// Common
 export const i_nav_backBlack: Picture = require('../../res/image/Common/common_Arrow_black_new.png');
 export const i_home_calendar_previous: Picture = require('../../res/image/Common/icon_home_calendar_previous.png');
 export const i_home_calendar_next: Picture = require('../../res/image/Common/icon_home_calendar_next.png');
 export const i_home_calendar_next_grey: Picture = require('../../res/image/Common/icon_home_calendar_next_grey.png');
-
-// device
 export const i_quick_reply: Picture = require('../../res/image/device/icon_quick_reply.png');
 export const i_delete_56_pixel: Picture = require('../../res/image/device/icon_delete_56_pixel.png');
 export const i_quick_reply_empty: Picture = require('../../res/image/device/icon_quick_reply_empty.png');
@@ -176,8 +170,6 @@ export const i_device_scan_2: Picture = require('../../res/image/device/icon_kes
 export const i_quick_card_empty: Picture = require('../../res/image/device/quick_card_empty_new.png');
 export const i_device_setting_quickcard: Picture = require('../../res/image/device/icon_device_setting_quickcard.png');
 export const i_quick_card_more: Picture = require('../../res/image/device/icon_quick_card_more.png');
-
-// ExerciseMain
 export const i_exercise_no_target: Picture = require('../../res/image/ExerciseMain/icon_exercise_no_target.png');
 export const i_exercise_top_run: Picture = require('../../res/image/ExerciseMain/execise_top_run_new.png');
 export const i_exercise_top_run_select: Picture = require('../../res/image/ExerciseMain/execise_top_run_select_new.png');
@@ -192,7 +184,7 @@ export const i_exercise_targets: Picture = require('../../res/image/ExerciseMain
 export const i_exercise_outdoor: Picture = require('../../res/image/ExerciseMain/icon_exercise_outdoor.png');
 export const i_exercise_indoor: Picture = require('../../res/image/ExerciseMain/icon_exercise_indoor.png');
 export const i_localPoint_icon: Picture = require('../../res/image/ExerciseMain/map_current_point_new.png');
-export const i_home_current_point = i_localPoint_icon;
+export const i_home_current_point: Picture = require('../../res/image/ExerciseMain/map_current_point_new.png');
 export const i_map_start_point: Picture = require('../../res/image/ExerciseMain/icon_map_start_point.png');
 export const icon_exercise_target: Picture = require('../../res/image/ExerciseMain/icon_exercise_target.png');
 export const icon_exercise_onFoot: Picture = require('../../res/image/ExerciseMain/exercise_onFoot_new.png');
@@ -205,8 +197,6 @@ export const icon_exercise_outdoorClimb: Picture = require('../../res/image/Exer
 export const icon_exercise_outdoorClimb_black: Picture = require('../../res/image/ExerciseMain/exercise_climb_black_new.png');
 export const icon_exercise_outdoorCycle: Picture = require('../../res/image/ExerciseMain/exercise_cycle_new.png');
 export const icon_exercise_outdoorCycle_black: Picture = require('../../res/image/ExerciseMain/exercise_cycle_black_new.png');
-
-// ExerciseMain/exerciseduration
 export const i_exercise_Bg: Picture = require('../../res/image/ExerciseMain/exerciseduration/icon_exercise_Bg.png');
 export const i_exercise_lock: Picture = require('../../res/image/ExerciseMain/exerciseduration/icon_exercise_lock.png');
 export const i_exercise_icon_unlock: Picture = require('../../res/image/ExerciseMain/exerciseduration/icon_exercise_unlock.png');
@@ -215,8 +205,6 @@ export const i_exercise_pause: Picture = require('../../res/image/ExerciseMain/e
 export const i_exercise_stop: Picture = require('../../res/image/ExerciseMain/exerciseduration/icon_exercise_stop.png');
 export const i_exercise_suspend: Picture = require('../../res/image/ExerciseMain/exerciseduration/icon_exercise_suspend.png');
 export const i_exercise_duMapFlag: Picture = require('../../res/image/ExerciseMain/exerciseduration/icon_exercise_duMapFlag.png');
-
-// home
 export const i_adjust_date: Picture = require('../../res/image/home/icon_adjust_date.png');
 export const i_calendar: Picture = require('../../res/image/home/icon_calendar.png');
 export const i_female_health: Picture = require('../../res/image/home/icon_female_health.png');
@@ -249,23 +237,16 @@ export const icon_common_error: Picture = require('../../res/image/home/icon_com
 export const icon_common_index: Picture = require('../../res/image/home/icon_common_index.png');
 export const icon_vitality_score: Picture = require('../../res/image/home/icon_vitality_score.png');
 export const icon_train_load: Picture = require('../../res/image/home/icon_train_load.png');
-
-// homenew/exerciseHistory
+export const i_accessibility_new: Picture = require('../../res/image/home/i_accessibility_new.png');
 export const i_home_up_arrow: Picture = require('../../res/image/homenew/exerciseHistory/icon_home_up_arrow.png');
 export const i_home_down_arrow: Picture = require('../../res/image/homenew/exerciseHistory/icon_home_down_arrow.png');
 export const i_home_statis_flag: Picture = require('../../res/image/homenew/exerciseHistory/icon_home_statis_flag.png');
-
-// homenew/exerciseStatics
 export const i_home_staEx_time: Picture = require('../../res/image/homenew/exerciseStatics/icon_home_staEx_time.png');
 export const i_home_staEx_cal: Picture = require('../../res/image/homenew/exerciseStatics/icon_home_staEx_cal.png');
 export const i_home_staEx_count: Picture = require('../../res/image/homenew/exerciseStatics/icon_home_staEx_count.png');
-
-// login
 export const i_login_show_psd: Picture = require('../../res/image/login/icon_login_show_psd.png');
 export const i_login_hidden_psd: Picture = require('../../res/image/login/icon_login_hidden_psd.png');
 export const i_login_google: Picture = require('../../res/image/login/icon_google_logo.png');
-
-// mine
 export const i_mine_faq: Picture = require('../../res/image/mine/icon_mine_faq.png');
 export const i_mine_feedback: Picture = require('../../res/image/mine/icon_mine_feedback.png');
 export const i_mine_permission: Picture = require('../../res/image/mine/icon_mine_permission.png');
@@ -294,8 +275,6 @@ export const i_user_feedback_up: Picture = require('../../res/image/mine/i_user_
 export const i_user_feedback_delete: Picture = require('../../res/image/mine/i_user_feedback_delete.png');
 export const i_user_feedback_select: Picture = require('../../res/image/mine/i_user_feedback_select.png');
 export const i_user_feedback_unselect: Picture = require('../../res/image/mine/i_user_feedback_unselect.png');
-
-// navandtab
 export const i_bottom_nav_mine_select: Picture = require('../../res/image/navandtab/navTab_mine_new_select.png');
 export const i_bottom_nav_mine_default: Picture = require('../../res/image/navandtab/navTab_mine_new.png');
 export const i_bottom_nav_home_select: Picture = require('../../res/image/navandtab/navTab_home_new_select.png');
@@ -304,17 +283,130 @@ export const i_bottom_nav_sport_select: Picture = require('../../res/image/navan
 export const i_bottom_nav_sport_default: Picture = require('../../res/image/navandtab/navTab_sport_new.png');
 export const i_bottom_nav_device_select: Picture = require('../../res/image/navandtab/navTab_device_new_select.png');
 export const i_bottom_nav_device_default: Picture = require('../../res/image/navandtab/navTab_device_new.png');
-
-// setting
 export const i_unit_checked: Picture = require('../../res/image/setting/icon_setting_selechecked_dark.png');
 export const i_unit_def: Picture = require('../../res/image/setting/icon_setting_seledefault_dark.png');
-
-// start
 export const i_login_logo: Picture = require('../../res/image/start/icon_login_logo.png');
-
-// test
 export const test: Picture = require('../../res/image/test/test.png');
-
-// watchDial
 export const i_watch_dial_radio: Picture = require('../../res/image/watchDial/icon_watch_dial_radio.png');
 export const i_watch_dial_mono: Picture = require('../../res/image/watchDial/icon_watch_dial_mono.png');
+export const icon_all: Picture = require('../../res/image/homenew/exerciseHistory/newSport/icon_all_new.png');
+export const icon_outdoor_running: Picture = require('../../res/image/homenew/exerciseHistory/newSport/outdoor_running_new.png');
+export const icon_indoor_running: Picture = require('../../res/image/homenew/exerciseHistory/newSport/indoor_running_new.png');
+export const icon_outdoor_walking: Picture = require('../../res/image/homenew/exerciseHistory/newSport/outdoor_walking_new.png');
+export const icon_indoor_walking: Picture = require('../../res/image/homenew/exerciseHistory/newSport/indoor_walking_new.png');
+export const icon_outdoor_cycling: Picture = require('../../res/image/homenew/exerciseHistory/newSport/outdoor_cycling_new.png');
+export const icon_aerodyne_bike: Picture = require('../../res/image/homenew/exerciseHistory/newSport/aerodyne_bike_new.png');
+export const icon_jump_rope: Picture = require('../../res/image/homenew/exerciseHistory/newSport/jump_rope.png');
+export const icon_mountaineering: Picture = require('../../res/image/homenew/exerciseHistory/newSport/mountaineering_new.png');
+export const icon_hiking: Picture = require('../../res/image/homenew/exerciseHistory/newSport/hiking_new.png');
+export const icon_trail_running: Picture = require('../../res/image/homenew/exerciseHistory/newSport/trail_running.png');
+export const icon_skiing: Picture = require('../../res/image/homenew/exerciseHistory/newSport/skiing_new.png');
+export const icon_snowboard: Picture = require('../../res/image/homenew/exerciseHistory/newSport/snowboard.png');
+export const icon_nordic_skiing: Picture = require('../../res/image/homenew/exerciseHistory/newSport/nordic_skiing.png');
+export const icon_elliptical_machine: Picture = require('../../res/image/homenew/exerciseHistory/newSport/elliptical_machine_new.png');
+export const icon_rowing_machine: Picture = require('../../res/image/homenew/exerciseHistory/newSport/rowing_machine.png');
+export const icon_free_training: Picture = require('../../res/image/homenew/exerciseHistory/newSport/free_training_new.png');
+export const icon_strength_training: Picture = require('../../res/image/homenew/exerciseHistory/newSport/strength_training_new.png');
+export const icon_spinning_bike: Picture = require('../../res/image/homenew/exerciseHistory/newSport/spinning_bike.png');
+export const icon_recumbent_machine: Picture = require('../../res/image/homenew/exerciseHistory/newSport/recumbent_machine.png');
+export const icon_walking_machine: Picture = require('../../res/image/homenew/exerciseHistory/newSport/walking_machine.png');
+export const icon_hiit: Picture = require('../../res/image/homenew/exerciseHistory/newSport/hiit.png');
+export const icon_aerobics: Picture = require('../../res/image/homenew/exerciseHistory/newSport/aerobics.png');
+export const icon_yoga: Picture = require('../../res/image/homenew/exerciseHistory/newSport/yoga_new.png');
+export const icon_pilates: Picture = require('../../res/image/homenew/exerciseHistory/newSport/pilates.png');
+export const icon_cross_fit: Picture = require('../../res/image/homenew/exerciseHistory/newSport/cross_fit.png');
+export const icon_functionala_training: Picture = require('../../res/image/homenew/exerciseHistory/newSport/functionala_training.png');
+export const icon_physical_training: Picture = require('../../res/image/homenew/exerciseHistory/newSport/physical_training.png');
+export const icon_taekwondo: Picture = require('../../res/image/homenew/exerciseHistory/newSport/taekwondo.png');
+export const icon_boxing: Picture = require('../../res/image/homenew/exerciseHistory/newSport/boxing_new.png');
+export const icon_karate: Picture = require('../../res/image/homenew/exerciseHistory/newSport/karate.png');
+export const icon_fencing: Picture = require('../../res/image/homenew/exerciseHistory/newSport/fencing.png');
+export const icon_core_training: Picture = require('../../res/image/homenew/exerciseHistory/newSport/core_training.png');
+export const icon_kendo: Picture = require('../../res/image/homenew/exerciseHistory/newSport/kendo.png');
+export const icon_horizontal_bar: Picture = require('../../res/image/homenew/exerciseHistory/newSport/horizontal_bar.png');
+export const icon_parallel_bars: Picture = require('../../res/image/homenew/exerciseHistory/newSport/parallel_bars.png');
+export const icon_cooling: Picture = require('../../res/image/homenew/exerciseHistory/newSport/cooling.png');
+export const icon_cross_training: Picture = require('../../res/image/homenew/exerciseHistory/newSport/cross_training.png');
+export const icon_sit_ups: Picture = require('../../res/image/homenew/exerciseHistory/newSport/sit_ups.png');
+export const icon_fitness: Picture = require('../../res/image/homenew/exerciseHistory/newSport/fitness.png');
+export const icon_aerobic_sport: Picture = require('../../res/image/homenew/exerciseHistory/newSport/aerobic_sport.png');
+export const icon_rolling: Picture = require('../../res/image/homenew/exerciseHistory/newSport/rolling.png');
+export const icon_flexibility_sport: Picture = require('../../res/image/homenew/exerciseHistory/newSport/flexibility_sport.png');
+export const icon_gymnastics: Picture = require('../../res/image/homenew/exerciseHistory/newSport/gymnastics.png');
+export const icon_athletics: Picture = require('../../res/image/homenew/exerciseHistory/newSport/athletics.png');
+export const icon_push_ups: Picture = require('../../res/image/homenew/exerciseHistory/newSport/push_ups.png');
+export const icon_battle_rope: Picture = require('../../res/image/homenew/exerciseHistory/newSport/battle_rope.png');
+export const icon_smith_machine: Picture = require('../../res/image/homenew/exerciseHistory/newSport/smith_machine.png');
+export const icon_pull_up: Picture = require('../../res/image/homenew/exerciseHistory/newSport/pull_up.png');
+export const icon_zumba: Picture = require('../../res/image/homenew/exerciseHistory/newSport/zumba.png');
+export const icon_plank: Picture = require('../../res/image/homenew/exerciseHistory/newSport/plank.png');
+export const icon_javelin: Picture = require('../../res/image/homenew/exerciseHistory/newSport/javelin.png');
+export const icon_long_jump: Picture = require('../../res/image/homenew/exerciseHistory/newSport/long_jump.png');
+export const icon_high_jump: Picture = require('../../res/image/homenew/exerciseHistory/newSport/high_jump.png');
+export const icon_trampoline: Picture = require('../../res/image/homenew/exerciseHistory/newSport/trampoline.png');
+export const icon_dumbbell: Picture = require('../../res/image/homenew/exerciseHistory/newSport/dumbbell.png');
+export const icon_belly_dance: Picture = require('../../res/image/homenew/exerciseHistory/newSport/belly_dance.png');
+export const icon_jazz: Picture = require('../../res/image/homenew/exerciseHistory/newSport/jazz.png');
+export const icon_latin_dance: Picture = require('../../res/image/homenew/exerciseHistory/newSport/latin_dance.png');
+export const icon_ballet: Picture = require('../../res/image/homenew/exerciseHistory/newSport/ballet.png');
+export const icon_street_dance: Picture = require('../../res/image/homenew/exerciseHistory/newSport/street_dance.png');
+export const icon_other_dance: Picture = require('../../res/image/homenew/exerciseHistory/newSport/other_dance.png');
+export const icon_roller_skating: Picture = require('../../res/image/homenew/exerciseHistory/newSport/roller_skating.png');
+export const icon_martial_art: Picture = require('../../res/image/homenew/exerciseHistory/newSport/martial_art.png');
+export const icon_tai_chi: Picture = require('../../res/image/homenew/exerciseHistory/newSport/tai_chi.png');
+export const icon_hula_hoop: Picture = require('../../res/image/homenew/exerciseHistory/newSport/hula_hoop.png');
+export const icon_frisbee: Picture = require('../../res/image/homenew/exerciseHistory/newSport/frisbee.png');
+export const icon_dart: Picture = require('../../res/image/homenew/exerciseHistory/newSport/dart.png');
+export const icon_toxophily: Picture = require('../../res/image/homenew/exerciseHistory/newSport/toxophily.png');
+export const icon_riding: Picture = require('../../res/image/homenew/exerciseHistory/newSport/riding.png');
+export const icon_fly_kite: Picture = require('../../res/image/homenew/exerciseHistory/newSport/fly_kite.png');
+export const icon_swing: Picture = require('../../res/image/homenew/exerciseHistory/newSport/swing.png');
+export const icon_climb_stairs: Picture = require('../../res/image/homenew/exerciseHistory/newSport/climb_stairs.png');
+export const icon_fishing: Picture = require('../../res/image/homenew/exerciseHistory/newSport/fishing.png');
+export const icon_bicycl: Picture = require('../../res/image/homenew/exerciseHistory/newSport/bicycl.png');
+export const icon_mind_body_sport: Picture = require('../../res/image/homenew/exerciseHistory/newSport/mind_body_sport.png');
+export const icon_wrestling: Picture = require('../../res/image/homenew/exerciseHistory/newSport/wrestling.png');
+export const icon_kabaddi: Picture = require('../../res/image/homenew/exerciseHistory/newSport/kabaddi.png');
+export const icon_kart: Picture = require('../../res/image/homenew/exerciseHistory/newSport/kart.png');
+export const icon_play_badminton: Picture = require('../../res/image/homenew/exerciseHistory/newSport/play_badminton.png');
+export const icon_play_pingpong: Picture = require('../../res/image/homenew/exerciseHistory/newSport/play_pingpong.png');
+export const icon_play_tennis: Picture = require('../../res/image/homenew/exerciseHistory/newSport/play_tennis.png');
+export const icon_billiards: Picture = require('../../res/image/homenew/exerciseHistory/newSport/billiards.png');
+export const icon_bowling: Picture = require('../../res/image/homenew/exerciseHistory/newSport/bowling.png');
+export const icon_volleyball: Picture = require('../../res/image/homenew/exerciseHistory/newSport/volleyball.png');
+export const icon_shuttlecock: Picture = require('../../res/image/homenew/exerciseHistory/newSport/shuttlecock.png');
+export const icon_handball: Picture = require('../../res/image/homenew/exerciseHistory/newSport/handball.png');
+export const icon_baseball: Picture = require('../../res/image/homenew/exerciseHistory/newSport/baseball.png');
+export const icon_softball: Picture = require('../../res/image/homenew/exerciseHistory/newSport/softball.png');
+export const icon_play_cricket: Picture = require('../../res/image/homenew/exerciseHistory/newSport/play_cricket.png');
+export const icon_rugby: Picture = require('../../res/image/homenew/exerciseHistory/newSport/rugby.png');
+export const icon_hockey_ball: Picture = require('../../res/image/homenew/exerciseHistory/newSport/hockey_ball.png');
+export const icon_squash: Picture = require('../../res/image/homenew/exerciseHistory/newSport/squash.png');
+export const icon_dodgeball: Picture = require('../../res/image/homenew/exerciseHistory/newSport/dodgeball.png');
+export const icon_play_football: Picture = require('../../res/image/homenew/exerciseHistory/newSport/play_football_new.png');
+export const icon_play_basketball: Picture = require('../../res/image/homenew/exerciseHistory/newSport/play_basketball_new.png');
+export const icon_aussie_football: Picture = require('../../res/image/homenew/exerciseHistory/newSport/aussie_football.png');
+export const icon_golf: Picture = require('../../res/image/homenew/exerciseHistory/newSport/golf.png');
+export const icon_pickleball: Picture = require('../../res/image/homenew/exerciseHistory/newSport/pickleball.png');
+export const icon_stick_tennis: Picture = require('../../res/image/homenew/exerciseHistory/newSport/stick_tennis.png');
+export const icon_shot: Picture = require('../../res/image/homenew/exerciseHistory/newSport/shot.png');
+export const icon_sailing_boat: Picture = require('../../res/image/homenew/exerciseHistory/newSport/sailing_boat.png');
+export const icon_surfing: Picture = require('../../res/image/homenew/exerciseHistory/newSport/surfing.png');
+export const icon_motorboat: Picture = require('../../res/image/homenew/exerciseHistory/newSport/motorboat.png');
+export const icon_skate: Picture = require('../../res/image/homenew/exerciseHistory/newSport/skate.png');
+export const icon_ice_hockey: Picture = require('../../res/image/homenew/exerciseHistory/newSport/ice_hockey.png');
+export const icon_curling: Picture = require('../../res/image/homenew/exerciseHistory/newSport/curling.png');
+export const icon_snow_sports: Picture = require('../../res/image/homenew/exerciseHistory/newSport/snow_sports.png');
+export const icon_skateboard: Picture = require('../../res/image/homenew/exerciseHistory/newSport/skateboard.png');
+export const icon_rock_climbing: Picture = require('../../res/image/homenew/exerciseHistory/newSport/rock_climbing.png');
+export const icon_hunt: Picture = require('../../res/image/homenew/exerciseHistory/newSport/hunt.png');
+export const icon_free_fighting: Picture = require('../../res/image/homenew/exerciseHistory/newSport/free_fighting.png');
+export const icon_kick_boxing: Picture = require('../../res/image/homenew/exerciseHistory/newSport/kick_boxing.png');
+export const icon_beach_football: Picture = require('../../res/image/homenew/exerciseHistory/newSport/beach_football.png');
+export const icon_beach_volleyball: Picture = require('../../res/image/homenew/exerciseHistory/newSport/beach_volleyball.png');
+export const icon_goal_kick: Picture = require('../../res/image/homenew/exerciseHistory/newSport/goal_kick.png');
+export const icon_teng_qiu: Picture = require('../../res/image/homenew/exerciseHistory/newSport/teng_qiu.png');
+export const icon_sled: Picture = require('../../res/image/homenew/exerciseHistory/newSport/sled.png');
+export const icon_parachuting: Picture = require('../../res/image/homenew/exerciseHistory/newSport/parachuting.png');
+export const icon_racing: Picture = require('../../res/image/homenew/exerciseHistory/newSport/racing.png');
+export const icon_cool_run: Picture = require('../../res/image/homenew/exerciseHistory/newSport/cool_run.png');
