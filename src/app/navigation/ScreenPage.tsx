@@ -1,10 +1,13 @@
 import { type ReactNode, useContext, useEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useStore } from 'zustand';
+import { systemClock } from '../../platform/clock';
 import { OwnScreenContext } from '../context/ownScreen';
 import { inBrowser } from '../widgets/inBrowser';
 import { overlays } from '../widgets/overlay/overlays';
 import type { ScreenPlace } from './ScreenPlace';
+
+const UNCOVERED_MS = 100;
 
 interface ScreenPageProps {
   place: ScreenPlace;
@@ -18,7 +21,11 @@ export function ScreenPage({ place, title, children }: ScreenPageProps) {
   const isAsked = useStore(overlays, ({ entries }) => entries.some(({ isAsking }) => isAsking));
   const isReached = isInFront && !isAsked;
   useEffect(() => {
-    if (isReached) place.enter();
+    if (!isReached) return undefined;
+    place.enter();
+    // A page that was covered takes the focus only when it has begun to show again.
+    const retry = systemClock.setTimeout(() => place.enter(), UNCOVERED_MS);
+    return () => systemClock.clearTimeout(retry);
   }, [isReached, place]);
   useEffect(() => {
     if (inBrowser && isInFront)

@@ -37,24 +37,21 @@ export class ScreenPlace {
 
   /** What the screen is called. */
   get name(): string {
-    return this.findHeading()?.textContent ?? '';
+    return this.headings.find(({ textContent }) => textContent)?.textContent ?? '';
   }
 
   private enterInBrowser(): void {
     const parts = [...this.parts];
     const { activeElement } = document;
     if (parts.some((part) => part.contains(activeElement)) || isPressedTab(activeElement)) return;
-    const place = this.last?.isConnected ? this.last : (this.findHeading() ?? parts.at(-1));
+    const place = this.last?.isConnected ? this.last : (this.headings[0] ?? parts.at(-1));
     if (!place) return;
     if (place !== this.last) place.tabIndex = -1;
     place.focus({ preventScroll: true });
   }
 
-  private findHeading(): HTMLElement | undefined {
-    const headings = [...this.parts].flatMap((part) => [
-      ...part.querySelectorAll<HTMLElement>('[role=heading]'),
-    ]);
-    return headings.find(({ textContent }) => textContent);
+  private get headings(): HTMLElement[] {
+    return [...this.parts].flatMap((part) => [...part.querySelectorAll<HTMLElement>('[role=heading]')]);
   }
 }
 

@@ -2,6 +2,7 @@ import type { ParamListBase, RouteProp } from '@react-navigation/native';
 import { createStackNavigator, type StackNavigationOptions } from '@react-navigation/stack';
 import { useContext, useEffect, useLayoutEffect, useState } from 'react';
 import { phone } from '../../platform/phone';
+import { inBrowser } from '../widgets/inBrowser';
 import type { ToolkitNavigation } from './leaveRequests';
 import { passLeaveRequests } from './leaveRequests';
 import { OwnScreen } from './OwnScreen';
@@ -23,6 +24,8 @@ interface NamedRoute<Name extends RouteName> {
 
 /** The route table has checked that a screen takes the params of its route. */
 const componentOf = ({ screen }: ScreenRoute) => screen() as ScreenComponent;
+
+const quickly = { animation: 'timing', config: { duration: 120 } } as const;
 
 interface ToolkitInput {
   navigation: ToolkitNavigation;
@@ -76,6 +79,12 @@ function ScreenHost({ of, ...input }: ToolkitInput & { of: ScreenRoute }) {
   );
 }
 
+/** Browsers have no usual way for a page to come: here it fades in quickly. */
+function transitionOf({ animation }: ScreenRoute): StackNavigationOptions {
+  if (!inBrowser) return { animation };
+  return { animation: 'fade', transitionSpec: { open: quickly, close: quickly } };
+}
+
 function optionsOf(
   screenRoute: ScreenRoute,
   input: ToolkitInput,
@@ -88,7 +97,7 @@ function optionsOf(
     headerShown: options.header !== false,
     header: () => <ScreenHeader navigation={navigation} options={options} place={place} />,
     gestureEnabled: options.gestureEnabled ?? phone.kind === 'ios',
-    animation: options.animated === false ? 'none' : screenRoute.animation,
+    ...(options.animated === false ? { animation: 'none' } : transitionOf(screenRoute)),
   };
 }
 

@@ -10,20 +10,28 @@ const iosFamilies = { Avenir: plain, 'PingFang SC': plain };
 /** Each cut stands for every weight: the browser would thicken a medium cut once more for "600". */
 const anyWeight = '100 900';
 
-/** Makes the app's own families known to the browser, which loads each when a text first needs it. */
+/**
+ * Makes the app's own families known to the browser. It begins to load each cut at once, so that no text changes its look
+ * when it first needs one; nothing waits for them.
+ */
 export async function loadFonts(): Promise<void> {
-  for (const [family, file] of Object.entries(themeFonts)) addFamily(family, file, { weight: anyWeight });
+  for (const [family, file] of Object.entries(themeFonts)) {
+    const face = addFamily(family, file, { weight: anyWeight });
+    face.load().catch(() => {});
+  }
   for (const [family, file] of Object.entries({ ...plainFont, ...iosFamilies })) addFamily(family, file);
 }
 
 /** The browser asks the last face first, and those before it for what that one lacks. */
-function addFamily(family: string, file: number, descriptors?: FontFaceDescriptors): void {
+function addFamily(family: string, file: number, descriptors?: FontFaceDescriptors): FontFace {
   for (const { file: systemFont, characters } of systemFonts) {
     addFace(family, systemFont, { ...descriptors, unicodeRange: characters });
   }
-  addFace(family, file, descriptors);
+  return addFace(family, file, descriptors);
 }
 
-function addFace(family: string, file: number, descriptors?: FontFaceDescriptors): void {
-  document.fonts.add(new FontFace(family, `url("${Asset.fromModule(file).uri}")`, descriptors));
+function addFace(family: string, file: number, descriptors?: FontFaceDescriptors): FontFace {
+  const face = new FontFace(family, `url("${Asset.fromModule(file).uri}")`, descriptors);
+  document.fonts.add(face);
+  return face;
 }

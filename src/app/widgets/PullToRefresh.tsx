@@ -1,4 +1,4 @@
-import { type Ref, useRef, useState } from 'react';
+import { type Ref, useEffect, useRef, useState } from 'react';
 import {
   ActivityIndicator,
   type GestureResponderEvent,
@@ -27,7 +27,8 @@ interface PullToRefreshProps extends ScrollViewProps {
  * `renderScrollComponent`.
  */
 export function PullToRefresh(props: PullToRefreshProps) {
-  const { isRefreshing, onRefresh, spinnerColor, spinnerBackground, title, ...scrollProps } = props;
+  const { spinnerColor, spinnerBackground, title, ...pull } = props;
+  const { isRefreshing, onRefresh, ...scrollProps } = usePull(pull);
   const { colorTheme } = useDynamicsContext().theme.theme;
   const color = spinnerColor ?? colorTheme.syncTextViewColor;
   const background = spinnerBackground ?? colorTheme.syncTextViewBackGroundColor;
@@ -45,6 +46,20 @@ export function PullToRefresh(props: PullToRefreshProps) {
     />
   );
   return <ScrollView {...scrollProps} refreshControl={control} />;
+}
+
+/** What is asked for without a pull shows no spinner. */
+function usePull<Props extends Pick<PullToRefreshProps, 'isRefreshing' | 'onRefresh'>>(props: Props): Props {
+  const { isRefreshing, onRefresh } = props;
+  const [isPulled, setPulled] = useState(false);
+  useEffect(() => {
+    if (!isRefreshing) setPulled(false);
+  }, [isRefreshing]);
+  const pull = () => {
+    setPulled(true);
+    onRefresh();
+  };
+  return { ...props, isRefreshing: isRefreshing && isPulled, onRefresh: pull };
 }
 
 interface BrowserPullProps {

@@ -2,7 +2,6 @@ import { useEffect, useState } from 'react';
 import { Animated, Easing, type ImageSourcePropType, Pressable, StyleSheet, View } from 'react-native';
 import { useDynamicsContext } from '../../app/context/dynamics';
 import { HeaderButton } from '../../app/navigation/ScreenHeader';
-import { inBrowser } from '../../app/widgets/inBrowser';
 import { slideTime } from '../../app/widgets/motion';
 import { Text } from '../../app/widgets/Text';
 import { TouchFilter } from '../../app/widgets/TouchFilter';
@@ -31,6 +30,8 @@ export interface ChartTopViewComponentProps {
 
 /** How far the header reaches below the status bar. */
 export const headerHeight = 106;
+
+const AnimatedText = Animated.createAnimatedComponent(Text);
 
 const tabWidth = (width - 30) / 4;
 const quietTime = 800;
@@ -101,7 +102,8 @@ function Tabs({ dataList, dateSelectIndex, onSelectClick }: ChartTopViewComponen
       toValue: dateSelectIndex,
       duration: slideTime(200),
       easing: Easing.linear,
-      useNativeDriver: !inBrowser,
+      // No phone's own driver knows colours of texts.
+      useNativeDriver: false,
     }).start();
   }, [position, dateSelectIndex]);
 
@@ -114,6 +116,15 @@ function Tabs({ dataList, dateSelectIndex, onSelectClick }: ChartTopViewComponen
     }
   };
   const translateX = position.interpolate({ inputRange: [0, 1], outputRange: [0, tabWidth] });
+  const common = String(textTheme.tabNavCommonTitle.color);
+  const chosen = String(textTheme.tabNavChooseTitle1.color);
+  /** A label changes with the highlight that slides below it. */
+  const colorAt = (index: number) =>
+    position.interpolate({
+      inputRange: [index - 1, index, index + 1],
+      outputRange: [common, chosen, common],
+      extrapolate: 'clamp',
+    });
   return (
     <View accessibilityRole="tablist" style={[styles.tabs, { backgroundColor: colorTheme.backGroundColor1 }]}>
       <Animated.View
@@ -130,12 +141,15 @@ function Tabs({ dataList, dateSelectIndex, onSelectClick }: ChartTopViewComponen
           onPress={() => select(index)}
           style={styles.tab}
         >
-          <Text
+          <AnimatedText
             numberOfLines={1}
-            style={index === dateSelectIndex ? textTheme.tabNavChooseTitle1 : textTheme.tabNavCommonTitle}
+            style={[
+              index === dateSelectIndex ? textTheme.tabNavChooseTitle1 : textTheme.tabNavCommonTitle,
+              { color: colorAt(index) },
+            ]}
           >
             {title}
-          </Text>
+          </AnimatedText>
         </Pressable>
       ))}
     </View>

@@ -4,6 +4,7 @@ import { useDynamicsContext } from '../../../app/context/dynamics';
 import { slideTime } from '../../../app/widgets/motion';
 import { Text } from '../../../app/widgets/Text';
 import { width } from '../../../platform/windowSize';
+import type { Phase } from '../course';
 import type { ExerciseDuration } from '../ExerciseDuration';
 import type { ExerciseState } from '../exerciseState';
 import { HoldToEnd } from './HoldToEnd';
@@ -15,10 +16,13 @@ const SLIDE_MS = 250;
 const APART = 1;
 const MET = -3 / 8;
 
+/** A workout begins with the buttons of one that runs. */
+const fromStart: readonly Phase[] = ['waiting', 'countdown', 'running'];
+
 /** Pause and lock; during a pause end, resume and lock. */
 export function WorkoutButtons({ model, state }: { model: ExerciseDuration; state: ExerciseState }) {
   const { isLock, course } = state;
-  const { isSpread, end, resume } = useSpread(course.phase !== 'running');
+  const { isSpread, end, resume } = useSpread(!fromStart.includes(course.phase));
   return (
     <View style={[styles.row, isSpread ? styles.atEdges : styles.evenly]}>
       {isSpread ? (
