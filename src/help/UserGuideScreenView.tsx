@@ -32,6 +32,7 @@ export function UserGuideScreenView({ navigation, screenProps }: ScreenInput<Use
   );
   return (
     <WebPage
+      isPlain
       url={isSecondModel ? WEBSITE_GUIDE_URL : SUPPORT_GUIDE_URL}
       loading={loading}
       backgroundColor={backGroundColor}

@@ -7,13 +7,21 @@ export interface WebPageProps {
   url: string;
   /** The page came with the app: it is a file of the phone. */
   isPackaged?: boolean;
+  /** On phones: without scroll bars, and still at its edges. */
+  isPlain?: boolean;
   /** Shown until the page is there. */
   loading: ReactElement;
   backgroundColor: string;
 }
 
 /** A page of the web, or one of the app's own. Only the app's own may read files of the phone. */
-export function WebPage({ url, isPackaged = false, loading, backgroundColor }: WebPageProps) {
+export function WebPage({
+  url,
+  isPackaged = false,
+  isPlain = false,
+  loading,
+  backgroundColor,
+}: WebPageProps) {
   if (!isPackaged && !mayOpen(url)) return null;
   return (
     <WebView
@@ -26,6 +34,10 @@ export function WebPage({ url, isPackaged = false, loading, backgroundColor }: W
       mediaPlaybackRequiresUserAction
       androidLayerType="software"
       decelerationRate="normal"
+      showsHorizontalScrollIndicator={!isPlain}
+      showsVerticalScrollIndicator={!isPlain}
+      bounces={!isPlain}
+      overScrollMode={isPlain ? 'never' : 'always'}
       startInLoadingState
       renderLoading={() => loading}
       style={[styles.page, { backgroundColor }]}

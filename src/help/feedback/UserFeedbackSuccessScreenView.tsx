@@ -1,6 +1,8 @@
 import { useEffect } from 'react';
 import { Image, StyleSheet } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { ScreenInput, ScreenOptions } from '../../app/navigation/types';
+import { headerHeight } from '../../app/theme/measures';
 import { FootButton } from '../../app/widgets/FootButton';
 import { Page } from '../../app/widgets/Page';
 import { Text } from '../../app/widgets/Text';
@@ -12,10 +14,14 @@ type Input = ScreenInput<{ userEmail: string }>;
 export function UserFeedbackSuccessScreenView({ navigation, screenProps }: Input) {
   const { strings } = screenProps.language;
   const { textTheme, imageTheme } = screenProps.theme.theme;
+  const { top } = useSafeAreaInsets();
   const leave = () => navigation.popToTop();
   useEffect(() => navigation.setParams({ back: () => navigation.popToTop() }), [navigation]);
   return (
-    <Page foot={<FootButton text={strings('imagePiker_permissionOk')} onPress={leave} />} style={styles.page}>
+    <Page
+      foot={<FootButton text={strings('imagePiker_permissionOk')} onPress={leave} />}
+      style={{ paddingTop: 0.23 * height - headerHeight - top, alignItems: 'center' }}
+    >
       <Image source={imageTheme.userFeedbackOk} style={styles.picture} />
       <Text accessibilityRole="header" style={[textTheme.dialogTextTitle3, styles.text]}>
         {strings('feedback_thank')}
@@ -28,10 +34,7 @@ export function UserFeedbackSuccessScreenView({ navigation, screenProps }: Input
 
 UserFeedbackSuccessScreenView.navigationOptions = (): ScreenOptions => ({ title: '' });
 
-const headerHeight = 56;
-
 const styles = StyleSheet.create({
-  page: { paddingTop: height * 0.23 - headerHeight, alignItems: 'center' },
   picture: { width: 74, height: 74 },
   text: { marginHorizontal: 40, textAlign: 'center' },
 });
