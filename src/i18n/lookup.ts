@@ -1,4 +1,5 @@
 import { LanguageRegisters, type TranslationKey, type TranslationTable } from './registers';
+import { readFrom } from './rightToLeft';
 
 let activeTable: TranslationTable = LanguageRegisters.default;
 const knownTexts = new Map<string, string>();
@@ -6,6 +7,7 @@ const knownTexts = new Map<string, string>();
 /** Texts are taken from this language from now on. One without a table of its own speaks English. */
 export function InitLanguage(languageId: string): void {
   knownTexts.clear();
+  readFrom(languageId);
   activeTable = translationGetters(languageId)();
 }
 

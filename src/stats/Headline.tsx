@@ -1,4 +1,5 @@
-import { StyleSheet, View } from 'react-native';
+import { Fragment } from 'react';
+import { StyleSheet } from 'react-native';
 import { useDynamicsContext } from '../app/context/dynamics';
 import { Text } from '../app/widgets/Text';
 import { width } from '../platform/windowSize';
@@ -11,24 +12,23 @@ interface HeadlineProps {
   parts: readonly (readonly [value: string | number, text: string])[];
 }
 
-/** What a period comes down to. */
+/** What a period comes down to, as one text: each language puts the parts in its own order. */
 export function Headline({ parts }: HeadlineProps) {
   const { textTitle6, textTitle1 } = useDynamicsContext().theme.theme.textTheme;
   return (
-    <View accessible style={styles.headline}>
-      {parts.map(([value, text]) => (
-        <View key={text} style={styles.part}>
+    <Text style={[textTitle1, styles.headline]}>
+      {parts.map(([value, text], index) => (
+        <Fragment key={text}>
+          {index > 0 && '  '}
           <Text style={[textTitle6, styles.value]}>{value}</Text>
-          <Text style={[textTitle1, styles.text]}>{text}</Text>
-        </View>
+          {text}
+        </Fragment>
       ))}
-    </View>
+    </Text>
   );
 }
 
 const styles = StyleSheet.create({
-  headline: { flexDirection: 'row', flexWrap: 'wrap', marginHorizontal: 20, marginVertical: 10 },
-  part: { flexDirection: 'row', alignItems: 'baseline', marginRight: 8 },
+  headline: { alignSelf: 'flex-start', marginHorizontal: 20, marginVertical: 10 },
   value: { fontSize: Math.min(68, width * 0.17) },
-  text: { flexShrink: 1 },
 });

@@ -1,7 +1,6 @@
 import type { TextStyle } from 'react-native';
+import { isRightToLeft as isReadFromRight } from '../../i18n/rightToLeft';
 import { useDynamicsContext } from './dynamics';
-
-const rightToLeftLanguages = ['ar', 'he'];
 
 interface ReadingDirection {
   isRightToLeft: boolean;
@@ -14,7 +13,7 @@ interface ReadingDirection {
 /** The app never mirrors its pages; only what is read and typed follows the language. */
 export function useReadingDirection(): ReadingDirection {
   const { languageId } = useDynamicsContext().language;
-  const isRightToLeft = rightToLeftLanguages.includes(languageId);
+  const isRightToLeft = isReadFromRight(languageId);
   return {
     isRightToLeft,
     textStyle: isRightToLeft

@@ -18,7 +18,6 @@ interface ValuePillProps {
 export function ValuePill({ value, label, isWaiting, time, icon, onPress }: ValuePillProps) {
   const day = useCardDay(time) ?? '_';
   const { colorTheme, textTheme } = useDynamicsContext().theme.theme;
-  const labelStyle = [textTheme.textTitle, styles.label];
   return (
     <Faint isWaiting={isWaiting}>
       <Pressable
@@ -32,12 +31,7 @@ export function ValuePill({ value, label, isWaiting, time, icon, onPress }: Valu
           </Text>
           {icon && <Image source={icon} resizeMode="contain" style={styles.icon} />}
         </View>
-        <View style={styles.row}>
-          <Text numberOfLines={1} style={[labelStyle, styles.shrinking]}>
-            {label}
-          </Text>
-          <Text numberOfLines={1} style={[labelStyle, styles.whole]}>{`/${day}`}</Text>
-        </View>
+        <Text numberOfLines={2} style={[textTheme.textTitle, styles.label]}>{`${label}/${day}`}</Text>
       </Pressable>
     </Faint>
   );
@@ -55,6 +49,4 @@ const styles = StyleSheet.create({
   value: { flex: 1, fontSize: valueSize },
   icon: { width: 24, height: 24 },
   label: { fontSize: pillLabelSize, letterSpacing: 0 },
-  shrinking: { flexShrink: 1 },
-  whole: { flexShrink: 0 },
 });

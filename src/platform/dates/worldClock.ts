@@ -1,4 +1,5 @@
 import { Strings } from '../../i18n/lookup';
+import { inOrder } from '../../i18n/rightToLeft';
 import { capitalizeFirstLetter } from '../texts';
 import { type DateInput, startOfDay, toDate, twoDigits } from './calendar';
 
@@ -34,7 +35,7 @@ export function zoneLabel(offsetHours: number, languageId: string): string {
   const day = zoneDay(zoneTime(offsetHours, now), now, languageId);
   const difference = offsetHours + now.getTimezoneOffset() / 60;
   if (difference === 0) return day;
-  return `${day} ${difference > 0 ? '+' : ''}${difference}hrs`;
+  return `${day} ${inOrder(`${difference > 0 ? '+' : ''}${difference}hrs`)}`;
 }
 
 function zoneDay(there: Date, here: Date, languageId: string): string {

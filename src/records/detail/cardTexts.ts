@@ -1,5 +1,6 @@
 import { SportTypeKey } from '../../device/sportTypes';
 import { translated } from '../../i18n/lookup';
+import { inOrder } from '../../i18n/rightToLeft';
 import { DateTimeChangeTool } from '../../platform/DateTimeChangeTool';
 import {
   isInMiles,
@@ -28,11 +29,11 @@ const wholeNumber = (text = '') => Number.parseInt(text, 10) || 0;
 
 /** From the time for a kilometre, such as "5'30". */
 function paceText(pace: string | number): string {
-  if (!isInMiles()) return `${pace}${paceUnit()}`;
+  if (!isInMiles()) return `${inOrder(String(pace))}${paceUnit()}`;
   const [minutes, seconds] = String(pace).split("'");
   const mile = paceInUnit(wholeNumber(minutes) * 60 + wholeNumber(seconds));
   const rest = mile % 60;
-  return `${Math.floor(mile / 60)}'${rest ? `${rest}''` : ''}${paceUnit()}`;
+  return `${inOrder(`${Math.floor(mile / 60)}'${rest ? `${rest}''` : ''}`)}${paceUnit()}`;
 }
 
 /** In kilometres an hour: who is as fast as this has a full bar. */

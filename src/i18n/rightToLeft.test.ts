@@ -1,0 +1,20 @@
+import { InitLanguage } from './lookup';
+import { inOrder, leadingOn } from './rightToLeft';
+
+afterEach(() => InitLanguage('en'));
+
+it('keeps the order of a figure among words from right to left, and leaves others as they are', () => {
+  const figures = ['en', 'ar', 'de', 'he'].map((id) => {
+    InitLanguage(id);
+    return inOrder("11'54");
+  });
+  expect(figures).toEqual(["11'54", "\u206611'54\u2069", "11'54", "\u206611'54\u2069"]);
+});
+
+it.each([
+  ['ו', 'ו'],
+  ['אני מסכים/ה ל', 'אני מסכים/ה ל'],
+  ['أوافق على', 'أوافق على '],
+  ['a', 'a '],
+  ['и', 'и '],
+])('leads from "%s" on to the next word', (text, leading) => expect(leadingOn(text)).toBe(leading));
