@@ -27,9 +27,7 @@ export function ValueCards({ title, icon, value, unit, sides }: ValueCardsProps)
     <View style={styles.row}>
       <View accessible style={[styles.card, styles.main, { backgroundColor: colorTheme.accentColor }]}>
         <View style={styles.head}>
-          <Text numberOfLines={1} style={[textTheme.textTitle22, styles.title]}>
-            {title}
-          </Text>
+          <Text style={[textTheme.textTitle22, styles.title]}>{title}</Text>
           {icon}
         </View>
         <Text style={textTheme.textTitle12}>
@@ -45,9 +43,7 @@ export function ValueCards({ title, icon, value, unit, sides }: ValueCardsProps)
             style={[styles.card, styles.side, { backgroundColor: colorTheme.viewBackgroundColor1 }]}
           >
             <Text style={textTheme.textTitle8}>{side.value}</Text>
-            <Text numberOfLines={1} style={textTheme.textTitle1}>
-              {side.title}
-            </Text>
+            <Text style={textTheme.textTitle1}>{side.title}</Text>
           </View>
         ))}
       </View>
@@ -58,9 +54,10 @@ export function ValueCards({ title, icon, value, unit, sides }: ValueCardsProps)
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', marginTop: 20, marginHorizontal: 20, gap: 20 },
   card: { width: cardSize, borderRadius: 20, padding: 16 },
-  main: { height: cardSize, justifyContent: 'space-between' },
+  // Small phones and tall scripts need more.
+  main: { minHeight: cardSize, justifyContent: 'space-between' },
   head: { flexDirection: 'row', justifyContent: 'space-between', gap: 8 },
   title: { flexShrink: 1 },
-  sides: { height: cardSize, gap: 15 },
-  side: { flex: 1, paddingVertical: 8, justifyContent: 'center' },
+  sides: { gap: 15 },
+  side: { flexGrow: 1, paddingVertical: 8, justifyContent: 'center' },
 });

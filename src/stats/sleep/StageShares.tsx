@@ -32,9 +32,7 @@ export function StageShares({ total }: { total: SleepTotal | undefined }) {
           <View key={name} accessible style={styles.stage}>
             <Dot color={colorTheme[color]} />
             <Text style={textTheme.textTitle15}>{stageTime(total?.[time], isChinese(language))}</Text>
-            <Text numberOfLines={1} style={[textTheme.textTitle3, styles.name]}>
-              {language.strings(name)}
-            </Text>
+            <Text style={[textTheme.textTitle3, styles.name]}>{language.strings(name)}</Text>
           </View>
         ))}
       </View>
@@ -46,6 +44,7 @@ const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center', gap: 20, padding: 20 },
   empty: { width: pieSize, height: pieSize },
   stages: { flex: 1, gap: 10 },
-  stage: { flexDirection: 'row', alignItems: 'center', gap: 8 },
-  name: { flex: 1, textAlign: 'right' },
+  // A name that finds no room beside the time stands below it.
+  stage: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 8 },
+  name: { flexGrow: 1, textAlign: 'right' },
 });
