@@ -12,12 +12,14 @@ import { type Part, periodAround } from '../statistics/period';
 import {
   emptyMonth,
   months,
+  sportCodeOf,
   type Workout,
   workoutDetail,
   workoutOf,
   workoutStatistics,
 } from '../statistics/workouts';
 import type { Account } from '../store/accounts';
+import type { RecordQuery } from '../store/records';
 import { fileAddress } from './addresses';
 import { recordText } from './records';
 import { requestedPeriod } from './statistics';
@@ -25,16 +27,16 @@ import { trackText } from './uploads';
 
 const EVER = { from: 0, to: Number.MAX_SAFE_INTEGER };
 
-/** Oldest first. */
-function storedWorkouts(cloud: Cloud, account: Account, request: FastifyRequest, range = EVER) {
+function requestedWorkouts(request: FastifyRequest, range = EVER): RecordQuery {
   const sport = text(request.params, 'sport');
   const deviceId = optionalText(request.query, 'deviceId');
-  const stored = cloud.records.all(account.id, { functionId: WatchFunction.workout, deviceId, ...range });
-  return sport === SportTypeKey.all ? stored : stored.filter((record) => workoutOf(record).sport === sport);
+  const sportCode = sport === SportTypeKey.all ? undefined : sportCodeOf(sport);
+  return { functionId: WatchFunction.workout, deviceId, ...range, sportCode };
 }
 
+/** Oldest first. */
 function workoutsOf(cloud: Cloud, account: Account, request: FastifyRequest, range = EVER): Workout[] {
-  return storedWorkouts(cloud, account, request, range).map(workoutOf);
+  return cloud.records.all(account.id, requestedWorkouts(request, range)).map(workoutOf);
 }
 
 const SECOND = 1000;
@@ -84,14 +86,15 @@ export function addWorkouts(app: FastifyInstance, cloud: Cloud): void {
     if (size < 1 || number < 1) throw wrongParameter('pageSize or pageNum');
 
     const localTime = cloud.localTime(account);
-    const newestFirst = storedWorkouts(cloud, account, request).reverse();
-    const page = newestFirst.slice((number - 1) * size, number * size).map(workoutOf);
+    const wanted = requestedWorkouts(request);
+    const count = cloud.records.count(account.id, wanted);
+    const page = cloud.records.page(account.id, wanted, size, number).map(workoutOf);
     return success({
       list:
-        newestFirst.length === 0
+        count === 0
           ? [emptyMonth(cloud.now(), localTime)]
           : months(page, localTime, (name) => fileAddress(request, name)),
-      pages: Math.ceil(newestFirst.length / size),
+      pages: Math.ceil(count / size),
     });
   });
 

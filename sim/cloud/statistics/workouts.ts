@@ -23,6 +23,12 @@ const keyOfCode = new Map<unknown, SportKey>(
   ]),
 );
 
+/** As the record of a workout has it. None has that of a sport that nobody knows. */
+export function sportCodeOf(key: string): string {
+  const known = [...keyOfCode].find(([, sport]) => sport === key);
+  return known ? Number(known[0]).toString(16).padStart(2, '0') : 'none';
+}
+
 const ON_FOOT = new Set([1, 2, 3, 4, 25, 26, 27]);
 const CYCLING = 5;
 const ELLIPTICAL = 24;

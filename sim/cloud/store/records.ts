@@ -28,17 +28,21 @@ export interface RecordQuery {
   from: number;
   /** The first instant that no longer counts. */
   to: number;
+  /** Of workouts: two hexadecimal digits. */
+  sportCode?: string;
 }
 
 const COLUMNS = 'id, device_id AS deviceId, function_id AS functionId, identifier, time, data, track';
 
 // A workout recorded by the phone belongs to no watch and shows with every one of them.
 const MATCHES = `account_id = ? AND function_id = ? AND time >= ? AND time < ?
-  AND (? = '' OR device_id = ? OR (function_id = ${WatchFunction.workout} AND device_id = ''))`;
+  AND (? = '' OR device_id = ? OR (function_id = ${WatchFunction.workout} AND device_id = ''))
+  AND (? = '' OR lower(substr(data, 13, 2)) = ?)`;
 
-function matchValues(accountId: number, { functionId, deviceId, from, to }: RecordQuery) {
+function matchValues(accountId: number, query: RecordQuery) {
+  const { functionId, deviceId, from, to, sportCode = '' } = query;
   const device = deviceId.toLowerCase();
-  return [accountId, functionId, from, to, device, device] as const;
+  return [accountId, functionId, from, to, device, device, sportCode, sportCode] as const;
 }
 
 /** Every record starts with its time: Unix seconds, lowest byte first. */
@@ -77,6 +81,12 @@ export class Records {
       size,
       (number - 1) * size,
     );
+  }
+
+  count(accountId: number, query: RecordQuery): number {
+    const values = matchValues(accountId, query);
+    const sql = `SELECT COUNT(*) AS count FROM records WHERE ${MATCHES}`;
+    return this.database.row<{ count: number }>(sql, ...values)?.count ?? 0;
   }
 
   /** All of them, oldest first. */
