@@ -1,4 +1,5 @@
 import { ConsoleLog } from './ConsoleLog';
+import { modernCode } from './locales';
 import { Iot } from './native/Iot';
 import type { SystemVoice } from './native/SystemServices';
 import { phone } from './phone';
@@ -17,9 +18,10 @@ export const speech = {
   async prepare(languageId: string): Promise<boolean> {
     if (phone.kind === 'ios') return true;
     const voices = await systemServices.textToSpeech.voices().catch(() => []);
-    const own = voices.filter(
-      ({ language }) => language.includes(languageId) || languageId.includes(language),
-    );
+    const own = voices.filter(({ language }) => {
+      const name = language.replace(/^[a-z]+/, modernCode);
+      return name.includes(languageId) || languageId.includes(name);
+    });
     const english = voices.filter(({ language }) => language.includes(ENGLISH));
     voice = own.at(-1) ?? english.at(-1) ?? (voices.length > 0 ? { language: 'en-US' } : {});
     log(`${voices.length} voices, chosen: ${voice.id}`);
