@@ -100,9 +100,11 @@ export class RegisterScreen extends AccountForm<RegisterState> {
   }
 
   private _onStartCountDown(): void {
+    const sent = this.clock.now();
     this.setState({ isCountDown: true });
+    // A phone's timers stand still while its user looks for the mail in another app.
     this.stopCountDown = this.every(SECOND, () => {
-      const time = this.state.time - 1;
+      const time = CODE_PAUSE - Math.floor((this.clock.now() - sent) / SECOND);
       if (time > 0) this.setState({ time });
       else this.endCountDown();
     });
