@@ -47,11 +47,18 @@ export function SwipeRow({ name, rows, onDelete, onPress, isPlain, left, right, 
     onDelete();
   };
 
+  /** Screen readers of phones skip the button that can't be seen. */
+  const deleteAction = {
+    accessibilityActions: [{ name: 'delete', label: deleteLabel }],
+    onAccessibilityAction: remove,
+  };
+
   const card = (
     <View style={[styles.card, { backgroundColor: colorTheme.flatListItemBackGroundColor }]}>
       {left && <View style={styles.left}>{left}</View>}
       <Pressable
         accessibilityRole={onPress && 'button'}
+        {...(!isPlain && !inBrowser && deleteAction)}
         disabled={!onPress}
         onPress={press}
         style={styles.content}
