@@ -23,7 +23,7 @@ declare module '../app/navigation/types' {
 interface ScanState {
   /** The camera runs from the first time that the screen is in front. */
   isFocus: boolean;
-  /** Android gives no picture to a camera that was started before the user has allowed it. */
+  /** A camera that was started before the user has allowed it gives no picture. */
   isAsking: boolean;
   isRefused: boolean;
   /** iOS: the camera is blocked. */
@@ -43,7 +43,7 @@ export class ScanScreen extends ScreenModel<ScanState> {
     super(
       {
         isFocus: false,
-        isAsking: phone.kind === 'android',
+        isAsking: true,
         isRefused: false,
         showCameraPermissionTip: false,
         showPermissionSetting: false,

@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { useContext, useEffect, useState } from 'react';
 import {
   AccessibilityInfo,
   Animated,
@@ -8,6 +8,7 @@ import {
   View,
   type ViewStyle,
 } from 'react-native';
+import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
 import { phone } from '../../platform/phone';
 import { inBrowser } from './inBrowser';
 import { Text } from './Text';
@@ -31,6 +32,7 @@ const edgeGap = 20;
 export function ToastView(props: ToastViewProps) {
   const { text, duration, hideOnPress, onHide, position = 'bottom', containerStyle, textStyle } = props;
   const [opacity] = useState(() => new Animated.Value(0));
+  const insets = useContext(SafeAreaInsetsContext);
 
   useEffect(() => {
     const to = (toValue: number) =>
@@ -46,7 +48,7 @@ export function ToastView(props: ToastViewProps) {
   }, [text]);
 
   return (
-    <View style={[StyleSheet.absoluteFill, styles.frame, placeFor(position)]}>
+    <View style={[StyleSheet.absoluteFill, styles.frame, placeFor(position, insets?.top ?? 0)]}>
       <Animated.View style={[containerStyle, { opacity }]} accessibilityLiveRegion="polite">
         <Pressable disabled={!hideOnPress} onPress={onHide}>
           <Text style={[styles.text, textStyle]}>{text}</Text>
@@ -56,10 +58,10 @@ export function ToastView(props: ToastViewProps) {
   );
 }
 
-function placeFor(position: ToastPosition): ViewStyle {
+function placeFor(position: ToastPosition, topInset: number): ViewStyle {
   if (position === 'center') return { justifyContent: 'center' };
   if (position === 'bottom') return { justifyContent: 'flex-end' };
-  if (position === 'top') return { paddingTop: (phone.insets?.top ?? phone.statusHeight ?? 0) + edgeGap };
+  if (position === 'top') return { paddingTop: topInset + edgeGap };
   return position < 0 ? { justifyContent: 'flex-end', paddingBottom: -position } : { paddingTop: position };
 }
 

@@ -41,11 +41,12 @@ export function WheelColumn(props: WheelColumnProps) {
   const [chosen, setChosen] = useState(startIndex);
   const list = useRef<ScrollView>(null);
   const scrollTo = useCallback((y: number, animated = false) => list.current?.scrollTo({ y, animated }), []);
-  const [rest] = useState(() => new WheelRest({ rowHeight, scrollTo, onRest }));
+  const [rest] = useState(() => new WheelRest({ rowCount: rows.length, rowHeight, scrollTo, onRest }));
   const { isDragged, controls } = useWheelControls({ rest, rowCount: rows.length, rowHeight, visibleRows });
 
   useEffect(() => {
     rest.props = {
+      rowCount: rows.length,
       rowHeight,
       scrollTo,
       onTurn,

@@ -5,7 +5,7 @@ const rowHeight = 70;
 function wheel() {
   const onRest = jest.fn();
   const scrollTo = jest.fn((offset: number) => rest.scrolled(offset));
-  const rest = new WheelRest({ rowHeight, scrollTo, onRest });
+  const rest = new WheelRest({ rowCount: 10, rowHeight, scrollTo, onRest });
   return { rest, onRest, scrollTo };
 }
 
@@ -52,4 +52,18 @@ test('a column that has gone reports nothing, though its list still tells its to
   rest.scrolled(0);
   beStill();
   expect(onRest).not.toHaveBeenCalled();
+});
+
+test.each([
+  ['first', -90, 0],
+  ['last', 780, 9],
+])('pulled beyond its %s row, the column reports that one', (_, offset, row) => {
+  const { rest, onRest } = wheel();
+  const onTurn = jest.fn();
+  rest.props.onTurn = onTurn;
+  rest.scrolled(300);
+  rest.scrolled(offset);
+  beStill();
+  expect(onTurn).toHaveBeenLastCalledWith(row);
+  expect(onRest.mock.calls).toEqual([[row]]);
 });

@@ -4,6 +4,7 @@ import { type Clock, systemClock, type Timer } from '../../platform/clock';
 const silence = 120;
 
 interface WheelRestProps {
+  rowCount: number;
   rowHeight: number;
   /** Moves the list itself, at once or in sight of the user. */
   scrollTo: (offset: number, animated?: boolean) => void;
@@ -66,7 +67,9 @@ export class WheelRest {
   scrolled(offset: number): void {
     if (this.isGone) return;
     const rowBefore = this.row;
-    this.offset = offset;
+    // An iPhone's list follows the finger beyond its ends.
+    const last = (this.props.rowCount - 1) * this.props.rowHeight;
+    this.offset = Math.max(0, Math.min(offset, last));
     if (this.placedAt !== undefined && !isNear(offset, this.placedAt)) this.placedAt = undefined;
     if (this.placedAt === undefined && this.row !== rowBefore) this.props.onTurn?.(this.row);
     this.awaitSilence();

@@ -1,4 +1,5 @@
-import { type ReactNode, useLayoutEffect, useState } from 'react';
+import { GestureHandlerRefContext } from '@react-navigation/stack';
+import { type ReactNode, useContext, useLayoutEffect, useState } from 'react';
 import { Animated, StyleSheet, View } from 'react-native';
 import { Gesture, GestureDetector } from 'react-native-gesture-handler';
 import { slideTime } from '../../app/widgets/motion';
@@ -36,6 +37,8 @@ export function MonthPager({ width, height, page, renderPage, onTurn }: MonthPag
       setPhase('resting');
       if (step !== 0) onTurn(step);
     });
+  // It also begins at the page's edge, where it would take the user back.
+  const backSwipe = useContext(GestureHandlerRefContext);
   const swipe = Gesture.Pan()
     .runOnJS(true)
     .activeOffsetX([-threshold, threshold])
@@ -51,6 +54,7 @@ export function MonthPager({ width, height, page, renderPage, onTurn }: MonthPag
       setPhase('settling');
       settle(isFar ? -Math.sign(translationX) : 0);
     });
+  if (typeof backSwipe === 'object' && backSwipe) swipe.blocksExternalGesture(backSwipe);
   return (
     <GestureDetector gesture={swipe} touchAction="pan-y">
       <View style={[styles.window, { width, height }]}>
