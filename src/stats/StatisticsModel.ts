@@ -79,7 +79,7 @@ export abstract class StatisticsModel<
     const common: StatisticsState<Figures> = {
       dateSelectIndex: 0,
       showDate: latestDate(navigation),
-      isWaiting: false,
+      isWaiting: true,
     };
     super({ ...common, ...ownState } as State, clock);
   }

@@ -3,8 +3,11 @@ import { StyleSheet, View } from 'react-native';
 import { useDynamicsContext } from '../app/context/dynamics';
 import { Text } from '../app/widgets/Text';
 import { width } from '../platform/windowSize';
+import { Faint } from './Faint';
 
 interface SideValue {
+  /** It comes later than the others. */
+  isWaiting?: boolean;
   value: string | number;
   title: string;
 }
@@ -42,7 +45,9 @@ export function ValueCards({ title, icon, value, unit, sides }: ValueCardsProps)
             accessible
             style={[styles.card, styles.side, { backgroundColor: colorTheme.viewBackgroundColor1 }]}
           >
-            <Text style={textTheme.textTitle8}>{side.value}</Text>
+            <Faint isWaiting={side.isWaiting ?? false}>
+              <Text style={textTheme.textTitle8}>{side.value}</Text>
+            </Faint>
             <Text style={textTheme.textTitle1}>{side.title}</Text>
           </View>
         ))}

@@ -5,7 +5,7 @@ import { translated } from '../../i18n/lookup';
 import { isInMiles, twoDecimals } from '../../platform/distances';
 import { _onNumberWithCommas, _toUpperCaseFirst } from '../../platform/texts';
 import { StatisticsChart } from '../../stats/chart/StatisticsChart';
-import { Headline } from '../../stats/Headline';
+import { Headline, NO_VALUE } from '../../stats/Headline';
 import { StatisticsPage } from '../../stats/StatisticsPage';
 import { distanceUnit } from '../distances';
 import { exerciseChart } from './exerciseChart';
@@ -32,7 +32,7 @@ export function StatisExerciseScreenView({ navigation, screenProps }: ScreenInpu
     () => answer && exerciseChart(figures ?? { bars: [], isDistance: true }, answer.period.type, unit, look),
     [answer, figures, unit, look],
   );
-  const headline = headlineOf(figures, unit);
+  const headline = answer ? headlineOf(figures, unit) : ([NO_VALUE, ''] as const);
   const sport = translated(selectSportType);
   return (
     <>
@@ -42,7 +42,13 @@ export function StatisExerciseScreenView({ navigation, screenProps }: ScreenInpu
         title={sport}
         onConfirmClick={model._showTitleSelect}
         headline={<Headline parts={[headline]} />}
-        chart={<StatisticsChart option={option} summary={`${sport}: ${headline.join(' ')}`} />}
+        chart={
+          <StatisticsChart
+            option={option}
+            isEmpty={answer && !figures}
+            summary={`${sport}: ${headline.join(' ')}`}
+          />
+        }
       >
         {figures && <TotalCards total={figures.total} />}
       </StatisticsPage>

@@ -45,6 +45,7 @@ export function StatisticBloodOxygenScreenView({ navigation, screenProps }: Scre
       chart={
         <StatisticsChart
           option={option}
+          isEmpty={answer && !answer.figures}
           height={298}
           summary={`${name}: ${average}% ${strings('average_oxygen')}`}
           legend={

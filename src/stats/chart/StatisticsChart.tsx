@@ -1,12 +1,16 @@
 import type { EChartsCoreOption } from 'echarts/core';
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { useDynamicsContext } from '../../app/context/dynamics';
 import { Chart } from '../../app/widgets/chart/Chart';
+import { Text } from '../../app/widgets/Text';
 import { width } from '../../platform/windowSize';
 
 interface StatisticsChartProps {
   /** Nothing is drawn without one. */
   option: EChartsCoreOption | undefined;
+  /** There is nothing to draw, and that is certain. */
+  isEmpty?: boolean;
   height?: number;
   /** What the chart comes down to, for those who can't see it. */
   summary: string;
@@ -16,17 +20,30 @@ interface StatisticsChartProps {
 
 export const chartWidth = width - 40;
 
-export function StatisticsChart({ option, height = 278, summary, legend }: StatisticsChartProps) {
+export function StatisticsChart(props: StatisticsChartProps) {
+  const { option, isEmpty, height = 278, summary, legend } = props;
+  const { theme, language } = useDynamicsContext();
   return (
     <View style={{ height }}>
       <View accessible accessibilityRole="image" accessibilityLabel={summary}>
         <Chart option={option} width={chartWidth} height={height} />
       </View>
+      {isEmpty && (
+        <View style={styles.empty}>
+          <Text style={theme.theme.textTheme.textTitle1}>{language.strings('no_data')}</Text>
+        </View>
+      )}
       {legend && <View style={styles.legend}>{legend}</View>}
     </View>
   );
 }
 
 const styles = StyleSheet.create({
+  empty: {
+    ...StyleSheet.absoluteFill,
+    alignItems: 'center',
+    justifyContent: 'center',
+    pointerEvents: 'none',
+  },
   legend: { position: 'absolute', right: 20, bottom: 12, flexDirection: 'row', gap: 12 },
 });

@@ -60,7 +60,7 @@ export class TodayTargetStatisticScreen extends ScreenModel<TodayTargetState> {
   ) {
     const today = new Date(startOfToday());
     const goals = navigation.getParam('targetData');
-    super({ goals, date: today, week: weekAround(today), weekActivity: [], isWaiting: false });
+    super({ goals, date: today, week: weekAround(today), weekActivity: [], isWaiting: true });
   }
 
   override open(): void {

@@ -62,7 +62,10 @@ export class StatisHeartRateScreen extends StatisticsModel<
     );
     this.newestResting.ask(rate, {
       onAnswer: (answer) => this.setState({ resting: { period, rate: answer } }),
-      onFailure: () => toastShort(Strings('network_error')),
+      onFailure: () => {
+        this.setState({ resting: { period } });
+        toastShort(Strings('network_error'));
+      },
     });
   }
 }

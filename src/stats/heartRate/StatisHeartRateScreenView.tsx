@@ -15,7 +15,7 @@ export function StatisHeartRateScreenView({ navigation, screenProps }: ScreenInp
   const look = screenProps.theme.theme;
   const { answer, resting } = state;
   const { average = NO_VALUE, highest = NO_VALUE, lowest = NO_VALUE } = answer?.figures ?? {};
-  const restingRate = resting?.period === answer?.period ? resting?.rate : undefined;
+  const isRestingLate = answer !== undefined && resting?.period !== answer.period;
   const option = useMemo(
     () => answer && heartRateChart(answer.figures?.bars ?? [], answer.period.type, look),
     [answer, look],
@@ -31,6 +31,7 @@ export function StatisHeartRateScreenView({ navigation, screenProps }: ScreenInp
       chart={
         <StatisticsChart
           option={option}
+          isEmpty={answer && !answer.figures}
           summary={`${strings('heart_rate')}: ${average} ${strings('times_min')}`}
         />
       }
@@ -41,7 +42,11 @@ export function StatisHeartRateScreenView({ navigation, screenProps }: ScreenInp
         unit={strings('times_min')}
         sides={[
           { value: lowest, title: strings('minimum_heart_rate') },
-          { value: restingRate || NO_VALUE, title: strings('resting_heart_rate') },
+          {
+            value: resting?.rate || NO_VALUE,
+            title: strings('resting_heart_rate'),
+            isWaiting: isRestingLate && !state.isWaiting,
+          },
         ]}
       />
     </StatisticsPage>

@@ -33,7 +33,13 @@ export function VitalityScoreScreenView({ navigation, screenProps }: ScreenInput
       <Faint isWaiting={isWaiting}>
         <Headline parts={[[total, name]]} />
       </Faint>
-      <SevenDayChart lastDay={lastDay} option={option} summary={`${name}: ${total}`} isWaiting={isWaiting} />
+      <SevenDayChart
+        lastDay={lastDay}
+        option={option}
+        isEmpty={figures?.total === 0}
+        summary={`${name}: ${total}`}
+        isWaiting={isWaiting}
+      />
       <Faint isWaiting={isWaiting}>
         <ScoreBar points={figures?.total ?? 0} />
       </Faint>

@@ -10,18 +10,19 @@ import { Faint } from '../Faint';
 interface SevenDayChartProps {
   lastDay: Date;
   option: EChartsCoreOption | undefined;
+  isEmpty: boolean;
   summary: string;
   isWaiting: boolean;
 }
 
 /** A chart below the first and the last of its days. */
-export function SevenDayChart({ lastDay, option, summary, isWaiting }: SevenDayChartProps) {
+export function SevenDayChart({ lastDay, option, isEmpty, summary, isWaiting }: SevenDayChartProps) {
   const { colorTheme, textTheme } = useDynamicsContext().theme.theme;
   const days = [moveDays(lastDay, -6), lastDay].map((day) => formatDate(day, 'YYYY-MM-DD'));
   return (
     <View style={[styles.card, { backgroundColor: colorTheme.viewBackgroundColor1 }]}>
       <Faint isWaiting={isWaiting}>
-        <StatisticsChart option={option} summary={summary} />
+        <StatisticsChart option={option} isEmpty={isEmpty} summary={summary} />
       </Faint>
       <Text style={[textTheme.textTitle1, styles.days]}>{days.join('~')}</Text>
     </View>

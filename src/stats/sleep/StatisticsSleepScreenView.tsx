@@ -1,9 +1,8 @@
 import { useMemo } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet } from 'react-native';
 import { useScreenModel } from '../../app/context/useScreenModel';
 import type { ScreenInput, ScreenOptions } from '../../app/navigation/types';
 import { ListCard } from '../../app/widgets/ListCard';
-import { Text } from '../../app/widgets/Text';
 import { StatisticsChart } from '../chart/StatisticsChart';
 import { FigureRow } from '../FigureRow';
 import { Headline, NO_VALUE } from '../Headline';
@@ -49,17 +48,11 @@ export function StatisticsSleepScreenView({ navigation, screenProps }: ScreenInp
         isDay ? (
           <NightBlocks nights={answer && (figures?.day?.sleepDetailDataList ?? [])} />
         ) : (
-          <>
-            <StatisticsChart
-              option={option}
-              summary={`${strings('sleep')}: ${hour} ${strings('unit_hour')} ${min} ${strings('minute')}`}
-            />
-            {answer && !figures && (
-              <View style={styles.cover}>
-                <Text style={look.textTheme.textTitle1}>{strings('no_data')}</Text>
-              </View>
-            )}
-          </>
+          <StatisticsChart
+            option={option}
+            isEmpty={answer && !figures}
+            summary={`${strings('sleep')}: ${hour} ${strings('unit_hour')} ${min} ${strings('minute')}`}
+          />
         )
       }
     >
@@ -88,14 +81,5 @@ export function StatisticsSleepScreenView({ navigation, screenProps }: ScreenInp
 StatisticsSleepScreenView.navigationOptions = (): ScreenOptions => ({ header: false });
 
 const styles = StyleSheet.create({
-  cover: {
-    position: 'absolute',
-    top: 0,
-    bottom: 0,
-    left: 0,
-    right: 0,
-    alignItems: 'center',
-    justifyContent: 'center',
-  },
   table: { marginTop: 20 },
 });

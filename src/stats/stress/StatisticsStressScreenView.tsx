@@ -51,6 +51,7 @@ export function StatisticsStressScreenView({ navigation, screenProps }: ScreenIn
       chart={
         <StatisticsChart
           option={option}
+          isEmpty={answer && !figures}
           summary={`${name}: ${average} ${band ? strings(band.name) : ''}`}
           legend={
             <>

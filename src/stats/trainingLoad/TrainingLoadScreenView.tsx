@@ -36,6 +36,7 @@ export function TrainingLoadScreenView({ navigation, screenProps }: ScreenInput<
       <SevenDayChart
         lastDay={lastDay}
         option={option}
+        isEmpty={figures?.entries.length === 0}
         summary={`${strings('train_load')}: ${total}`}
         isWaiting={isWaiting}
       />
