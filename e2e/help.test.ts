@@ -41,7 +41,8 @@ it('leads from the profile tab to an article, and brings a ticket with its pictu
   await tap('FAQ');
   await tap('WATCH KESTO');
   await tap('How do I reset the watch\\?');
-  await page.getByText(/^Open the Device tab, choose Reset/).waitFor();
+  await page.getByText('3.', { exact: true }).waitFor();
+  await page.getByRole('img', { name: 'The watch shows its face' }).waitFor();
   for (let screen = 0; screen < 3; screen++) await back();
 
   await tap('User feedback');

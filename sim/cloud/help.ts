@@ -1,6 +1,7 @@
 export interface Article {
   id: number;
   title: string;
+  /** HTML, in which pictures are named by their files. */
   body: string;
 }
 
@@ -23,11 +24,17 @@ export const HELP_SECTIONS: readonly HelpSection[] = [
     ids: ['18394448938513', 26042123585681],
     name: 'How to',
     articles: [
-      article(
-        301,
-        'How do I reset the watch?',
-        'Open the Device tab, choose Reset and confirm. Records that were not synchronised are lost.',
-      ),
+      {
+        id: 301,
+        title: 'How do I reset the watch?',
+        body: `<p>Records that were not synchronised are lost.</p>
+          <ol><li>Open the <b>Device</b> tab.</li><li><p>Choose Reset.</p><p>It stands at the end.</p></li></ol>
+          <p><img src="watch-2195045234-01.png" alt="The watch shows its face" width="128"></p>
+          <ol start="3"><li>Confirm.</li></ol>
+          <table><tr><th>Goes</th><th>Stays</th></tr><tr><td>Alarms</td><td>Records in the app</td></tr>
+          <tr><td>Watch faces that you have added</td><td>The battery's charge</td></tr></table>
+          <p>See <a href="https://qivwatch.example/reset">what else it changes</a>.</p>`,
+      },
       article(
         302,
         'How do I measure my blood oxygen?',

@@ -59,11 +59,15 @@ export function addHelpdesk(app: FastifyInstance, cloud: Cloud): void {
     return HELP_SECTIONS.map(({ ids, name }) => ({ id: ids[model], name }));
   });
 
-  post('/qiv/v1/articles/language/:language/sectionId/:sectionId', ({ params }) => {
-    const sectionId = text(params, 'sectionId');
+  post('/qiv/v1/articles/language/:language/sectionId/:sectionId', (request) => {
+    const sectionId = text(request.params, 'sectionId');
     const section = HELP_SECTIONS.find(({ ids }) => ids.some((id) => String(id) === sectionId));
     if (!section) throw wrongParameter('sectionId');
-    return section.articles.map((article) => ({ ...article, section_id: Number(sectionId) }));
+    return section.articles.map(({ body, ...article }) => ({
+      ...article,
+      body: body.replace(/src="([\w-]+\.png)"/g, (_, name: string) => `src="${fileAddress(request, name)}"`),
+      section_id: Number(sectionId),
+    }));
   });
 
   post('/feedback-watch/v1/getProducts', () => FEEDBACK_PRODUCTS);

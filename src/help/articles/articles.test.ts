@@ -21,13 +21,44 @@ it('takes from an article its texts and safe links, and nothing that runs', () =
     <h2>More</h2><ul><li><a href="https://a.example/x" onclick="steal()">here</a></li></ul>
     <p><a href=" javascript:steal()">or there</a><br><iframe src="x">no</iframe><img src=x onerror="steal()">end</p>`;
   expect(articleBlocks(html)).toEqual([
-    { kind: 'plain', runs: [{ text: 'Hello & ' }, { text: 'welcome', isBold: true }, { text: ' ' }] },
+    { kind: 'plain', runs: [{ text: 'Hello & ' }, { text: 'welcome', isBold: true }] },
     { kind: 'heading', runs: [{ text: 'More' }] },
-    { kind: 'item', runs: [{ text: 'here', href: 'https://a.example/x' }] },
-    { kind: 'paragraph', runs: [{ text: 'or there' }] },
-    { kind: 'paragraph', runs: [{ text: 'end' }] },
+    {
+      kind: 'item',
+      mark: '•',
+      blocks: [{ kind: 'plain', runs: [{ text: 'here', href: 'https://a.example/x' }] }],
+    },
+    { kind: 'paragraph', runs: [{ text: 'or there' }, { text: '\n' }, { text: 'end' }] },
   ]);
 });
+
+const plain = (text: string) => ({ kind: 'plain', runs: [{ text }] });
+const paragraph = (text: string) => ({ kind: 'paragraph', runs: [{ text }] });
+
+it.each([
+  [
+    'numbers steps, with their paragraphs and lists',
+    '<ol start="3"><li><p>Open</p><p>it</p></li> <li>Go<ul><li>on</li></ul></li></ol>',
+    [
+      { kind: 'item', mark: '3.', blocks: [paragraph('Open'), paragraph('it')] },
+      { kind: 'item', mark: '4.', blocks: [plain('Go'), { kind: 'item', mark: '•', blocks: [plain('on')] }] },
+    ],
+  ],
+  [
+    'keeps the cells of a table apart, also empty ones',
+    '<table><tbody><tr><td></td><td>1</td></tr><tr><td> </td></tr></tbody></table>',
+    [{ kind: 'row', cells: [[], [plain('1')]] }],
+  ],
+  [
+    'shows pictures from safe addresses, and the text of others',
+    '<p>Tap<img src="https://a.example/1.png" alt="+" width="90"> or <img src="data:x" alt="minus"><br></p>',
+    [
+      paragraph('Tap'),
+      { kind: 'picture', url: 'https://a.example/1.png', text: '+', width: 90 },
+      { kind: 'plain', runs: [{ text: 'or ' }, { text: 'minus' }] },
+    ],
+  ],
+])('%s', (_, html, blocks) => expect(articleBlocks(html)).toEqual(blocks));
 
 const deviceItem = { pid: '888612945', name: 'WATCH KESTO 2', categoryId: categoryId_2 };
 
