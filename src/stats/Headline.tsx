@@ -21,7 +21,7 @@ export function Headline({ parts }: HeadlineProps) {
         <Fragment key={text}>
           {index > 0 && '  '}
           <Text style={[textTitle6, styles.value]}>{value}</Text>
-          {text}
+          {` ${text}`}
         </Fragment>
       ))}
     </Text>
