@@ -1,4 +1,7 @@
-import { type ImageSourcePropType, StyleSheet, View } from 'react-native';
+import { type ReactNode, useEffect, useState } from 'react';
+import { type ImageSourcePropType, Keyboard, StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { phone } from '../../platform/phone';
 import { useDynamicsContext } from '../context/dynamics';
 import { PillButton } from './PillButton';
 
@@ -14,7 +17,7 @@ interface FootButtonProps {
 export function FootButton({ text, icon, disabled, onPress }: FootButtonProps) {
   const { colorTheme, textTheme } = useDynamicsContext().theme.theme;
   return (
-    <View style={styles.place}>
+    <FootPlace>
       <PillButton
         text={text}
         icon={icon}
@@ -23,10 +26,35 @@ export function FootButton({ text, icon, disabled, onPress }: FootButtonProps) {
         disabled={disabled}
         onPress={onPress}
       />
-    </View>
+    </FootPlace>
   );
 }
 
+const gap = 12;
+/** From the screen's lower edge, what the phone itself needs there included. */
+const edgeGap = phone.kind === 'ios' ? 24 : 48;
+
+/** Where such a button stands, for what takes its place. */
+export function FootPlace({ children }: { children: ReactNode }) {
+  const { bottom } = useSafeAreaInsets();
+  const paddingBottom = useKeyboardShown() ? gap : Math.max(edgeGap - bottom, 0);
+  return <View style={[styles.place, { paddingBottom }]}>{children}</View>;
+}
+
+function useKeyboardShown(): boolean {
+  const [isShown, setShown] = useState(false);
+  useEffect(() => {
+    const subscriptions = [
+      Keyboard.addListener('keyboardDidShow', () => setShown(true)),
+      Keyboard.addListener('keyboardDidHide', () => setShown(false)),
+    ];
+    return () => {
+      for (const subscription of subscriptions) subscription.remove();
+    };
+  }, []);
+  return isShown;
+}
+
 const styles = StyleSheet.create({
-  place: { flexDirection: 'row', paddingHorizontal: 20, paddingVertical: 12 },
+  place: { flexDirection: 'row', paddingHorizontal: 24, paddingTop: gap },
 });

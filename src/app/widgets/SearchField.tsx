@@ -16,7 +16,7 @@ export function SearchField({ value, onChange, placeholder, textStyle }: SearchF
   const { colorTheme, imageTheme, textTheme } = theme.theme;
   const name = language.strings('search');
   return (
-    <View style={[styles.field, { backgroundColor: colorTheme.flatListItemBackGroundColor }]}>
+    <View style={[styles.field, { backgroundColor: colorTheme.searchInputBackgroundColor }]}>
       <Image source={imageTheme.searchIcon} style={styles.icon} />
       <TextInput
         accessibilityLabel={name}

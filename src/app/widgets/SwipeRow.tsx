@@ -113,7 +113,7 @@ function DeleteButton({ size, ...button }: DeleteButtonProps) {
     width: size,
     height: size,
     borderRadius: size / 2,
-    backgroundColor: colorTheme.accentColor,
+    backgroundColor: colorTheme.flatListItemAlarmDelBackgroundColor,
   };
   return (
     <Pressable

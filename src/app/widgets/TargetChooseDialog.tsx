@@ -1,12 +1,10 @@
-import { StyleSheet, View } from 'react-native';
 import { DataCache } from '../../platform/DataCache';
-import { _onNumberWithCommas } from '../../platform/texts';
 import { UnitConvertTool } from '../../platform/UnitConvertTool';
 import { height } from '../../platform/windowSize';
 import { useDynamicsContext } from '../context/dynamics';
-import { Text } from './Text';
 import { DataType, feetRows, inchRows, targetRows } from './targetRows';
 import { WheelGroup } from './WheelGroup';
+import { ruledRow } from './wheelLooks';
 
 export { DataType } from './targetRows';
 
@@ -55,26 +53,3 @@ export function TargetChooseDialog({ type, unit, currentValue, sureFunc }: Targe
     />
   );
 }
-
-const ruledRow = (row: string, isChosen: boolean) => <RuledRow row={row} isChosen={isChosen} />;
-
-/** A line to the left of each value makes the list look like a ruler. */
-function RuledRow({ row, isChosen }: { row: string; isChosen: boolean }) {
-  const { colorTheme, textTheme } = useDynamicsContext().theme.theme;
-  const mark = isChosen
-    ? { width: 40, backgroundColor: colorTheme.accentColor }
-    : { width: 20, backgroundColor: colorTheme.tabNavTitleCommonChooseColor };
-  return (
-    <View style={styles.row}>
-      <View style={[styles.mark, mark]} />
-      <Text style={isChosen ? textTheme.pickerTitle : textTheme.pickerCommonTitle}>
-        {_onNumberWithCommas(row)}
-      </Text>
-    </View>
-  );
-}
-
-const styles = StyleSheet.create({
-  row: { width: '100%', alignItems: 'center' },
-  mark: { position: 'absolute', left: 20, top: '50%', height: 2, borderRadius: 1 },
-});

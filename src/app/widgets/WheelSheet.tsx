@@ -3,7 +3,7 @@ import { phone } from '../../platform/phone';
 import { PickerContent } from './PickerSheet';
 import { Sheet } from './Sheet';
 import { startRows, type Wheel, WheelGroup } from './WheelGroup';
-import { accentRow, nativeWheel } from './wheelLooks';
+import { accentRow, nativeWheel, ruledRow } from './wheelLooks';
 
 interface WheelChoiceProps {
   title?: string;
@@ -15,11 +15,11 @@ interface WheelChoiceProps {
   onCancel: () => void;
   isTitlePlain?: boolean;
   buttonHeight?: number;
+  /** Like a ruler. An iPhone has its own wheels. */
+  isRuled?: boolean;
   /** There is a value, of which the wheels may show less than it tells: unless they were turned, it stays. */
   isSet?: boolean;
 }
-
-const wheelLook = phone.kind === 'ios' ? nativeWheel : { rowHeight: 88, renderRow: accentRow };
 
 /** A sheet with one value to choose on wheels, such as a time or a weight. */
 export function WheelSheet({ visible, ...choice }: WheelChoiceProps & { visible: boolean }) {
@@ -30,7 +30,8 @@ export function WheelSheet({ visible, ...choice }: WheelChoiceProps & { visible:
   );
 }
 
-function WheelChoice({ wheels, isSet, onConfirm, onCancel, ...look }: WheelChoiceProps) {
+function WheelChoice({ wheels, isRuled, isSet, onConfirm, onCancel, ...look }: WheelChoiceProps) {
+  const ownWheel = { rowHeight: 88, renderRow: isRuled ? ruledRow : accentRow };
   const chosen = useRef(startRows(wheels));
   const choose = (...rows: string[]) => {
     chosen.current = rows;
@@ -43,7 +44,12 @@ function WheelChoice({ wheels, isSet, onConfirm, onCancel, ...look }: WheelChoic
   };
   return (
     <PickerContent {...look} onCancel={onCancel} onConfirm={confirm}>
-      <WheelGroup {...wheelLook} wheels={wheels} onTurn={choose} onChoose={choose} />
+      <WheelGroup
+        {...(phone.kind === 'ios' ? nativeWheel : ownWheel)}
+        wheels={wheels}
+        onTurn={choose}
+        onChoose={choose}
+      />
     </PickerContent>
   );
 }

@@ -36,6 +36,7 @@ export function DailyTargetScreenView({ navigation, screenProps }: Input) {
         isSet={chosen?.value !== ''}
         title={chosen?.title}
         wheels={chosen ? [wheelOf(chosen, model)] : []}
+        isRuled
         onConfirm={model.choose}
         onCancel={model.closeWheel}
       />

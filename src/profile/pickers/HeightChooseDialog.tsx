@@ -30,6 +30,7 @@ export function HeightChooseDialog({ unit, height, onConfirm, ...sheet }: Height
         {...sheet}
         title={title}
         wheels={[wheel]}
+        isRuled
         isSet={height > 0}
         onConfirm={(centimetres) => onConfirm(Number(centimetres))}
       />

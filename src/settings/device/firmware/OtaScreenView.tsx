@@ -4,7 +4,7 @@ import type { ScreenInput, ScreenOptions } from '../../../app/navigation/types';
 import { CommonDialog } from '../../../app/widgets/CommonDialog';
 import { CommonLoadingView } from '../../../app/widgets/CommonLoadingView';
 import { EmptyList } from '../../../app/widgets/EmptyList';
-import { FootButton } from '../../../app/widgets/FootButton';
+import { FootButton, FootPlace } from '../../../app/widgets/FootButton';
 import { Page } from '../../../app/widgets/Page';
 import { Text } from '../../../app/widgets/Text';
 import { TransferBar } from '../../../app/widgets/TransferBar';
@@ -20,12 +20,18 @@ export function OtaScreenView({ navigation, screenProps }: ScreenInput<FirmwareU
   const { firmware, phase, transfer } = state;
 
   const feet = {
-    idle: <FootButton text={strings('start_update')} onPress={() => void model.start()} />,
+    idle: (
+      <FootButton
+        text={strings('start_update')}
+        icon={imageTheme.otaUpdateIcon}
+        onPress={() => void model.start()}
+      />
+    ),
     downloading: null,
     updating: (
-      <View style={styles.bar}>
+      <FootPlace>
         <TransferBar progress={transfer.progress} />
-      </View>
+      </FootPlace>
     ),
     updated: <FootButton text={strings('finish_update')} onPress={model._editBack} />,
   };
@@ -73,5 +79,4 @@ const styles = StyleSheet.create({
   watch: { alignItems: 'center', gap: 12, paddingVertical: 24 },
   logo: { width: 96, height: 96 },
   newest: { textAlign: 'center' },
-  bar: { paddingHorizontal: 20, paddingVertical: 12 },
 });

@@ -3,11 +3,11 @@ import type { ScreenInput, ScreenOptions } from '../../../app/navigation/types';
 import { CommonLoadingView } from '../../../app/widgets/CommonLoadingView';
 import { FootButton } from '../../../app/widgets/FootButton';
 import { Page } from '../../../app/widgets/Page';
+import { TextInputDialog } from '../../../app/widgets/TextInputDialog';
 import { TimeSheet } from '../../../app/widgets/TimeSheet';
 import { ClockTime } from '../ClockTime';
 import { EditorCard } from '../EditorCard';
 import { WeekdaySheet } from '../WeekdaySheet';
-import { ClockTextInputView } from './ClockTextInputView';
 import { type CreateNewAlarmParams, CreateNewAlarmScreen } from './CreateNewAlarmScreen';
 
 type Input = ScreenInput<CreateNewAlarmParams>;
@@ -44,7 +44,7 @@ export function CreateNewAlarmScreenView({ navigation, screenProps }: Input) {
         onConfirm={model.chooseDays}
         onCancel={model.closePicker}
       />
-      <ClockTextInputView
+      <TextInputDialog
         visible={picker === 'label'}
         titleText={strings('modify_alarm_label')}
         detailText={alarmTag}

@@ -1,21 +1,25 @@
 import { useState } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
-import { useDynamicsContext } from '../../../app/context/dynamics';
-import { ModalLayer } from '../../../app/widgets/overlay/ModalLayer';
-import { Text } from '../../../app/widgets/Text';
-import { TextInput } from '../../../app/widgets/TextInput';
-import { height, width } from '../../../platform/windowSize';
+import { height, width } from '../../platform/windowSize';
+import { useDynamicsContext } from '../context/dynamics';
+import { ModalLayer } from './overlay/ModalLayer';
+import { Text } from './Text';
+import { TextInput } from './TextInput';
 
-interface ClockTextInputProps {
+interface TextInputDialogProps {
   titleText: string;
-  /** What it says at first, and what stands in its place when it is emptied. */
+  /** What it says at first. */
   detailText: string;
+  /** What stands in its place when it is emptied; the first text by default. */
+  placeholder?: string;
+  /** Whether the text may become this one. */
+  accepts?: (text: string) => boolean;
   onConfirmClick: (text: string) => void;
   onCancelClick: () => void;
 }
 
 /** Asks for a short text. It never closes itself: the caller clears `visible`. */
-export function ClockTextInputView({ visible, ...card }: ClockTextInputProps & { visible: boolean }) {
+export function TextInputDialog({ visible, ...card }: TextInputDialogProps & { visible: boolean }) {
   return (
     <ModalLayer visible={visible} label={card.titleText} onDismiss={card.onCancelClick} style={styles.place}>
       <Card {...card} />
@@ -23,22 +27,26 @@ export function ClockTextInputView({ visible, ...card }: ClockTextInputProps & {
   );
 }
 
-function Card({ titleText, detailText, onConfirmClick, onCancelClick }: ClockTextInputProps) {
+function Card(props: TextInputDialogProps) {
+  const { titleText, detailText, placeholder = detailText, accepts, onConfirmClick, onCancelClick } = props;
   const { theme, language } = useDynamicsContext();
   const { colorTheme, textTheme } = theme.theme;
   const { strings } = language;
   const [text, setText] = useState(detailText);
   return (
     <View style={[styles.card, { backgroundColor: colorTheme.commonDialogBgColor }]}>
-      <Text style={textTheme.dialogTextTitle1}>{titleText}</Text>
+      <Text accessibilityRole="header" style={textTheme.dialogTextTitle1}>
+        {titleText}
+      </Text>
       <TextInput
         autoFocus
+        isFiltered={accepts !== undefined}
         accessibilityLabel={titleText}
         clearButtonMode="while-editing"
-        placeholder={detailText}
+        placeholder={placeholder}
         placeholderTextColor={colorTheme.placeholderTextColorColor}
         value={text}
-        onChangeText={setText}
+        onChangeText={(next) => (accepts?.(next) ?? true) && setText(next)}
         onSubmitEditing={() => onConfirmClick(text)}
         style={[textTheme.inputTitle, styles.field, { borderColor: colorTheme.accentColor }]}
       />
