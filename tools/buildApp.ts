@@ -5,7 +5,7 @@ import { join } from 'node:path';
 export const projectFolder = join(__dirname, '..');
 
 /** Somewhere else, for instance, while another copy is being served. */
-export const appFolder = process.env.APP_FOLDER ?? join(projectFolder, 'dist');
+export const appFolder = process.env.APP_FOLDER ?? join(projectFolder, 'dist/web');
 
 const sources = [
   'src',
@@ -41,7 +41,7 @@ export function buildApp(): void {
 }
 
 /** The bundles for Android and iOS, as plain JavaScript. */
-export const phonesFolder = join(projectFolder, 'dist/phones');
+export const phonesFolder = join(projectFolder, 'dist/plainPhones');
 
 /** Builds them unless nothing has changed since the last time. */
 export function buildPhones(): void {

@@ -1,11 +1,15 @@
 import { Fragment } from 'react';
 import { StyleSheet } from 'react-native';
 import { useDynamicsContext } from '../app/context/dynamics';
+import { fittingSize } from '../app/theme/digits';
 import { Text } from '../app/widgets/Text';
 import { width } from '../platform/windowSize';
 
 /** What stands for a value that there is none of. */
 export const NO_VALUE = '_';
+
+const largest = Math.min(68, width * 0.17);
+const room = width - 40;
 
 interface HeadlineProps {
   /** Each number with what follows it in small type. */
@@ -20,7 +24,7 @@ export function Headline({ parts }: HeadlineProps) {
       {parts.map(([value, text], index) => (
         <Fragment key={text}>
           {index > 0 && '  '}
-          <Text style={[textTitle6, styles.value]}>{value}</Text>
+          <Text style={[textTitle6, { fontSize: fittingSize(value, largest, room) }]}>{value}</Text>
           {` ${text}`}
         </Fragment>
       ))}
@@ -30,5 +34,4 @@ export function Headline({ parts }: HeadlineProps) {
 
 const styles = StyleSheet.create({
   headline: { alignSelf: 'flex-start', marginHorizontal: 20, marginVertical: 10 },
-  value: { fontSize: Math.min(68, width * 0.17) },
 });

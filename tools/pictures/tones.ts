@@ -11,6 +11,8 @@ export const TONES = {
   inverse: { light: '#FFFFFF', dark: '#1B1B1D' },
   panel: { light: '#E3E1E6', dark: '#303033' },
   card: { light: '#FFFFFF', dark: '#303033' },
+  /** Stands on the page itself, which has the colour of a panel. */
+  row: { light: '#FDFBFF', dark: '#303033' },
   white: { light: '#FFFFFF', dark: '#FFFFFF' },
   black: { light: '#1B1B1D', dark: '#1B1B1D' },
   /** For pictures that both themes share: reads on light and on dark. */

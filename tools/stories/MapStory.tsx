@@ -23,7 +23,7 @@ export function MapStory() {
           { kind: 'position', position: end },
         ]}
         fitTo={isFree ? way : undefined}
-        fitMargins={{ horizontal: 50, vertical: 80 }}
+        fitMargins={{ horizontal: 50, top: 80, bottom: 80 }}
         isMovable={isFree}
         hasCompass
         hasZoomButtons

@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { Image, type ImageSourcePropType, Pressable, StyleSheet, View } from 'react-native';
 import { useDynamicsContext } from '../../app/context/dynamics';
+import { fittingSize } from '../../app/theme/digits';
 import { Text } from '../../app/widgets/Text';
 import { Faint } from '../../stats/Faint';
 import { cardPadding, cardWidth, chartWidth, headerSize, valueSize } from './measures';
@@ -65,8 +66,9 @@ interface CardNumberProps {
 export function CardNumber({ value, unit, ink }: CardNumberProps) {
   const { textTheme } = useDynamicsContext().theme.theme;
   const color = ink && { color: ink };
+  const fontSize = fittingSize(value, valueSize, 0.7 * chartWidth);
   return (
-    <Text numberOfLines={1} style={[textTheme.textTitle5, styles.value, color]}>
+    <Text numberOfLines={1} style={[textTheme.textTitle5, styles.value, { fontSize }, color]}>
       {value}
       <Text style={[textTheme.textTitle1, color]}>{` ${unit}`}</Text>
     </Text>
@@ -111,7 +113,7 @@ const styles = StyleSheet.create({
   // Scripts with tall letters, such as Arabic, would else need more height than the card has.
   headerText: { fontSize: headerSize, lineHeight: headerSize * 1.3, letterSpacing: 0.25 },
   icon: { width: 24, height: 24 },
-  value: { fontSize: valueSize, lineHeight: valueSize * 1.2 },
+  value: { lineHeight: valueSize * 1.2 },
   ends: { flexDirection: 'row', justifyContent: 'space-between', marginTop: 3 },
   right: { textAlign: 'right' },
 });

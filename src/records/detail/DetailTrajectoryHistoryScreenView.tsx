@@ -1,4 +1,4 @@
-import { useMemo } from 'react';
+import { useMemo, useState } from 'react';
 import { Image, Pressable, ScrollView, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useScreenModel } from '../../app/context/useScreenModel';
@@ -24,6 +24,7 @@ export function DetailTrajectoryHistoryScreenView({
   const { workout, detail, motionPointList, heightParam = 0.8 } = state;
   const { colorTheme, imageTheme } = screenProps.theme.theme;
   const { bottom } = useSafeAreaInsets();
+  const [cardHeight, setCardHeight] = useState(0);
   const user = navigation.params.loginInfo?.userVO;
   const card = (
     <SportDetailCardView headUrl={user?.headUrl} nickName={user?.nickName} exerciseHistoryData={[workout]} />
@@ -31,7 +32,12 @@ export function DetailTrajectoryHistoryScreenView({
   const hasHeartRates = detail !== undefined && heartRates(detail).length > 0;
   return (
     <View style={[styles.screen, { backgroundColor: colorTheme.backGroundColor }]}>
-      {motionPointList && <Way points={motionPointList} />}
+      {motionPointList && (
+        <Way
+          points={motionPointList}
+          covered={hasHeartRates ? height * heightParam : cardHeight + bottom + 20}
+        />
+      )}
       {hasHeartRates ? (
         <View
           style={[
@@ -59,13 +65,27 @@ export function DetailTrajectoryHistoryScreenView({
           </ScrollView>
         </View>
       ) : (
-        <View style={[styles.card, { bottom: bottom + 20 }]}>{card}</View>
+        <View
+          onLayout={({ nativeEvent }) => setCardHeight(nativeEvent.layout.height)}
+          style={[styles.card, { bottom: bottom + 20 }]}
+        >
+          {card}
+        </View>
       )}
     </View>
   );
 }
 
-function Way({ points }: { points: readonly TrackPoint[] }) {
+/** Around the way; its signs reach above it. */
+const GAP = 24;
+
+interface WayProps {
+  points: readonly TrackPoint[];
+  /** So much of the map lies under the figures. */
+  covered: number;
+}
+
+function Way({ points, covered }: WayProps) {
   const [start] = points;
   const end = points.at(-1);
   const markers = useMemo<MapMarker[]>(
@@ -85,7 +105,7 @@ function Way({ points }: { points: readonly TrackPoint[] }) {
       line={points}
       markers={markers}
       fitTo={points}
-      fitMargins={{ horizontal: 50, vertical: 80 }}
+      fitMargins={{ horizontal: 50, top: GAP, bottom: covered + GAP }}
       hasZoomButtons
       style={StyleSheet.absoluteFill}
     />

@@ -4,9 +4,9 @@ import { useScreenModel } from '../../app/context/useScreenModel';
 import { HeaderButton } from '../../app/navigation/ScreenHeader';
 import type { ScreenInput, ScreenOptions } from '../../app/navigation/types';
 import { CommonLoadingView } from '../../app/widgets/CommonLoadingView';
+import { EmptyList } from '../../app/widgets/EmptyList';
 import { FootButton } from '../../app/widgets/FootButton';
 import { Page } from '../../app/widgets/Page';
-import { Text } from '../../app/widgets/Text';
 import { translated } from '../../i18n/lookup';
 import type { ExerciseHistoryItem, ExerciseHistorySection } from '../workoutRecords';
 import { CommonSportListSelectView } from './CommonSportListSelectView';
@@ -49,7 +49,7 @@ export function HomeExerciseHistoryScreenView({ navigation, screenProps }: Scree
   const [model, state] = useScreenModel(() => new HomeExerciseHistoryScreen(navigation));
   const [height, setHeight] = useState(0);
   const { strings } = screenProps.language;
-  const { textTheme, imageTheme, colorTheme } = screenProps.theme.theme;
+  const { imageTheme, colorTheme } = screenProps.theme.theme;
   const { tab } = model;
   const monthsHeight = tab.sections.length * foldedHeight;
   return (
@@ -81,9 +81,10 @@ export function HomeExerciseHistoryScreenView({ navigation, screenProps }: Scree
             />
           )
         }
+        contentContainerStyle={tab.isEmpty && styles.empty}
         ListEmptyComponent={
           tab.isEmpty ? (
-            <Text style={[textTheme.flatListEmptyTitle, styles.empty]}>{strings('no_data_for_now')}</Text>
+            <EmptyList picture={imageTheme.flatListSearchEmptyIcon} title={strings('no_data_for_now')} />
           ) : null
         }
         ListFooterComponent={
@@ -121,4 +122,4 @@ HomeExerciseHistoryScreenView.navigationOptions = ({
   ),
 });
 
-const styles = StyleSheet.create({ empty: { marginTop: 120, textAlign: 'center' } });
+const styles = StyleSheet.create({ empty: { flexGrow: 1 } });

@@ -22,6 +22,9 @@ import { WatchLink } from './WatchLink';
 
 export { SPORT_PHONE } from '../phoneWorkouts';
 
+/** On a small phone a long text would hide them. */
+const aboveFigures = { position: 'top' } as const;
+
 const SECOND = 1000;
 /** A little less than a second, so that the shown time never skips one. */
 const REDRAW_MS = 910;
@@ -160,7 +163,7 @@ export class ExerciseDuration extends ExerciseCore {
     const isAllowed = await askForPosition();
     if (this.isClosed) return;
     if (!isAllowed && phone.kind === 'ios') {
-      toastLong(StringsWithParams('gps_ios_always_open', { s: WatchSettings.app_name }));
+      toastLong(StringsWithParams('gps_ios_always_open', { s: WatchSettings.app_name }), aboveFigures);
       this.navigation.pop();
       return;
     }
@@ -238,6 +241,6 @@ export class ExerciseDuration extends ExerciseCore {
 
   private async explainBattery(): Promise<void> {
     const isExempt = await Iot.appManager.checkIsIgnoringBatteryOptimizations().catch(() => true);
-    if (!isExempt && !this.isClosed) toastLong(Strings('gps_tips'));
+    if (!isExempt && !this.isClosed) toastLong(Strings('gps_tips'), aboveFigures);
   }
 }

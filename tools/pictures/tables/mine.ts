@@ -19,7 +19,7 @@ export const mine: PictureFolder = {
       size: 88,
       glyph: 56,
       colour: 'soft',
-      plate: { colour: 'panel' },
+      plate: { colour: 'row' },
     }),
     icon_mine_apple_health: inBothThemes(
       glyph('ms:favorite-fill', {
@@ -47,7 +47,7 @@ export const mine: PictureFolder = {
       size: 88,
       glyph: 32,
       colour: 'soft',
-      plate: { colour: 'panel', corner: 12 },
+      plate: { colour: 'row', corner: 12 },
     }),
     i_user_feedback_right: icon('ms:chevron_right', 'soft'),
     i_user_feedback_ok: inBothThemes(

@@ -14,10 +14,10 @@ export interface MapViewProps {
   readonly markers?: readonly MapMarker[];
   /** Something else hides nearly all of the map: on phones, a new line waits until it has gone. */
   readonly isCovered?: boolean;
-  /** The view moves to show all of these whenever the list is another one. */
+  /** The view moves to show all of these whenever the list or what covers the map is another one. */
   readonly fitTo?: readonly GpsPosition[];
   /** Kept free around what the view is fitted to. */
-  readonly fitMargins?: { readonly horizontal: number; readonly vertical: number };
+  readonly fitMargins?: { readonly horizontal: number; readonly top: number; readonly bottom: number };
   /** The view moves with this position. */
   readonly follow?: GpsPosition;
   /** False where touches must not move the map. */

@@ -34,11 +34,10 @@ export function useViewMoves(camera: Camera | undefined, { follow, fitTo, fitMar
     if (follow) camera?.easeTo({ center: lngLat(follow) });
   }, [camera, follow]);
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: other margins alone are no reason to move
+  const { horizontal, top, bottom } = fitMargins ?? { horizontal: 0, top: 0, bottom: 0 };
   useEffect(() => {
     const bounds = boundsOf(fitTo ?? []);
-    const { horizontal, vertical } = fitMargins ?? { horizontal: 0, vertical: 0 };
-    const padding = { top: vertical, bottom: vertical, left: horizontal, right: horizontal };
+    const padding = { top, bottom, left: horizontal, right: horizontal };
     if (bounds) camera?.fitBounds(bounds, { padding });
-  }, [camera, fitTo]);
+  }, [camera, fitTo, horizontal, top, bottom]);
 }

@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react';
 import { Animated, StyleSheet, View } from 'react-native';
 import { useDynamicsContext } from '../../../app/context/dynamics';
+import { inTheMiddle } from '../../../app/theme/digits';
 import { Text } from '../../../app/widgets/Text';
 
 /** Covers everything until the workout begins. */
@@ -35,7 +36,7 @@ function Count({ count }: { count: number }) {
   }, [scale, opacity]);
   return (
     <Animated.View style={{ opacity, transform: [{ scale }] }}>
-      <Text style={textTheme.sportTimerTitle}>{count}</Text>
+      <Text style={[textTheme.sportTimerTitle, inTheMiddle(textTheme.sportTimerTitle)]}>{count}</Text>
     </Animated.View>
   );
 }

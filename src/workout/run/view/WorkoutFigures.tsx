@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { useDynamicsContext } from '../../../app/context/dynamics';
+import { fittingSize, inTheMiddle } from '../../../app/theme/digits';
 import { Text } from '../../../app/widgets/Text';
 import { isInMiles, paceUnit, speedUnit, twoDecimals } from '../../../platform/distances';
 import { _onNumberWithCommas, _toUpperCaseFirst } from '../../../platform/texts';
@@ -15,12 +16,17 @@ export function WorkoutFigures({ state, movement }: { state: ExerciseState; move
   const { strings } = language;
   const { course, distanceKm, speed, sportTimes, calory } = state;
   const [name, unit] = movement === 'walk' ? [strings('pace'), paceUnit()] : [strings('speed'), speedUnit()];
+  const distance = twoDecimals(distanceKm);
+  const fontSize = fittingSize(distance, textTheme.progressSportTitle.fontSize, width - 60);
   const color = course.phase === 'running' ? colorTheme.progressEndColor1 : colorTheme.progressEndColor2;
   return (
     <View style={styles.figures}>
       <View style={styles.distance}>
-        <Text adjustsFontSizeToFit numberOfLines={1} style={[textTheme.progressSportTitle, { color }]}>
-          {twoDecimals(distanceKm)}
+        <Text
+          numberOfLines={1}
+          style={[textTheme.progressSportTitle, { color, fontSize }, inTheMiddle({ fontSize })]}
+        >
+          {distance}
         </Text>
         <Text style={[textTheme.sportUnitTitle, { color }]}>
           {_toUpperCaseFirst(strings(isInMiles() ? 'mi' : 'kilometre'))}
