@@ -67,7 +67,10 @@ jest.mock('../../../sim/phone/browser', () => ({
       : Buffer.from(await files.readBytes(address)).toString(),
 }));
 jest.mock('../../app/widgets/toast', () => ({ toastShort: jest.fn() }));
-jest.mock('../../app/widgets/pictures/pickPicture', () => ({ pickPicture: async () => 'picked' }));
+jest.mock('../../app/widgets/pictures/pickPicture', () => ({
+  pickPicture: async () => 'picked',
+  removePicture: () => {},
+}));
 
 const presence = ConnectDevicePresence.getInstance();
 const pass = (ms: number) => jest.advanceTimersByTimeAsync(ms);
