@@ -1,3 +1,4 @@
+import { DEMO_EMAIL } from '../sim/cloud/demo';
 import { openDemoAccount } from './openDemoAccount';
 import type { OpenPhone } from './openPhone';
 
@@ -9,14 +10,7 @@ const see = (text: string, timeout = 20_000) =>
   phone.page.getByText(text, { exact: true }).first().waitFor({ timeout });
 const tap = (name: string) => phone.page.getByRole('button', { name }).click();
 
-/** The button has no effect while the records of the watch are on their way. */
-async function lookAround(): Promise<void> {
-  const sheet = phone.page.getByText('Select the device you are trying to set up');
-  for (let tries = 0; tries < 20 && !(await sheet.isVisible()); tries++) {
-    await phone.page.getByRole('button', { name: 'Add device' }).click();
-    await phone.page.waitForTimeout(500);
-  }
-}
+const lookAround = () => tap('Add device');
 
 async function confirmOnWatch(): Promise<void> {
   await see('Please confirm the pairing on the watch to continue');
@@ -65,4 +59,29 @@ it('adds a watch by its code', async () => {
   await phone.press('Watch', 'Show its code');
   await confirmOnWatch();
   expect(phone.errors).toEqual([]);
+});
+
+it('needs no internet for the own watch, and lets go of one that went to another account meanwhile', async () => {
+  phone = await openDemoAccount();
+  const { accounts, watches } = phone.cloud.cloud;
+  await phone.choose('Cloud', 'State', 'cannot be reached');
+  await phone.page.reload();
+  await see('CONNECTED');
+  await phone.choose('Watch', 'In reach', 'off');
+  await see('DISCONNECTED');
+  await phone.choose('Watch', 'In reach', 'on');
+  await see('CONNECTED');
+  await phone.press('Messages and calls', 'A message arrives');
+  expect(await phone.noticeOnWatch()).toBeTruthy();
+
+  const owner = accounts.withEmail(DEMO_EMAIL)?.id ?? 0;
+  const heir = accounts.add('heir@example.com', null).id;
+  for (const watch of watches.of(owner)) {
+    watches.unbind(owner, watch.mac, Date.now());
+    watches.bind(heir, watch, Date.now());
+  }
+  await phone.choose('Cloud', 'State', 'works');
+  await see('DISCONNECTED');
+  await phone.page.waitForTimeout(5000);
+  await see('DISCONNECTED');
 });

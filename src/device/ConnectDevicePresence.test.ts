@@ -213,9 +213,9 @@ describe('without the cloud', () => {
     expect(presence.connectState).toBe(ConnectState.connected);
   });
 
-  it('a watch that went to another account is used on, and let go when the cloud can tell', async () => {
-    await away(WATCH);
-    mockAccount.owners.set(WATCH.mac, 8);
+  it('watches that went to another account are used on, and let go when the cloud can tell', async () => {
+    await away(WATCH, OTHER_WATCH);
+    for (const { mac } of [WATCH, OTHER_WATCH]) mockAccount.owners.set(mac, 8);
     presence.confirmOwner();
     await wait(RETRY);
     expect(await linkedNow()).toEqual([WATCH.mac]);

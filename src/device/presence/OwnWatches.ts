@@ -11,8 +11,8 @@ const TRUST_MS = 600_000;
 
 /** Knows which watches the user has, as the cloud last told it: that holds until it says otherwise. */
 export class OwnWatches {
-  /** When the cloud was last asked whose the watch in use is. */
-  private askedAt = 0;
+  /** The watch of which the cloud was last asked whose it is, and when. */
+  private asked = { mac: '', at: 0 };
   private readonly again: TimerSlot;
 
   constructor(
@@ -43,16 +43,16 @@ export class OwnWatches {
     const { loginInfo } = presence;
     if (!loginInfo) return undefined;
     const isSameSession = presence.untilLogout();
-    this.askedAt = presence.clock.now();
     try {
       const watches = await watchAccount.watches(loginInfo);
       if (!isSameSession()) return undefined;
       this.keep(loginInfo, watches);
-      // A watch that was bound a moment ago may be missing: the cloud is asked about that one.
-      if (!watches.some(({ mac }) => isSameWatch(mac, presence.currentMac))) this.outdate();
+      const { currentMac, clock } = presence;
+      if (watches.some(({ mac }) => isSameWatch(mac, currentMac))) {
+        this.asked = { mac: currentMac, at: clock.now() };
+      }
       return this.known;
     } catch {
-      this.outdate();
       presence.log('the list of watches was not loaded');
       return undefined;
     }
@@ -62,8 +62,9 @@ export class OwnWatches {
   async confirm(mac: string): Promise<void> {
     const { presence } = this;
     const { loginInfo, clock } = presence;
-    if (!loginInfo || clock.now() - this.askedAt < TRUST_MS) return;
-    this.askedAt = clock.now();
+    const isSure = isSameWatch(mac, this.asked.mac) && clock.now() - this.asked.at < TRUST_MS;
+    if (!loginInfo || isSure) return;
+    this.asked = { mac, at: clock.now() };
     const isSameSession = presence.untilLogout();
     const owner = await watchAccount.ownerOf(mac, loginInfo).catch(() => undefined);
     if (owner === BindOwner.self || !isSameSession()) return;
@@ -77,7 +78,7 @@ export class OwnWatches {
 
   /** The cloud may know something new, or can be asked again. */
   outdate(): void {
-    this.askedAt = 0;
+    this.asked.at = 0;
   }
 
   forget(mac: string): void {
