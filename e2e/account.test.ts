@@ -1,5 +1,6 @@
 import type { MailKind } from '../sim/cloud/store/mails';
 import { type OpenPhone, openPhone } from './openPhone';
+import { register } from './register';
 
 const email = 'ada@example.com';
 const firstPassword = 'First4Horse';
@@ -50,17 +51,6 @@ function mailed(kind: MailKind): string {
   return mail.secret;
 }
 
-async function register(): Promise<void> {
-  await tap('Register');
-  await field('Please input your email').fill(email);
-  await phone.page.getByRole('checkbox', { checked: false }).last().click();
-  await tap('GENERATE');
-  await see('Code sent');
-  await field('Please input a password').fill(firstPassword);
-  await field('Enter the verification code').fill(mailed('code'));
-  await phone.page.getByRole('button', { name: 'Register' }).click();
-}
-
 async function chooseNewPassword(): Promise<void> {
   const opening = phone.page.waitForEvent('popup');
   await phone.page.evaluate((page) => void window.open(page), `/reset/${mailed('reset')}`);
@@ -95,7 +85,7 @@ async function log(): Promise<string> {
 it('takes a newcomer in, back in after another phone and a new password, and stays without a cloud', async () => {
   await start();
   const isListening = phone.page.waitForResponse(/device-setups/);
-  await register();
+  secrets.add(await register(phone, email, firstPassword));
   await atHome();
   await isListening;
 

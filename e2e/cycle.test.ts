@@ -1,6 +1,7 @@
 import { openDemoAccount, signInToDemoAccount } from './openDemoAccount';
 import { openDeviceTab } from './openDeviceTab';
 import type { OpenPhone } from './openPhone';
+import { register } from './register';
 
 let phone: OpenPhone;
 
@@ -50,14 +51,27 @@ async function remindersAre(state: 'on' | 'off'): Promise<void> {
 }
 
 /** The one that knows cycles. */
-async function openWithSecondWatch(): Promise<void> {
-  phone = await openDemoAccount();
+async function wearSecondWatch(): Promise<void> {
   const { page } = phone;
   await openDeviceTab(phone);
   await tap(/^switch$/i);
   await page.getByText(/^Watch Kesto 2_/).click();
   await page.getByText('Watch Kesto 2', { exact: true }).last().click();
   await page.getByRole('button', { name: /^Watch Kesto 2\s*\d+%/ }).waitFor();
+}
+
+async function openWithSecondWatch(): Promise<void> {
+  phone = await openDemoAccount();
+  await wearSecondWatch();
+}
+
+async function addWatch(name: string): Promise<void> {
+  await phone.page.getByRole('button', { name: 'Add device' }).click();
+  await tap(name);
+  await see('Please confirm the pairing on the watch to continue');
+  await phone.press('Watch', 'Confirm');
+  await tap('Try it out');
+  await tap('Get access');
 }
 
 async function setUpCycle(): Promise<void> {
@@ -95,12 +109,7 @@ it('keeps what was marked, wherever it is shown and whichever watch is worn', as
   expect(reminder).toContain('period in 3 days');
   expect(new Date(reminder.split(',')[0] ?? '').getDate()).toBe(dayFromToday(28 - 12 - 3).getDate());
 
-  await page.getByRole('button', { name: 'Add device' }).click();
-  await tap('Watch Kesto 2_b3c2');
-  await see('Please confirm the pairing on the watch to continue');
-  await phone.press('Watch', 'Confirm');
-  await tap('Try it out');
-  await tap('Get access');
+  await addWatch('Watch Kesto 2_b3c2');
   await setUpCycle();
   await (await findDay(-12)).click();
   await see('Period day 1');
@@ -129,5 +138,84 @@ it('reminds only the user who has asked for it', async () => {
   await signInToDemoAccount(phone);
   await see('CONNECTED');
   await remindersAre('on');
+  expect(phone.errors).toEqual([]);
+});
+
+async function openStrava(): Promise<void> {
+  await phone.page.getByRole('tab', { name: 'Mine' }).click();
+  await tap(/^settings$/i);
+  await tap('Sync with third party services');
+  await tap('Strava');
+}
+
+async function leaveStrava(): Promise<void> {
+  for (let page = 0; page < 3; page++) await tap(/^back$/i);
+}
+
+async function signOut(): Promise<void> {
+  await tap(/^settings$/i);
+  await tap('Sign out');
+  await phone.page.getByText('YES', { exact: true }).click();
+  await phone.page.getByPlaceholder('Email').waitFor();
+}
+
+it('leaves nothing of one user for the next, and gives it back on her return', async () => {
+  await openWithSecondWatch();
+  const { page, cloud } = phone;
+  await setUpCycle();
+  await mark(0, 'Period start');
+  await tap('Adjust cycles');
+  await page.getByRole('switch', { name: 'Period prediction' }).click();
+  await tap('BACK');
+  await tap('Notifications');
+  await page.getByRole('switch', { name: 'Show on phone' }).click();
+  await tap('BACK');
+  await tap('BACK');
+  await openStrava();
+  await tap(/^sync$/i);
+  await see('REVOKE');
+  await leaveStrava();
+  await tap(/^daily goal$/i);
+  await tap(/^Calories/);
+  await page.getByRole('slider').press('ArrowDown');
+  await tap(/^confirm$/i);
+  await see('600');
+  await tap('BACK');
+  const reminder = await nextReminder();
+  expect(reminder).toContain('fertile');
+  await signOut();
+  await remindersAre('off');
+
+  const email = 'eve@example.com';
+  await register(phone, email, 'Other5Horse');
+  await tap(/^skip$/i);
+  await addWatch('Watch Kesto 2_b3c2');
+  await setUpCycle();
+  await see('Period start');
+  await tap('Notifications');
+  await page.getByRole('switch', { name: 'Show on phone', checked: false }).waitFor();
+  await tap('BACK');
+  await tap('BACK');
+  expect(await nextReminder()).toBe('none');
+  await openStrava();
+  await see('SYNC');
+  await leaveStrava();
+  await tap(/^daily goal$/i);
+  await see('400');
+  await tap('BACK');
+  const { id = 0 } = cloud.cloud.accounts.withEmail(email) ?? {};
+  expect(cloud.cloud.documents.read(id, 'configuration')).not.toHaveProperty('stravaCode');
+  await signOut();
+
+  await signInToDemoAccount(phone);
+  await openStrava();
+  await see('REVOKE');
+  await leaveStrava();
+  await wearSecondWatch();
+  await remindersAre('on');
+  expect(await nextReminder()).toBe(reminder);
+  await page.getByRole('tab', { name: 'Mine' }).click();
+  await tap(/^daily goal$/i);
+  await see('600');
   expect(phone.errors).toEqual([]);
 });
