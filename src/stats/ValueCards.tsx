@@ -21,6 +21,9 @@ interface ValueCardsProps {
   sides: readonly SideValue[];
 }
 
+/** A line would end after the stroke of "beats/min". */
+const unbroken = (unit: string) => unit.replaceAll('/', '/\u2060');
+
 const cardSize = (width - 60) / 2;
 
 /** The value that counts most on a square in the accent colour, and two more beside it. */
@@ -30,12 +33,12 @@ export function ValueCards({ title, icon, value, unit, sides }: ValueCardsProps)
     <View style={styles.row}>
       <View accessible style={[styles.card, styles.main, { backgroundColor: colorTheme.accentColor }]}>
         <View style={styles.head}>
-          <Text style={[textTheme.textTitle22, styles.title]}>{title}</Text>
-          {icon}
+          <Text style={textTheme.textTitle22}>{title}</Text>
+          {icon && <View style={styles.icon}>{icon}</View>}
         </View>
         <Text style={textTheme.textTitle12}>
           {value}
-          {unit && <Text style={textTheme.textTitle22}>{` ${unit}`}</Text>}
+          {unit && <Text style={textTheme.textTitle22}>{` ${unbroken(unit)}`}</Text>}
         </Text>
       </View>
       <View style={styles.sides}>
@@ -61,8 +64,8 @@ const styles = StyleSheet.create({
   card: { width: cardSize, borderRadius: 20, padding: 16 },
   // Small phones and tall scripts need more.
   main: { minHeight: cardSize, justifyContent: 'space-between' },
-  head: { flexDirection: 'row', justifyContent: 'space-between', gap: 8 },
-  title: { flexShrink: 1 },
+  head: { flexDirection: 'row', flexWrap: 'wrap', columnGap: 8 },
+  icon: { marginLeft: 'auto' },
   sides: { gap: 15 },
   side: { flexGrow: 1, paddingVertical: 8, justifyContent: 'center' },
 });

@@ -68,7 +68,7 @@ export function CardNumber({ value, unit, ink }: CardNumberProps) {
   const color = ink && { color: ink };
   const fontSize = fittingSize(value, valueSize, 0.7 * chartWidth);
   return (
-    <Text numberOfLines={1} style={[textTheme.textTitle5, styles.value, { fontSize }, color]}>
+    <Text numberOfLines={2} style={[textTheme.textTitle5, styles.value, { fontSize }, color]}>
       {value}
       <Text style={[textTheme.textTitle1, color]}>{` ${unit}`}</Text>
     </Text>

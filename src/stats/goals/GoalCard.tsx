@@ -64,7 +64,7 @@ function Figure({ title, value, unit, ground, ink }: FigureProps) {
   return (
     <View accessible style={[styles.figure, { backgroundColor: ground }]}>
       <Text style={[textTheme.textTitle1, color]}>{title.toUpperCase()}</Text>
-      <Text numberOfLines={1} style={[textTheme.textTitle8, styles.value, color]}>
+      <Text style={[textTheme.textTitle8, styles.value, color]}>
         {value}
         <Text style={[textTheme.textTitle1, color]}>{` ${unit}`}</Text>
       </Text>
@@ -85,6 +85,6 @@ const styles = StyleSheet.create({
   },
   icon: { width: 24, height: 24 },
   pair: { flexDirection: 'row', gap: 20 },
-  figure: { flex: 1, height: 111, borderRadius: 20, padding: 16, justifyContent: 'space-between' },
+  figure: { flex: 1, minHeight: 111, borderRadius: 20, padding: 16, justifyContent: 'space-between' },
   value: { fontSize: 32 },
 });
