@@ -65,7 +65,9 @@ export function HomeExerciseHistoryScreenView({ navigation, screenProps }: Scree
     >
       <FlatList
         data={itemsOf(tab)}
-        initialNumToRender={20}
+        // A month may have hundreds: no more than the next screen is drawn ahead.
+        initialNumToRender={10}
+        windowSize={3}
         showsVerticalScrollIndicator={false}
         onLayout={({ nativeEvent }) => setHeight(nativeEvent.layout.height)}
         scrollEventThrottle={100}
@@ -77,7 +79,7 @@ export function HomeExerciseHistoryScreenView({ navigation, screenProps }: Scree
             <MonthCard
               month={item.section}
               isUnfolded={tab.unfolded[item.key] !== undefined}
-              onPress={() => model.fold(item.section)}
+              onPress={model.fold}
             />
           )
         }

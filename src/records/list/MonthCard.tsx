@@ -1,3 +1,4 @@
+import { memo } from 'react';
 import { Image, Pressable, StyleSheet, View } from 'react-native';
 import { useDynamicsContext } from '../../app/context/dynamics';
 import { Text } from '../../app/widgets/Text';
@@ -10,7 +11,7 @@ import type { ExerciseHistorySection } from '../workoutRecords';
 interface MonthCardProps {
   month: ExerciseHistorySection;
   isUnfolded: boolean;
-  onPress: () => void;
+  onPress: (month: ExerciseHistorySection) => void;
 }
 
 const cardHeight = 116;
@@ -25,7 +26,7 @@ function monthTitle(date: string, languageId: string): string {
 }
 
 /** What a month comes to. Its workouts show after a tap. */
-export function MonthCard({ month, isUnfolded, onPress }: MonthCardProps) {
+export const MonthCard = memo(function MonthCard({ month, isUnfolded, onPress }: MonthCardProps) {
   const { theme, language } = useDynamicsContext();
   const { colorTheme, imageTheme, textTheme } = theme.theme;
   const { strings, languageId } = language;
@@ -39,7 +40,7 @@ export function MonthCard({ month, isUnfolded, onPress }: MonthCardProps) {
     <Pressable
       accessibilityRole="button"
       aria-expanded={isUnfolded}
-      onPress={onPress}
+      onPress={() => onPress(month)}
       style={({ pressed }) => [
         styles.card,
         { backgroundColor: colorTheme.viewBackgroundColor },
@@ -67,7 +68,7 @@ export function MonthCard({ month, isUnfolded, onPress }: MonthCardProps) {
       </View>
     </Pressable>
   );
-}
+});
 
 const styles = StyleSheet.create({
   card: {
