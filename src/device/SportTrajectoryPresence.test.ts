@@ -26,7 +26,7 @@ test('a phone track is written point by point', async () => {
   );
 });
 
-test('downloads wait for each other, what is no track is announced, and none stays on the phone', async () => {
+test('no download holds up another, and what is no track is announced', async () => {
   const watchPoint = '00f15365ffffffff00000080';
   const replies: Record<string, { text: string; delay?: number; status?: number }> = {
     '/watch': { text: watchPoint, delay: 20 },
@@ -35,12 +35,12 @@ test('downloads wait for each other, what is no track is announced, and none sta
     '/page': { text: '<html>1234567890</html>!' },
     '/cut': { text: `${watchPoint}0` },
     '/gone': { text: watchPoint, status: 404 },
+    '/away': { text: watchPoint, status: 0 },
   };
-  files.clear();
   jest.spyOn(FileStore, 'download').mockImplementation(async (url, path) => {
     const { text = '', delay = 0, status } = replies[url] ?? {};
     await new Promise((resolve) => setTimeout(resolve, delay));
-    if (status) throw new RefusedDownload(status);
+    if (status !== undefined) throw status ? new RefusedDownload(status) : new Error('no network');
     files.set(path, text);
   });
   const announced = jest.fn();
@@ -48,7 +48,8 @@ test('downloads wait for each other, what is no track is announced, and none sta
 
   const received: Record<string, TrackPoint[]> = {};
   const tracks = new SportTrajectoryPresence();
-  await Promise.all(
+  const stored = files.size;
+  const isSettled = await Promise.all(
     Object.keys(replies).map((path) =>
       tracks._getTrajectoryDataList(language, { path, dataFrom: path === '/phone' ? '1' : 2 }, (points) => {
         received[path] = points;
@@ -61,8 +62,10 @@ test('downloads wait for each other, what is no track is announced, and none sta
     '/phone': [{ longitude: -0.5, latitude: 51.25 }],
     '/empty': [],
   });
+  expect(Object.keys(received).at(-1)).toBe('/watch');
+  expect(isSettled).toEqual([true, true, true, true, true, true, false]);
+  expect(files.size).toBe(stored);
   expect(announced.mock.calls).toEqual([['no_track_data'], ['no_track_data'], ['no_track_data']]);
-  expect([...files.keys()]).toEqual([]);
 });
 
 test.each([

@@ -16,7 +16,6 @@ import {
 export type { TrackPoint } from './trackFormats';
 
 type Language = { strings(key: string): string };
-type OnPoints = (points: TrackPoint[]) => void;
 
 export interface TrackSource {
   /** Where the track can be fetched. */
@@ -26,19 +25,13 @@ export interface TrackSource {
   urlPrefix?: string;
 }
 
-/** The next download waits for this one, and must not wait for good. */
 const DOWNLOAD_MS = 60_000;
-const DOWNLOADED_TRACK = `${FileStore.documents}/movementTrack_download.txt`;
-
-/** All downloads go through one file: each waits until the one before it has been read. */
-let lastDownload: Promise<void> = Promise.resolve();
+let downloads = 0;
 
 const log = (message: string) => ConsoleLog._onConsoleLog('SportTrajectoryPresence', message);
 
 /** Writes the tracks of phone workouts and fetches those that the cloud keeps. */
 export class SportTrajectoryPresence {
-  private onPoints: OnPoints = () => {};
-
   async _onWriteTrajectoryDataList(
     points: readonly GpsPosition[],
     start: number,
@@ -56,44 +49,23 @@ export class SportTrajectoryPresence {
     onWritten?.(path);
   }
 
-  _getTrajectoryDataList(language: Language, source: TrackSource, onPoints: OnPoints): Promise<void> {
-    lastDownload = lastDownload.then(async () => {
-      this.onPoints = onPoints;
-      try {
-        await FileStore.download(source.path, DOWNLOADED_TRACK, { timeoutMs: DOWNLOAD_MS });
-      } catch (error) {
-        log(`the track was not downloaded: ${error}`);
-        if (error instanceof RefusedDownload) announce(language.strings('no_track_data'));
-        return;
-      }
-      await this._onReadTrajectoryFile(language, source.dataFrom);
-      // Whoever uses the phone next finds no ways of others on it.
-      await FileStore.remove(DOWNLOADED_TRACK).catch(() => {});
-    });
-    return lastDownload;
-  }
-
-  async _onReadTrajectoryFile(language: Language, dataFrom: number | string): Promise<void> {
+  /** Gives false when another try may bring the track. */
+  async _getTrajectoryDataList(
+    { strings }: Language,
+    { path, dataFrom }: TrackSource,
+    onPoints: (points: TrackPoint[]) => void,
+  ): Promise<boolean> {
+    let points: TrackPoint[] | undefined;
     try {
-      const track = await FileStore.readText(DOWNLOADED_TRACK);
-      if (Number(dataFrom) === 1) this._onChangeLongitudeAndLatitudeArrayList(track, language);
-      else this._onAnalysisWatchGPSPointFile(track, language);
+      const track = await download(path);
+      points = Number(dataFrom) === 1 ? readPhoneTrack(track) : readWatchTrack(track);
     } catch (error) {
-      log(`the track was not read: ${error}`);
+      log(`the track has not come: ${error}`);
+      if (!(error instanceof RefusedDownload)) return false;
     }
-  }
-
-  _onChangeLongitudeAndLatitudeArrayList(track: string, language: Language): void {
-    this.deliver(readPhoneTrack(track), language);
-  }
-
-  _onAnalysisWatchGPSPointFile(track: string, language: Language): void {
-    this.deliver(readWatchTrack(track), language);
-  }
-
-  private deliver(points: TrackPoint[] | undefined, language: Language): void {
-    if (points) this.onPoints(points);
-    else announce(language.strings('no_track_data'));
+    if (points) onPoints(points);
+    else announce(strings('no_track_data'));
+    return true;
   }
 
   _onChangeLongitudeAndLatitudeToHex = phoneCoordinate;
@@ -105,5 +77,17 @@ export class SportTrajectoryPresence {
 
   hexToFloat(text: string): number {
     return Number.parseInt(text, 16) / 1e7;
+  }
+}
+
+/** By a file of its own, since several may be under way, and which leaves no way of others on the phone. */
+async function download(url: string): Promise<string> {
+  downloads += 1;
+  const file = `${FileStore.cache}/track_${downloads}.txt`;
+  await FileStore.download(url, file, { timeoutMs: DOWNLOAD_MS });
+  try {
+    return await FileStore.readText(file);
+  } finally {
+    await FileStore.remove(file);
   }
 }

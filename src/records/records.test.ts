@@ -3,6 +3,7 @@ import * as toast from '../app/widgets/toast';
 import { CloudFailure } from '../cloud/http';
 import { DataCache, LengthUnit } from '../platform/DataCache';
 import { Iot } from '../platform/native/Iot';
+import { systemServices } from '../platform/systemServices';
 import { HourTimeUnit } from '../platform/units';
 import { speedBar, startText } from './detail/cardTexts';
 import { DetailTrajectoryHistoryScreen } from './detail/DetailTrajectoryHistoryScreen';
@@ -63,7 +64,7 @@ const month = (date: string, ...ids: number[]): MotionRecordingMonth => ({
     id,
     index: 0,
     type: 'outdoor_running',
-    startTime: `${date}-05 13:05:09`,
+    startTime: `${date}-05 13:05:0${id}`,
     distance: 1000,
     duration: '00:06:00',
     calories: 100,
@@ -72,12 +73,22 @@ const month = (date: string, ...ids: number[]): MotionRecordingMonth => ({
 });
 
 describe('the list', () => {
-  /** Answers the request that was sent last. */
-  const answer = async (pages: number, ...list: MotionRecordingMonth[]) => {
-    mockList.mock.lastCall?.[1]({ code: 2000, data: { list, pages } });
+  /** Answers the request that was sent last, or an earlier one. */
+  const answer = async (
+    pages: number,
+    list: MotionRecordingMonth[],
+    request = mockList.mock.calls.length,
+  ) => {
+    mockList.mock.calls[request - 1]?.[1]({ code: 2000, data: { list, pages } });
+    await settle(800);
+  };
+  const refuse = async () => {
+    mockList.mock.lastCall?.[2](new CloudFailure({ message: 'away' }));
     await settle(800);
   };
   const asked = () => mockList.mock.calls.map(([{ sportType, pageNum }]) => `${sportType} ${pageNum}`);
+  const shown = ({ months }: HomeExerciseHistoryScreen) =>
+    months.map(({ timeData, data }) => `${timeData}: ${data.map(({ identifier }) => identifier)}`);
 
   async function openList() {
     const navigation = testNavigation({ connectedMac: 'aa' });
@@ -87,44 +98,69 @@ describe('the list', () => {
     return { list, navigation };
   }
 
-  it('lets a month that goes on over two pages grow, and stops after the last page', async () => {
+  it('holds a month back that may go on, folds none, and stops after the last page', async () => {
     const { list } = await openList();
-    await answer(2, month('2026-03', 1, 2), month('2026-02', 3));
-    list.fold(list.tab.sections[0] as never);
+    await answer(2, [month('2026-03', 1, 2), month('2026-02', 3)]);
+    expect(shown(list)).toEqual(['2026-03: 1,2']);
+    list.fold(list.months[0] as never);
     list.loadMore();
-    await answer(2, month('2026-02', 4), month('2026-03', 5));
+    await answer(2, [month('2026-02', 4), month('2026-03', 5)]);
     list.loadMore();
     expect(asked()).toEqual(['all 1', 'all 2']);
-    expect(list.tab.sections.map(({ timeData, data }) => [timeData, data.length])).toEqual([
-      ['2026-03', 2],
-      ['2026-02', 2],
-      ['2026-03', 1],
-    ]);
-    expect(list.tab.sections[1]?.totalData.totalCalories).toBe(200);
-    expect(list.tab.unfolded).toEqual({});
+    expect(shown(list)).toEqual(['2026-03: 1,2', '2026-02: 3,4', '2026-03: 5']);
+    expect(list.months[1]?.totalData.totalCalories).toBe(200);
+    expect(list.tab.unfolded).toEqual([list.months[0]?.key]);
   });
 
-  it('books a late page where it belongs, and then brings the sport that the user has gone on to', async () => {
+  it('loads on until the screen is full, and past what the user has seen meanwhile', async () => {
+    const { list } = await openList();
+    list.fit(1);
+    await answer(9, [month('2026-06', 1), month('2026-05', 2)]);
+    expect(asked()).toHaveLength(2);
+    list.loadMore();
+    await answer(9, [month('2026-05', 3)]);
+    expect(asked()).toHaveLength(3);
+    await answer(9, [month('2026-04', 4), month('2026-03', 5)]);
+    expect(asked()).toHaveLength(3);
+    expect(shown(list)).toHaveLength(3);
+  });
+
+  it('lists a workout that has come between two pages once, and in its place', async () => {
+    const { list } = await openList();
+    await answer(3, [month('2026-03', 5), month('2026-02', 4, 3)]);
+    list.loadMore();
+    await answer(3, [month('2026-02', 3, 2), month('2026-01', 1)]);
+    expect(asked()).toEqual(['all 1', 'all 2', 'all 1']);
+    await answer(3, [month('2026-04', 7), month('2026-03', 6, 5), month('2026-02', 4)]);
+    expect(asked()).toHaveLength(3);
+    expect(shown(list)).toEqual(['2026-04: 7', '2026-03: 6,5', '2026-02: 4,3,2']);
+    expect(list.months.map(({ totalData }) => totalData.totalCalories)).toEqual([100, 200, 200]);
+  });
+
+  it('books a late page where it belongs', async () => {
     const { list } = await openList();
     list.chooseSport(1);
-    expect(asked()).toEqual(['all 1']);
-    await answer(3, month('2026-03', 1));
     const [, sport] = list.state.sportKeys;
     expect(asked()).toEqual(['all 1', `${sport} 1`]);
-    await answer(1, month('2026-03'));
-    expect(list.tab.isEmpty).toBe(true);
+    await answer(3, [month('2026-03', 1), month('2026-02', 2)], 1);
+    await answer(0, [month('2026-03')], 2);
+    expect(list.tab).toMatchObject({ sections: [], isLastPage: true });
     list.chooseSport(0);
     list.loadMore();
     expect(asked().at(-1)).toBe('all 2');
   });
 
-  it('asks for the same page again after a failure', async () => {
+  it('asks for the same page again after a failure, and shows meanwhile what there is', async () => {
     const { list } = await openList();
-    mockList.mock.lastCall?.[2](new CloudFailure({ message: 'away' }));
-    await settle(800);
+    await refuse();
     expect(toasts.mock.calls).toEqual([['away']]);
-    list.loadMore();
-    expect(asked()).toEqual(['all 1', 'all 1']);
+    expect(list.tab.hasFailed).toBe(true);
+    list.load();
+    await answer(2, [month('2026-03', 1)]);
+    await refuse();
+    expect(shown(list)).toEqual(['2026-03: 1']);
+    list.load();
+    expect(asked()).toEqual(['all 1', 'all 1', 'all 2', 'all 2']);
   });
 
   it.each([
@@ -132,9 +168,8 @@ describe('the list', () => {
     [2, 'detailHistoryScreen'],
   ])('opens workout %i on the page %s', async (id, route) => {
     const { list, navigation } = await openList();
-    await answer(1, month('2026-03', id));
-    list.fold(list.tab.sections[0] as never);
-    const [[row] = []] = Object.values(list.tab.unfolded);
+    await answer(1, [month('2026-03', id)]);
+    const [row] = list.months[0]?.data ?? [];
     list.openWorkout(row as ExerciseHistoryItem);
     expect(navigation.navigate).toHaveBeenCalledWith(
       route,
@@ -143,18 +178,46 @@ describe('the list', () => {
   });
 });
 
-it('writes the detail into the row that it came from, and then fetches the way', async () => {
-  const row = { identifier: 7, movementTrack: 'track', exerciseValue: 1 } as ExerciseHistoryItem;
-  const navigation = testNavigation({ exerciseHistoryData: [row] });
-  const detail = new DetailTrajectoryHistoryScreen(navigation as never);
-  detail.open();
-  await settle(500);
-  mockDetail.mock.lastCall?.[1]({ code: 2000, data: { distance: 2500, dataFrom: 1, movementTrack: '' } });
-  await settle();
-  expect(row).toMatchObject({ exerciseValue: 2.5, movementTrack: 'track' });
-  expect(mockTrack.mock.lastCall[1]).toMatchObject({ path: 'track', dataFrom: 1 });
-  mockTrack.mock.lastCall[2]([]);
-  expect(toasts).toHaveBeenCalledTimes(1);
+describe('a workout with a way', () => {
+  const answered = { code: 2000, data: { distance: 2500, dataFrom: 1, movementTrack: '' } };
+
+  async function openDetail() {
+    const row = { identifier: 7, movementTrack: 'track', exerciseValue: 1 } as ExerciseHistoryItem;
+    const detail = new DetailTrajectoryHistoryScreen(testNavigation({ exerciseHistoryData: [row] }) as never);
+    detail.open();
+    await settle(500);
+    return { detail, row };
+  }
+
+  it('writes the detail into the row that it came from, and then fetches the way', async () => {
+    mockTrack.mockResolvedValue(true);
+    const { row } = await openDetail();
+    mockDetail.mock.lastCall?.[1](answered);
+    await settle();
+    expect(row).toMatchObject({ exerciseValue: 2.5, movementTrack: 'track' });
+    expect(mockTrack.mock.lastCall[1]).toMatchObject({ path: 'track', dataFrom: 1 });
+    mockTrack.mock.lastCall[2]([]);
+    expect(toasts).toHaveBeenCalledTimes(1);
+  });
+
+  it('asks again for what has not come as soon as there is a network', async () => {
+    const networks = jest.spyOn(systemServices, 'onNetworkReturn').mockReturnValue({ remove() {} });
+    const { detail } = await openDetail();
+    const [[onReturn] = [() => {}]] = networks.mock.calls;
+    onReturn();
+    expect(mockDetail).toHaveBeenCalledTimes(1);
+    mockDetail.mock.lastCall?.[2](new CloudFailure({ message: 'away' }));
+    await settle();
+    expect(detail.state.hasFailed).toBe(true);
+
+    mockTrack.mockResolvedValueOnce(false).mockResolvedValueOnce(true);
+    for (const hasFailed of [true, false]) {
+      onReturn();
+      mockDetail.mock.lastCall?.[1](answered);
+      await settle();
+      expect(detail.state.hasFailed).toBe(hasFailed);
+    }
+  });
 });
 
 it.each([

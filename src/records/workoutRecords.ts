@@ -87,29 +87,86 @@ function rowOf({ type, startTime, distance, ...item }: MotionRecordingItem): Exe
   };
 }
 
+const nothing: Totals = { totalDistance: 0, totalCount: 0, totalCalories: 0 };
+
 const sum = (one: Totals, other: Totals): Totals => ({
   totalDistance: one.totalDistance + other.totalDistance,
   totalCount: one.totalCount + other.totalCount,
   totalCalories: one.totalCalories + other.totalCalories,
 });
 
-/** The months with those of another page behind them. A month that the page goes on with grows. */
+const totalsOf = (rows: readonly ExerciseHistoryItem[]): Totals =>
+  rows.reduce(
+    (total, { exerciseValue: totalDistance, exerciseKcal: totalCalories }) =>
+      sum(total, { totalDistance, totalCalories, totalCount: 1 }),
+    nothing,
+  );
+
+export const countOf = (sections: readonly { data: readonly unknown[] }[]) =>
+  sections.reduce((count, { data }) => count + data.length, 0);
+
+const newSection = (key: string, timeData: string): ExerciseHistorySection => ({
+  key,
+  timeData,
+  totalData: nothing,
+  data: [],
+});
+
+/** Picks the workouts of a month that aren't listed yet. */
+function notListed(sections: readonly ExerciseHistorySection[]) {
+  const listed = new Set(sections.flatMap(({ data }) => data.map(({ identifier }) => identifier)));
+  return ({ data }: MotionRecordingMonth) => data.filter(({ id }) => !listed.has(id)).map(rowOf);
+}
+
+/**
+ * The months with those of the next page behind them. A month that the page goes on with grows. What the page has in
+ * common with those before it stays as it is.
+ */
 export function withPage(
   sections: readonly ExerciseHistorySection[],
   page: readonly MotionRecordingMonth[],
   sport: string,
 ): ExerciseHistorySection[] {
   const merged = [...sections];
-  for (const { date, total, data } of page.filter((month) => month.data.length > 0)) {
-    const last = merged.at(-1);
-    const rows = data.map(rowOf);
-    if (last?.timeData === date) {
-      merged[merged.length - 1] = {
-        ...last,
-        totalData: sum(last.totalData, total),
-        data: [...last.data, ...rows],
-      };
-    } else merged.push({ key: sport + merged.length, timeData: date, totalData: total, data: rows });
+  const pick = notListed(sections);
+  for (const month of page) {
+    const rows = pick(month);
+    if (rows.length === 0) continue;
+    const place = merged.at(-1)?.timeData === month.date ? merged.length - 1 : merged.length;
+    const section = merged[place] ?? newSection(sport + place, month.date);
+    const total = rows.length === month.data.length ? month.total : totalsOf(rows);
+    merged[place] = {
+      ...section,
+      totalData: sum(section.totalData, total),
+      data: [...section.data, ...rows],
+    };
+  }
+  return merged;
+}
+
+/** The months with what has come to an earlier page since it was read: each workout in its place, the newest first. */
+export function withNews(
+  sections: readonly ExerciseHistorySection[],
+  page: readonly MotionRecordingMonth[],
+  sport: string,
+): ExerciseHistorySection[] {
+  const merged = [...sections];
+  const pick = notListed(sections);
+  for (const month of page) {
+    const rows = pick(month);
+    if (rows.length === 0) continue;
+    const older = merged.findIndex(({ timeData }) => timeData <= month.date);
+    const place = older < 0 ? merged.length : older;
+    const there = merged[place];
+    const isThere = there?.timeData === month.date;
+    const section = isThere ? there : newSection(sport + merged.length, month.date);
+    merged.splice(place, isThere ? 1 : 0, {
+      ...section,
+      totalData: sum(section.totalData, totalsOf(rows)),
+      data: [...section.data, ...rows].sort((one, other) =>
+        other.exerciseTimeDate.localeCompare(one.exerciseTimeDate),
+      ),
+    });
   }
   return merged;
 }

@@ -4,6 +4,7 @@ import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
 import { ConsoleLog } from '../../platform/ConsoleLog';
 import type { Clock } from '../../platform/clock';
 import { ScreenModel } from '../../platform/ScreenModel';
+import { systemServices } from '../../platform/systemServices';
 import type { ExerciseHistoryItem, WorkoutDetailParams } from '../workoutRecords';
 import { type MotionRecordDetail, refineRow } from './workoutDetail';
 
@@ -18,6 +19,8 @@ export interface WorkoutDetailState {
   workout: ExerciseHistoryItem;
   /** None until the cloud has answered. */
   detail?: MotionRecordDetail;
+  /** Something has not come, and may come with another try. */
+  hasFailed?: boolean;
 }
 
 /** The page slides in first. */
@@ -36,8 +39,15 @@ export class DetailHistoryScreen<
   }
 
   override open(): void {
-    this.after(OPENING_DELAY, () => void this._onGetMontionRecordDetail(this.row.identifier));
+    this.after(OPENING_DELAY, this.load);
+    const networks = systemServices.onNetworkReturn(() => this.state.hasFailed && this.load());
+    this.untilClosed(() => networks.remove());
   }
+
+  load = (): void => {
+    this.change({ hasFailed: false });
+    void this._onGetMontionRecordDetail(this.row.identifier);
+  };
 
   async _onGetMontionRecordDetail(dataId: number | string): Promise<void> {
     try {
@@ -47,12 +57,17 @@ export class DetailHistoryScreen<
       if (detail) this.take(detail);
     } catch (failure) {
       log(`the workout's detail has not come: ${(failure as Error).message}`);
+      this.change({ hasFailed: true });
     }
   }
 
   protected take(detail: MotionRecordDetail): void {
     refineRow(this.row, detail);
-    this.setState({ workout: { ...this.row }, detail } as Partial<State>);
+    this.change({ workout: { ...this.row }, detail });
+  }
+
+  private change(state: Partial<WorkoutDetailState>): void {
+    this.setState(state as Partial<State>);
   }
 }
 

@@ -2,6 +2,7 @@ import { useScreenModel } from '../../app/context/useScreenModel';
 import type { ScreenInput } from '../../app/navigation/types';
 import { Page } from '../../app/widgets/Page';
 import { ConnectDevicePresence } from '../../device/ConnectDevicePresence';
+import { TryAgain } from '../TryAgain';
 import type { WorkoutDetailParams } from '../workoutRecords';
 import { DetailHistoryScreen } from './DetailHistoryScreen';
 import { detailHeader } from './detailHeader';
@@ -10,7 +11,7 @@ import { SportDetailCardView } from './SportDetailCardView';
 import { SportDetailHeartRateIntervalView } from './SportDetailHeartRateIntervalView';
 
 export function DetailHistoryScreenView({ navigation }: ScreenInput<WorkoutDetailParams>) {
-  const [, { workout, detail }] = useScreenModel(() => new DetailHistoryScreen(navigation));
+  const [model, { workout, detail, hasFailed }] = useScreenModel(() => new DetailHistoryScreen(navigation));
   const user = navigation.params.loginInfo?.userVO;
   return (
     <Page>
@@ -19,8 +20,14 @@ export function DetailHistoryScreenView({ navigation }: ScreenInput<WorkoutDetai
         nickName={user?.nickName}
         exerciseHistoryData={[workout]}
       />
-      <HeartRateCard detail={detail} />
-      <SportDetailHeartRateIntervalView detail={detail} pid={ConnectDevicePresence.getInstance().pid} />
+      {hasFailed ? (
+        <TryAgain onRetry={model.load} />
+      ) : (
+        <>
+          <HeartRateCard detail={detail} />
+          <SportDetailHeartRateIntervalView detail={detail} pid={ConnectDevicePresence.getInstance().pid} />
+        </>
+      )}
     </Page>
   );
 }

@@ -36,10 +36,10 @@ export class DetailTrajectoryHistoryScreen extends DetailHistoryScreen<Trajector
     void this._onGetTrajectoryDataList(detail.dataFrom ?? '');
   }
 
-  private _onGetTrajectoryDataList(dataFrom: number | string): Promise<void> {
+  private async _onGetTrajectoryDataList(dataFrom: number | string): Promise<void> {
     const path = this.row.movementTrack ?? '';
     const urlPrefix = this.navigation.params.loginInfo?.userVO.fileUrl;
-    return new SportTrajectoryPresence()._getTrajectoryDataList(
+    const isSettled = await new SportTrajectoryPresence()._getTrajectoryDataList(
       { strings: translated },
       { path, urlPrefix, dataFrom },
       (motionPointList) => {
@@ -48,5 +48,7 @@ export class DetailTrajectoryHistoryScreen extends DetailHistoryScreen<Trajector
         else toastShort(Strings('no_track_data'));
       },
     );
+    // The sheet makes room for what the user then reads.
+    if (!isSettled) this.setState({ hasFailed: true, heightParam: 0.4 });
   }
 }

@@ -8,6 +8,7 @@ import type { MapMarker } from '../../app/widgets/map/mapProps';
 import { ConnectDevicePresence } from '../../device/ConnectDevicePresence';
 import type { TrackPoint } from '../../device/SportTrajectoryPresence';
 import { height } from '../../platform/windowSize';
+import { TryAgain } from '../TryAgain';
 import type { WorkoutDetailParams } from '../workoutRecords';
 import { DetailTrajectoryHistoryScreen } from './DetailTrajectoryHistoryScreen';
 import { detailHeader } from './detailHeader';
@@ -21,23 +22,25 @@ export function DetailTrajectoryHistoryScreenView({
   screenProps,
 }: ScreenInput<WorkoutDetailParams>) {
   const [model, state] = useScreenModel(() => new DetailTrajectoryHistoryScreen(navigation));
-  const { workout, detail, motionPointList, heightParam = 0.8 } = state;
+  const { workout, detail, hasFailed, motionPointList, heightParam = 0.8 } = state;
   const { colorTheme, imageTheme } = screenProps.theme.theme;
   const { bottom } = useSafeAreaInsets();
-  const [cardHeight, setCardHeight] = useState(0);
   const user = navigation.params.loginInfo?.userVO;
   const card = (
     <SportDetailCardView headUrl={user?.headUrl} nickName={user?.nickName} exerciseHistoryData={[workout]} />
   );
   const hasHeartRates = detail !== undefined && heartRates(detail).length > 0;
+  const [screenHeight, setScreenHeight] = useState(0);
+  const [cardHeight, setCardHeight] = useState(0);
+  const cardBottom = bottom + 20;
+  const covered = hasHeartRates ? height * heightParam : cardHeight + cardBottom;
   return (
-    <View style={[styles.screen, { backgroundColor: colorTheme.backGroundColor }]}>
-      {motionPointList && (
-        <Way
-          points={motionPointList}
-          covered={hasHeartRates ? height * heightParam : cardHeight + bottom + 20}
-        />
-      )}
+    <View
+      onLayout={({ nativeEvent }) => setScreenHeight(nativeEvent.layout.height)}
+      style={[styles.screen, { backgroundColor: colorTheme.backGroundColor }]}
+    >
+      {motionPointList && <Way points={motionPointList} free={screenHeight - covered} covered={covered} />}
+      {hasFailed && <TryAgain onRetry={model.load} style={[styles.free, { bottom: covered }]} />}
       {hasHeartRates ? (
         <View
           style={[
@@ -67,7 +70,7 @@ export function DetailTrajectoryHistoryScreenView({
       ) : (
         <View
           onLayout={({ nativeEvent }) => setCardHeight(nativeEvent.layout.height)}
-          style={[styles.card, { bottom: bottom + 20 }]}
+          style={[styles.card, { bottom: cardBottom }]}
         >
           {card}
         </View>
@@ -76,16 +79,14 @@ export function DetailTrajectoryHistoryScreenView({
   );
 }
 
-/** Around the way; its signs reach above it. */
-const GAP = 24;
-
 interface WayProps {
   points: readonly TrackPoint[];
-  /** So much of the map lies under the figures. */
+  /** How much of the map can be seen, and how much lies behind something. */
+  free: number;
   covered: number;
 }
 
-function Way({ points, covered }: WayProps) {
+function Way({ points, free, covered }: WayProps) {
   const [start] = points;
   const end = points.at(-1);
   const markers = useMemo<MapMarker[]>(
@@ -99,13 +100,14 @@ function Way({ points, covered }: WayProps) {
     [start, end],
   );
   if (!start) return null;
+  const margin = Math.min(80, free / 5);
   return (
     <MapView
       centre={start}
       line={points}
       markers={markers}
       fitTo={points}
-      fitMargins={{ horizontal: 50, top: GAP, bottom: covered + GAP }}
+      fitMargins={{ horizontal: 50, top: margin, bottom: covered + margin }}
       hasZoomButtons
       style={StyleSheet.absoluteFill}
     />
@@ -125,6 +127,7 @@ const styles = StyleSheet.create({
     borderTopRightRadius: 20,
     overflow: 'hidden',
   },
+  free: { position: 'absolute', top: 0, left: 0, right: 0, minHeight: 0 },
   content: { gap: 16 },
   handle: { width: 38, height: 38, alignSelf: 'center' },
   card: { position: 'absolute', left: 0, right: 0 },

@@ -64,7 +64,7 @@ export function SportDetailCardView({ headUrl, nickName, exerciseHistoryData }: 
       <View style={[styles.others, { backgroundColor: colorTheme.backGroundColor1 }]}>
         {others.map(([value, unit]) => (
           <View key={unit} style={styles.other}>
-            <Text numberOfLines={1} style={textTheme.sportValueTitle1}>
+            <Text numberOfLines={1} style={[textTheme.sportValueTitle1, styles.figure]}>
               {value}
             </Text>
             <Text style={textTheme.sportUnitTitle}>{strings(unit)}</Text>
@@ -85,5 +85,6 @@ const styles = StyleSheet.create({
   user: { alignItems: 'flex-end', gap: 4, maxWidth: '50%' },
   picture: { width: 45, height: 45, borderRadius: 23 },
   others: { flexDirection: 'row', padding: 16, gap: 12 },
-  other: { flex: 1 },
+  other: { flexGrow: 1, flexShrink: 1 },
+  figure: { fontSize: Math.min(20, width * 0.052) },
 });

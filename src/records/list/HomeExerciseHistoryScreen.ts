@@ -1,7 +1,7 @@
 import type { ScreenNavigation } from '../../app/navigation/types';
 import { tellFailure } from '../../app/widgets/tellFailure';
 import { toastShort } from '../../app/widgets/toast';
-import { ask } from '../../cloud/ask';
+import { ask, listOf } from '../../cloud/ask';
 import type { LoginInfo } from '../../cloud/loginInfo';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
 import { SportTypeKey } from '../../device/sportTypes';
@@ -9,11 +9,14 @@ import { WatchSportTypeUtil } from '../../device/WatchSportTypeUtil';
 import { Strings } from '../../i18n/lookup';
 import type { Clock } from '../../platform/clock';
 import { ScreenModel } from '../../platform/ScreenModel';
+import { systemServices } from '../../platform/systemServices';
 import { type FromCard, onceKnown } from '../../stats/fromCard';
 import {
+  countOf,
   type ExerciseHistoryItem,
   type ExerciseHistorySection,
   type MotionRecordingMonth,
+  withNews,
   withPage,
 } from '../workoutRecords';
 
@@ -39,15 +42,21 @@ declare module '../../app/navigation/types' {
 }
 
 /** What is known of the workouts of one sport. */
-interface SportTab {
+export interface SportTab {
+  /** Of the last one, more may be on the next page. */
   sections: ExerciseHistorySection[];
-  /** The rows on show, by the month's key. They are copies, which the detail screens write into. */
-  unfolded: Readonly<Record<string, ExerciseHistoryItem[]>>;
+  /** The keys of the months whose workouts show. */
+  unfolded: readonly string[];
   /** The next page to ask for. */
   pageNumber: number;
   isLastPage: boolean;
-  /** The cloud has said that there are none. */
-  isEmpty: boolean;
+  /** So many workouts have come while the pages were read, and stand on an earlier one, which is read again. */
+  news: { count: number; pageNumber: number };
+  isLoading: boolean;
+  /** The newest request has failed. */
+  hasFailed: boolean;
+  /** The page stays shut until the first months are there. */
+  isOpening: boolean;
 }
 
 interface HistoryState {
@@ -55,27 +64,37 @@ interface HistoryState {
   sportKeys: string[];
   sportKey: string;
   tabs: Readonly<Record<string, SportTab>>;
-  showDownLoading: boolean;
   showMoreListData: boolean;
 }
 
-const newTab: SportTab = { sections: [], unfolded: {}, pageNumber: 1, isLastPage: false, isEmpty: false };
+const noNews = { count: 0, pageNumber: 1 };
+const newTab: SportTab = {
+  sections: [],
+  unfolded: [],
+  pageNumber: 1,
+  isLastPage: false,
+  news: noNews,
+  isLoading: false,
+  hasFailed: false,
+  isOpening: false,
+};
 const PAGE_SIZE = 100;
-const LOADING_END_DELAY = 800;
+const OPENING_END_DELAY = 800;
 
 /** All workouts by month, of one sport or of all. */
 export class HomeExerciseHistoryScreen extends ScreenModel<HistoryState> {
   private readonly cloud = new VmWatchFetchAccess();
+  /** So many folded months the screen has room for. */
+  private room = 0;
+  /** So many months the user has scrolled through. */
+  private seen = 0;
 
   constructor(
     private readonly navigation: ScreenNavigation<HistoryParams>,
     clock?: Clock,
   ) {
     const { all } = SportTypeKey;
-    super(
-      { sportKeys: [all], sportKey: all, tabs: {}, showDownLoading: false, showMoreListData: false },
-      clock,
-    );
+    super({ sportKeys: [all], sportKey: all, tabs: {}, showMoreListData: false }, clock);
   }
 
   private get deviceId(): string {
@@ -86,12 +105,20 @@ export class HomeExerciseHistoryScreen extends ScreenModel<HistoryState> {
     this.navigation.setParams({ editSport: () => this.setState({ showMoreListData: true }) });
     new WatchSportTypeUtil()._onGetSportsListSequenceData({}, ({ defaultSportList }) => {
       this.setState({ sportKeys: [SportTypeKey.all, ...defaultSportList] });
-      onceKnown(this, this.navigation, () => void this.load());
+      onceKnown(this, this.navigation, this.load);
     });
+    const networks = systemServices.onNetworkReturn(() => this.tab.hasFailed && this.load());
+    this.untilClosed(() => networks.remove());
   }
 
   get tab(): SportTab {
     return this.state.tabs[this.state.sportKey] ?? newTab;
+  }
+
+  /** The last month is held back until all of it is there, unless that can't be had. */
+  get months(): ExerciseHistorySection[] {
+    const { sections, isLastPage, hasFailed } = this.tab;
+    return isLastPage || hasFailed ? sections : sections.slice(0, -1);
   }
 
   closeSports = (): void => this.setState({ showMoreListData: false });
@@ -100,69 +127,105 @@ export class HomeExerciseHistoryScreen extends ScreenModel<HistoryState> {
     const sportKey = this.state.sportKeys[index] ?? SportTypeKey.all;
     this.setState({ sportKey, showMoreListData: false });
     this.navigation.setParams({ sportKey });
-    if (this.tab.sections.length === 0) void this.load();
+    this.seen = 0;
+    if (this.tab.sections.length === 0) this.load();
+    else this.loadOn();
   };
 
   // Pages
 
-  /** The user has scrolled to the end. */
-  loadMore = (): void => {
-    if (!this.tab.isLastPage) void this.load();
+  /** Tells for how many folded months the screen has room. */
+  fit = (months: number): void => {
+    this.room = months;
+    this.loadOn();
   };
 
-  private async load(): Promise<void> {
-    if (this.state.showDownLoading || this.navigation.params.whenKnown) return;
-    const { sportKey: sportType } = this.state;
-    const { sections } = this.tab;
-    const pageNum = sections.length === 0 ? 1 : this.tab.pageNumber;
-    this.setState({ showDownLoading: true });
+  /** The user has scrolled to the end. */
+  loadMore = (): void => {
+    this.seen = this.months.length;
+    this.loadOn();
+  };
+
+  /** Goes on until there are more months than the user has seen, and enough of them to fill the screen. */
+  private loadOn(): void {
+    const { sections, isLastPage, news, hasFailed } = this.tab;
+    if (hasFailed || sections.length === 0) return;
+    const isEnough = isLastPage || this.months.length > Math.max(this.seen, this.room);
+    if (!isEnough || news.count > 0) this.load();
+  }
+
+  load = (): void => {
+    const { isLoading, sections } = this.tab;
+    if (isLoading || this.navigation.params.whenKnown) return;
+    const { sportKey } = this.state;
+    this.change(sportKey, { isLoading: true, isOpening: sections.length === 0 });
+    void this.loadPage(sportKey, this.tab);
+  };
+
+  private async loadPage(sportType: string, { news, isLastPage, pageNumber }: SportTab): Promise<void> {
+    const isEarlier = news.count > 0;
+    const nextPage = isLastPage ? 1 : pageNumber;
+    const pageNum = isEarlier ? news.pageNumber : nextPage;
     try {
       const query = { sportType, pageNum, pageSize: PAGE_SIZE, deviceId: this.deviceId };
       const { _onQueryUserMotionRecordingDataList } = this.cloud;
       const page = await ask(_onQueryUserMotionRecordingDataList<MotionRecordingMonth>, query);
-      this.take(sportType, pageNum, page?.list, page?.pages);
+      if (isEarlier) this.takeNews(sportType, listOf(page));
+      else this.take(sportType, pageNum, page);
+      this.change(sportType, { isLoading: false, hasFailed: false });
     } catch (failure) {
+      this.change(sportType, { isLoading: false, hasFailed: true });
       if (!this.isClosed) tellFailure(failure);
     }
-    this.after(LOADING_END_DELAY, () => this.endLoading(sportType));
+    this.after(OPENING_END_DELAY, () => this.change(sportType, { isOpening: false }));
+    this.loadOn();
   }
 
-  private take(sportType: string, pageNum: number, list?: MotionRecordingMonth[], pages = 0): void {
-    if (!list) {
-      this.change(sportType, { isLastPage: true });
-      if (pageNum === 1 && !this.isClosed) toastShort(Strings('select_no_data'));
-      return;
-    }
-    const isEmpty = list.some(({ data }) => data.length === 0);
-    const { sections } = this.state.tabs[sportType] ?? newTab;
+  private take(
+    sportType: string,
+    pageNum: number,
+    page: { list?: MotionRecordingMonth[]; pages?: number } | undefined,
+  ): void {
+    const list = listOf(page);
+    const { sections } = this.tabOf(sportType);
+    const merged = withPage(sections, list, sportType);
+    const double = countOf(sections) + countOf(list) - countOf(merged);
     this.change(sportType, {
-      sections: withPage(sections, list, sportType),
-      unfolded: {},
+      sections: merged,
       pageNumber: pageNum + 1,
-      isLastPage: pages <= pageNum,
-      isEmpty,
+      isLastPage: (page?.pages ?? 0) <= pageNum,
+      news: { count: double, pageNumber: 1 },
     });
-    if (isEmpty && !this.isClosed) toastShort(Strings('select_sport_no_data'));
+    if (merged.length === 0 && !this.isClosed) toastShort(Strings('select_sport_no_data'));
   }
 
-  /** Who has gone on to another sport meanwhile has its first workouts still to come. */
-  private endLoading(sportType: string): void {
-    this.setState({ showDownLoading: false });
-    const { sections, isEmpty } = this.tab;
-    if (this.state.sportKey !== sportType && sections.length === 0 && !isEmpty) void this.load();
+  private takeNews(sportType: string, list: MotionRecordingMonth[]): void {
+    const { sections, news, pageNumber } = this.tabOf(sportType);
+    const merged = withNews(sections, list, sportType);
+    const count = news.count - (countOf(merged) - countOf(sections));
+    const next = news.pageNumber + 1;
+    this.change(sportType, {
+      sections: merged,
+      news: next < pageNumber ? { count, pageNumber: next } : noNews,
+    });
+  }
+
+  private tabOf(sportKey: string): SportTab {
+    return this.state.tabs[sportKey] ?? newTab;
   }
 
   private change(sportKey: string, changes: Partial<SportTab>): void {
-    const { tabs } = this.state;
-    this.setState({ tabs: { ...tabs, [sportKey]: { ...(tabs[sportKey] ?? newTab), ...changes } } });
+    this.setState({ tabs: { ...this.state.tabs, [sportKey]: { ...this.tabOf(sportKey), ...changes } } });
   }
 
   // What can be tapped
 
-  fold = ({ key, data }: ExerciseHistorySection): void => {
-    const { [key]: shown, ...others } = this.tab.unfolded;
-    const unfolded = shown ? others : { ...others, [key]: data.map((row) => ({ ...row })) };
-    this.change(this.state.sportKey, { unfolded });
+  fold = ({ key }: ExerciseHistorySection): void => {
+    const { unfolded } = this.tab;
+    const others = unfolded.filter((each) => each !== key);
+    this.change(this.state.sportKey, {
+      unfolded: others.length < unfolded.length ? others : [...unfolded, key],
+    });
   };
 
   openWorkout = (row: ExerciseHistoryItem): void => {
@@ -178,11 +241,10 @@ export class HomeExerciseHistoryScreen extends ScreenModel<HistoryState> {
 
   _toStatisScreen = (): void => {
     const { loginInfo, latestDate } = this.navigation.params;
-    const { sportKeys, sportKey } = this.state;
-    const sportIndex = sportKeys.indexOf(sportKey);
+    const { sportKey } = this.state;
     this.navigation.navigate('statisExerciseScreen', {
       loginInfo,
-      sportIndex,
+      sportKey,
       connectedMac: this.deviceId,
       latestDate,
     });

@@ -1,5 +1,5 @@
-import { useState } from 'react';
-import { FlatList, type NativeScrollEvent, StyleSheet, View } from 'react-native';
+import { ActivityIndicator, FlatList, type NativeScrollEvent, StyleSheet } from 'react-native';
+import { useDynamicsContext } from '../../app/context/dynamics';
 import { useScreenModel } from '../../app/context/useScreenModel';
 import { HeaderButton } from '../../app/navigation/ScreenHeader';
 import type { ScreenInput, ScreenOptions } from '../../app/navigation/types';
@@ -8,9 +8,10 @@ import { EmptyList } from '../../app/widgets/EmptyList';
 import { FootButton } from '../../app/widgets/FootButton';
 import { Page } from '../../app/widgets/Page';
 import { translated } from '../../i18n/lookup';
+import { TryAgain } from '../TryAgain';
 import type { ExerciseHistoryItem, ExerciseHistorySection } from '../workoutRecords';
 import { CommonSportListSelectView } from './CommonSportListSelectView';
-import { type HistoryParams, HomeExerciseHistoryScreen } from './HomeExerciseHistoryScreen';
+import { type HistoryParams, HomeExerciseHistoryScreen, type SportTab } from './HomeExerciseHistoryScreen';
 import { foldedHeight, MonthCard } from './MonthCard';
 import { WorkoutRow } from './WorkoutRow';
 
@@ -23,9 +24,9 @@ interface ListItem {
   isLast?: boolean;
 }
 
-function itemsOf({ sections, unfolded }: HomeExerciseHistoryScreen['tab']): ListItem[] {
-  return sections.flatMap((section): ListItem[] => {
-    const rows = unfolded[section.key] ?? [];
+const itemsOf = (months: readonly ExerciseHistorySection[], unfolded: readonly string[]): ListItem[] =>
+  months.flatMap((section) => {
+    const rows = unfolded.includes(section.key) ? section.data : [];
     return [
       { key: section.key, section },
       ...rows.map((row, index) => ({
@@ -37,21 +38,15 @@ function itemsOf({ sections, unfolded }: HomeExerciseHistoryScreen['tab']): List
       })),
     ];
   });
-}
 
 const isNearEnd = ({ contentOffset, contentSize, layoutMeasurement }: NativeScrollEvent) =>
   contentSize.height - contentOffset.y - layoutMeasurement.height < 0.1 * layoutMeasurement.height;
 
-/** So far a list of folded months can be scrolled, to ask for more of them. */
-const SLACK = 30;
-
 export function HomeExerciseHistoryScreenView({ navigation, screenProps }: ScreenInput<HistoryParams>) {
   const [model, state] = useScreenModel(() => new HomeExerciseHistoryScreen(navigation));
-  const [height, setHeight] = useState(0);
   const { strings } = screenProps.language;
   const { imageTheme, colorTheme } = screenProps.theme.theme;
-  const { tab } = model;
-  const monthsHeight = tab.sections.length * foldedHeight;
+  const { tab, months } = model;
   return (
     <Page
       isScrolled={false}
@@ -64,12 +59,11 @@ export function HomeExerciseHistoryScreenView({ navigation, screenProps }: Scree
       }
     >
       <FlatList
-        data={itemsOf(tab)}
-        // A month may have hundreds: no more than the next screen is drawn ahead.
-        initialNumToRender={10}
+        data={itemsOf(months, tab.unfolded)}
+        // A month may have hundreds of workouts: only those near the screen are drawn.
         windowSize={3}
         showsVerticalScrollIndicator={false}
-        onLayout={({ nativeEvent }) => setHeight(nativeEvent.layout.height)}
+        onLayout={({ nativeEvent }) => model.fit(Math.floor(nativeEvent.layout.height / foldedHeight))}
         scrollEventThrottle={100}
         onScroll={({ nativeEvent }) => isNearEnd(nativeEvent) && model.loadMore()}
         renderItem={({ item }) =>
@@ -78,22 +72,14 @@ export function HomeExerciseHistoryScreenView({ navigation, screenProps }: Scree
           ) : (
             <MonthCard
               month={item.section}
-              isUnfolded={tab.unfolded[item.key] !== undefined}
+              isUnfolded={tab.unfolded.includes(item.key)}
               onPress={model.fold}
             />
           )
         }
-        contentContainerStyle={tab.isEmpty && styles.empty}
-        ListEmptyComponent={
-          tab.isEmpty ? (
-            <EmptyList picture={imageTheme.flatListSearchEmptyIcon} title={strings('no_data_for_now')} />
-          ) : null
-        }
-        ListFooterComponent={
-          monthsHeight > 0 && monthsHeight <= height ? (
-            <View style={{ height: height - monthsHeight + SLACK }} />
-          ) : null
-        }
+        contentContainerStyle={styles.content}
+        ListFooterComponentStyle={styles.foot}
+        ListFooterComponent={<ListFoot tab={tab} onRetry={model.load} />}
       />
       <CommonSportListSelectView
         visible={state.showMoreListData}
@@ -102,11 +88,23 @@ export function HomeExerciseHistoryScreenView({ navigation, screenProps }: Scree
         onCancelClick={model.closeSports}
       />
       <CommonLoadingView
-        show={state.showDownLoading}
+        show={tab.isOpening}
         loadindText={strings('loading')}
         indicatorColor={colorTheme.accentColor}
       />
     </Page>
+  );
+}
+
+/** What follows the months, or stands in their place. */
+function ListFoot({ tab, onRetry }: { tab: SportTab; onRetry: () => void }) {
+  const { theme, language } = useDynamicsContext();
+  const { colorTheme, imageTheme } = theme.theme;
+  if (tab.hasFailed) return <TryAgain onRetry={onRetry} />;
+  if (tab.isLoading) return <ActivityIndicator color={colorTheme.accentColor} style={styles.spinner} />;
+  if (!tab.isLastPage || tab.sections.length > 0) return null;
+  return (
+    <EmptyList picture={imageTheme.flatListSearchEmptyIcon} title={language.strings('no_data_for_now')} />
   );
 }
 
@@ -124,4 +122,8 @@ HomeExerciseHistoryScreenView.navigationOptions = ({
   ),
 });
 
-const styles = StyleSheet.create({ empty: { flexGrow: 1 } });
+const styles = StyleSheet.create({
+  content: { flexGrow: 1 },
+  foot: { flexGrow: 1 },
+  spinner: { marginVertical: 24 },
+});

@@ -23,8 +23,10 @@ function figuresOf({
   exerciseKcal,
   exerciseSpendTime,
 }: ExerciseHistoryItem): string {
-  const distance = DISTANCE_SPORTS.includes(sportType) ? distanceText(exerciseValue) : '';
-  return `${distance} ${_onNumberWithCommas(exerciseKcal)} kcal  ${exerciseSpendTime}`.trim();
+  const distance = DISTANCE_SPORTS.includes(sportType) ? [distanceText(exerciseValue)] : [];
+  const figures = [...distance, `${_onNumberWithCommas(exerciseKcal)} kcal`, exerciseSpendTime];
+  // On a narrow phone the line breaks between two figures, never inside one.
+  return figures.map((figure) => figure.replace(' ', '\u00a0')).join(' ');
 }
 
 /** One workout of an unfolded month. */
@@ -50,7 +52,7 @@ export const WorkoutRow = memo(function WorkoutRow({ row, isFirst, isLast, onPre
         <Text numberOfLines={1} style={textTheme.flatListItemTitle}>
           {row.exerciseType}
         </Text>
-        <Text numberOfLines={1} style={textTheme.textTitle1}>
+        <Text numberOfLines={2} style={textTheme.textTitle1}>
           {figuresOf(row)}
         </Text>
       </View>

@@ -20,7 +20,7 @@ export function SportMenu({ visible, sports, onChoose, onDismiss }: SportMenuPro
   return (
     <ModalLayer visible={visible} onDismiss={onDismiss} duration={220} style={styles.layer}>
       {() => (
-        <View style={[styles.menu, { marginTop: top + 36, backgroundColor: colorTheme.viewBackgroundColor }]}>
+        <View style={[styles.menu, { marginTop: top + 44, backgroundColor: colorTheme.viewBackgroundColor }]}>
           <ScrollView>
             {sports.map((sport, index) => (
               <Pressable
@@ -45,7 +45,7 @@ export function SportMenu({ visible, sports, onChoose, onDismiss }: SportMenuPro
 }
 
 const styles = StyleSheet.create({
-  layer: { alignItems: 'center' },
+  layer: { justifyContent: 'flex-start' },
   menu: { width: 200, maxHeight: height * 0.6, borderRadius: 20, overflow: 'hidden' },
   sport: { height: 45, paddingHorizontal: 16, alignItems: 'center', justifyContent: 'center' },
 });

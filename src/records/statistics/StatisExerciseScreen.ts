@@ -17,8 +17,8 @@ import {
 import { type ExerciseFigures, exerciseFigures, type MotionStatisticData } from './exerciseFigures';
 
 export interface ExerciseStatisticsParams extends StatisticsParams {
-  /** The sport's place in the list of the page before. */
-  sportIndex: number;
+  /** The sport to begin with. */
+  sportKey: string;
 }
 
 declare module '../../app/navigation/types' {
@@ -68,7 +68,7 @@ export class StatisExerciseScreen extends StatisticsModel<
   private _onCreateAllSportTypeTitle(): void {
     new WatchSportTypeUtil()._onGetSportsListSequenceData({}, ({ defaultSportList }) => {
       this.setState({ titleListData: [SportTypeKey.all, ...defaultSportList] });
-      this.choose(this.page.getParam('sportIndex', 0));
+      this.choose(this.page.getParam('sportKey', SportTypeKey.all));
     });
   }
 
@@ -77,12 +77,12 @@ export class StatisExerciseScreen extends StatisticsModel<
 
   _clickTitleIndex = (index: number): void => {
     this.closeSports();
-    this.choose(index);
+    this.choose(this.state.titleListData[index] ?? SportTypeKey.all);
   };
 
   /** Leaves the menu as it is: the user may have opened it before its sports were there. */
-  private choose(index: number): void {
-    this.setState({ selectSportType: this.state.titleListData[index] ?? SportTypeKey.all });
+  private choose(selectSportType: string): void {
+    this.setState({ selectSportType });
     this.load();
   }
 

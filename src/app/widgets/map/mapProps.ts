@@ -14,9 +14,9 @@ export interface MapViewProps {
   readonly markers?: readonly MapMarker[];
   /** Something else hides nearly all of the map: on phones, a new line waits until it has gone. */
   readonly isCovered?: boolean;
-  /** The view moves to show all of these whenever the list or what covers the map is another one. */
+  /** The view moves to show all of these whenever the list is another one. */
   readonly fitTo?: readonly GpsPosition[];
-  /** Kept free around what the view is fitted to. */
+  /** Kept free around what the view is fitted to; other margins fit it anew. */
   readonly fitMargins?: { readonly horizontal: number; readonly top: number; readonly bottom: number };
   /** The view moves with this position. */
   readonly follow?: GpsPosition;
