@@ -2,15 +2,14 @@ import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { SafeAreaView } from 'react-native-safe-area-context';
 import { useScreenModel } from '../app/context/useScreenModel';
 import type { ScreenInput, ScreenOptions } from '../app/navigation/types';
-import { ThemeType } from '../app/theme/enumerations';
 import { WebPage } from '../app/widgets/WebPage';
+import { inLookOf } from '../app/widgets/webAddresses';
 import { type ServiceParams, ServiceScreen } from './ServiceScreen';
 
 export function ServiceScreenView({ navigation, screenProps }: ScreenInput<ServiceParams>) {
   const [model, { url }] = useScreenModel(() => new ServiceScreen(navigation));
   const { themeId, theme } = screenProps.theme;
   const { backGroundColor, webViewBackgroundColor, accentColor } = theme.colorTheme;
-  const look = model.isPackaged && themeId === ThemeType.dark ? '#dark' : '';
   const loading = (
     <View style={[StyleSheet.absoluteFill, styles.loading, { backgroundColor: backGroundColor }]}>
       <ActivityIndicator
@@ -28,7 +27,7 @@ export function ServiceScreenView({ navigation, screenProps }: ScreenInput<Servi
       <View style={[styles.screen, model.isPackaged && styles.margin]}>
         {url ? (
           <WebPage
-            url={url + look}
+            url={inLookOf(themeId, url)}
             isPackaged={model.isPackaged}
             loading={loading}
             backgroundColor={webViewBackgroundColor}

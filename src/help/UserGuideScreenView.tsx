@@ -1,6 +1,7 @@
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import type { ScreenInput, ScreenOptions } from '../app/navigation/types';
 import { WebPage } from '../app/widgets/WebPage';
+import { inLookOf } from '../app/widgets/webAddresses';
 import type { LoginInfo } from '../cloud/loginInfo';
 import { SUPPORT_GUIDE_URL, WEBSITE_GUIDE_URL } from '../cloud/UrlUtils';
 import { WatchAppearanceType } from '../device/enumerations';
@@ -19,7 +20,8 @@ declare module '../app/navigation/types' {
 
 /** How the watch is used, from the maker's web site. */
 export function UserGuideScreenView({ navigation, screenProps }: ScreenInput<UserGuideParams>) {
-  const { backGroundColor, accentColor } = screenProps.theme.theme.colorTheme;
+  const { themeId, theme } = screenProps.theme;
+  const { backGroundColor, accentColor } = theme.colorTheme;
   const isSecondModel = navigation.params.pid === WatchAppearanceType.square2;
   const loading = (
     <View style={[StyleSheet.absoluteFill, styles.loading, { backgroundColor: backGroundColor }]}>
@@ -33,7 +35,7 @@ export function UserGuideScreenView({ navigation, screenProps }: ScreenInput<Use
   return (
     <WebPage
       isPlain
-      url={isSecondModel ? WEBSITE_GUIDE_URL : SUPPORT_GUIDE_URL}
+      url={inLookOf(themeId, isSecondModel ? WEBSITE_GUIDE_URL : SUPPORT_GUIDE_URL)}
       loading={loading}
       backgroundColor={backGroundColor}
     />

@@ -107,6 +107,10 @@ export class HomeScreen extends HomeCore implements parts.HomeParts {
     });
     onReturnToApp(this, () => void this.onReturn());
     this.listen('NewDay', () => this.askForNews());
+    this.listen('UserChanged', (change) => {
+      if (this.loginInfo)
+        this.loginInfo = { ...this.loginInfo, userVO: { ...this.loginInfo.userVO, ...change } };
+    });
     const networks = systemServices.onNetworkReturn(() => this.onNetworkReturn());
     for (const subscription of [focus, blur, backKey, appStates, networks]) {
       this.untilClosed(() => subscription.remove());

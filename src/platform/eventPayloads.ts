@@ -144,4 +144,6 @@ export interface EventPayloads {
   /** The cloud has ended the session: the user has to sign in again. */
   SessionExpired: undefined;
   ChangeTheme: { theme: string };
+  /** The signed-in user has another name or picture. */
+  UserChanged: { nickName?: string; headUrl?: string };
 }

@@ -1,5 +1,6 @@
 import { buildSettings } from '../../platform/buildSettings';
 import { cloudAddress } from '../../platform/cloudAddress';
+import { ThemeType } from '../theme/enumerations';
 
 /** Outside pages come over https. A build for the local cloud gets its pages from there, too. */
 export function mayOpen(url: string): boolean {
@@ -8,3 +9,7 @@ export function mayOpen(url: string): boolean {
     url.startsWith(`${root}/`),
   );
 }
+
+/** The maker's pages, and those that came with the app, look as the app does: that need not be as the phone does. */
+export const inLookOf = (themeId: string, url: string) =>
+  `${url}#${themeId === ThemeType.dark ? 'dark' : 'light'}`;

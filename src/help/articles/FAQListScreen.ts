@@ -29,6 +29,7 @@ interface FAQListState {
   articlesTrouble: FAQArticle[];
   articlesHow: FAQArticle[];
   showLoadingDialog: boolean;
+  hasFailed: boolean;
 }
 
 /** Some sections are for the helpdesk's own use: a list of fewer than this has nothing for the user. */
@@ -65,6 +66,7 @@ export class FAQListScreen extends BaseView<FAQListState, FAQPresenter> implemen
       articlesTrouble: [],
       articlesHow: [],
       showLoadingDialog: false,
+      hasFailed: false,
     });
     const { pid } = navigation.params.deviceItem;
     this.idList = pid === WatchAppearanceType.square2 ? secondIds : firstIds;
@@ -75,9 +77,14 @@ export class FAQListScreen extends BaseView<FAQListState, FAQPresenter> implemen
   }
 
   override open(): void {
+    this.load();
+  }
+
+  load = (): void => {
+    this.setState({ hasFailed: false });
     const { categoryId } = this.navigation.params.deviceItem;
     this._onGetPresenter()._onGetFAQProductsSections(this.languageId, categoryId);
-  }
+  };
 
   selectTab = (tabIndex: number): void => this.setState({ tabIndex });
 
@@ -91,6 +98,10 @@ export class FAQListScreen extends BaseView<FAQListState, FAQPresenter> implemen
 
   _onShowOrHiddenLoadingDialog(showLoadingDialog: boolean): void {
     this.setState({ showLoadingDialog });
+  }
+
+  _onRefused(): void {
+    this.setState({ hasFailed: true });
   }
 
   _onSetFAQSections(sections: FAQSection[]): void {

@@ -2,6 +2,7 @@ import { StyleSheet } from 'react-native';
 import { useScreenModel } from '../../app/context/useScreenModel';
 import type { ScreenInput, ScreenOptions } from '../../app/navigation/types';
 import { CommonLoadingView } from '../../app/widgets/CommonLoadingView';
+import { EmptyList } from '../../app/widgets/EmptyList';
 import { ListCard } from '../../app/widgets/ListCard';
 import { ListRow } from '../../app/widgets/ListRow';
 import { Page } from '../../app/widgets/Page';
@@ -12,7 +13,7 @@ import type { FAQArticle } from './FAQModel';
 
 export function FAQListScreenView({ navigation, screenProps }: ScreenInput<FAQListParams>) {
   const { strings, languageId } = screenProps.language;
-  const { textTheme, colorTheme } = screenProps.theme.theme;
+  const { textTheme, colorTheme, imageTheme } = screenProps.theme.theme;
   const [model, state] = useScreenModel(() => new FAQListScreen(navigation, languageId));
   const { tabs, how } = shownSections(state, model.idList);
   const selected = tabs[state.tabIndex] ?? tabs[0];
@@ -21,6 +22,9 @@ export function FAQListScreenView({ navigation, screenProps }: ScreenInput<FAQLi
       <Text accessibilityRole="header" style={[textTheme.faqTitle, styles.heading]}>
         {navigation.params.deviceItem.name}
       </Text>
+      {state.hasFailed && (
+        <EmptyList picture={imageTheme.flatListSearchEmptyIcon} title="" onRetry={model.load} />
+      )}
       {selected && (
         <Tabs
           titles={tabs.map(({ section }) => section.name)}

@@ -11,6 +11,7 @@ export const secondIds = ['26042106068753', '26042104947601', '26042123585681'];
 
 export interface ArticleListView {
   _onShowOrHiddenLoadingDialog(show: boolean): void;
+  _onRefused(): void;
   _onSetFAQSections(sections: FAQSection[]): void;
   _onSetArticlesFeature(articles: FAQArticle[]): void;
   _onSetArticlesTrouble(articles: FAQArticle[]): void;
@@ -32,6 +33,7 @@ export class FAQPresenter extends BasePresenter {
 
   _onGetFAQProductsSections(language: string, categoryId: string): void {
     this.language = language;
+    this.sectionIndex = 0;
     this.categoryId = categoryId;
     this.view._onShowOrHiddenLoadingDialog(true);
     this.faqModel._getFAQProductsSections(language, categoryId, this.netCallback);
@@ -49,6 +51,7 @@ export class FAQPresenter extends BasePresenter {
     onFailed: (_screen, type, error) => {
       console.debug(`The help centre has not answered request ${type}`, error);
       this.view._onShowOrHiddenLoadingDialog(false);
+      this.view._onRefused();
     },
   };
 

@@ -47,7 +47,7 @@ class FeedbackSelectCategoryPresenter extends BasePresenter {
     this.selectCategoryModel._getFeedbackCategories(languageId, model, {
       onSuccess: (_screen, _type, _code, data) =>
         this.show(_onParseCategory((data ?? []) as Parameters<typeof _onParseCategory>[0])),
-      onFailed: () => this.show([]),
+      onFailed: () => this.view.setState({ hasFailed: true, loading: false }),
     });
   }
 
@@ -60,6 +60,7 @@ class FeedbackSelectCategoryPresenter extends BasePresenter {
 interface SelectCategoryState {
   sections: FeedbackCategorySection[];
   loading: boolean;
+  hasFailed: boolean;
 }
 
 /** Which issue the user reports. */
@@ -75,7 +76,11 @@ export class FeedbackSelectCategoryScreen extends ChoicePicker<
     private readonly navigation: ScreenNavigation<SelectCategoryParams>,
     private readonly languageId: string,
   ) {
-    super({ sections: [], loading: false }, navigation, navigation.params.onChooseFeedbackCategoryFun);
+    super(
+      { sections: [], loading: false, hasFailed: false },
+      navigation,
+      navigation.params.onChooseFeedbackCategoryFun,
+    );
   }
 
   protected initPresenter() {
@@ -84,8 +89,13 @@ export class FeedbackSelectCategoryScreen extends ChoicePicker<
 
   override open(): void {
     super.open();
-    this._onGetPresenter()._onGetFeedbackCategories(this.languageId, this.navigation.params.model);
+    this.load();
   }
+
+  load = (): void => {
+    this.setState({ hasFailed: false });
+    this._onGetPresenter()._onGetFeedbackCategories(this.languageId, this.navigation.params.model);
+  };
 
   /** Expands a section, or collapses it, which takes its mark. */
   toggle = ({ key, isShow }: FeedbackCategorySection): void => {

@@ -38,7 +38,7 @@ class FeedbackSelectDevicePresenter extends BasePresenter {
     this.selectDeviceModel._getFeedbackDevices({
       onSuccess: (_screen, _type, _code, data) =>
         this.show(_onParseDeviceList((data ?? []) as Parameters<typeof _onParseDeviceList>[0])),
-      onFailed: () => this.show([]),
+      onFailed: () => this.view.setState({ hasFailed: true, loading: false }),
     });
   }
 
@@ -51,6 +51,7 @@ class FeedbackSelectDevicePresenter extends BasePresenter {
 interface SelectDeviceState {
   devices: FeedbackDeviceBean[];
   loading: boolean;
+  hasFailed: boolean;
 }
 
 /** Which product feedback is about. */
@@ -60,7 +61,7 @@ export class FeedbackSelectDeviceScreen extends ChoicePicker<
   FeedbackSelectDevicePresenter
 > {
   constructor(navigation: ScreenNavigation<SelectDeviceParams>) {
-    super({ devices: [], loading: false }, navigation, navigation.params.onChooseDeviceFun);
+    super({ devices: [], loading: false, hasFailed: false }, navigation, navigation.params.onChooseDeviceFun);
   }
 
   protected initPresenter() {
@@ -69,8 +70,13 @@ export class FeedbackSelectDeviceScreen extends ChoicePicker<
 
   override open(): void {
     super.open();
-    this._onGetPresenter()._onGetFeedbackDevices();
+    this.load();
   }
+
+  load = (): void => {
+    this.setState({ hasFailed: false });
+    this._onGetPresenter()._onGetFeedbackDevices();
+  };
 
   choose = (device: FeedbackDeviceBean): void => {
     this.choice = device;

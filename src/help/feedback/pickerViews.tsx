@@ -1,7 +1,9 @@
 import { Image, StyleSheet } from 'react-native';
+import { useDynamicsContext } from '../../app/context/dynamics';
 import { useScreenModel } from '../../app/context/useScreenModel';
 import type { ScreenInput, ScreenOptions } from '../../app/navigation/types';
 import { CommonLoadingView } from '../../app/widgets/CommonLoadingView';
+import { EmptyList } from '../../app/widgets/EmptyList';
 import { ListCard } from '../../app/widgets/ListCard';
 import { ChoiceRow, ListRow } from '../../app/widgets/ListRow';
 import { Page } from '../../app/widgets/Page';
@@ -16,10 +18,18 @@ const titled =
     title: screenProps.language.strings(key).toUpperCase(),
   });
 
+function Refused({ onRetry }: { onRetry: () => void }) {
+  const { imageTheme } = useDynamicsContext().theme.theme;
+  return <EmptyList picture={imageTheme.flatListSearchEmptyIcon} title="" onRetry={onRetry} />;
+}
+
 export function FeedbackSelectDeviceScreenView({ navigation, screenProps }: ScreenInput<SelectDeviceParams>) {
-  const [model, { devices, loading }] = useScreenModel(() => new FeedbackSelectDeviceScreen(navigation));
+  const [model, { devices, loading, hasFailed }] = useScreenModel(
+    () => new FeedbackSelectDeviceScreen(navigation),
+  );
   return (
     <Page>
+      {hasFailed && <Refused onRetry={model.load} />}
       {devices.length > 0 && (
         <ListCard accessibilityRole="radiogroup">
           {devices.map((device) => (
@@ -63,11 +73,12 @@ export function FeedbackSelectCategoryScreenView({
 }: ScreenInput<SelectCategoryParams>) {
   const { strings, languageId } = screenProps.language;
   const { imageTheme } = screenProps.theme.theme;
-  const [model, { sections, loading }] = useScreenModel(
+  const [model, { sections, loading, hasFailed }] = useScreenModel(
     () => new FeedbackSelectCategoryScreen(navigation, languageId),
   );
   return (
     <Page>
+      {hasFailed && <Refused onRetry={model.load} />}
       {sections.map((section) => (
         <ListCard key={section.key}>
           <ListRow

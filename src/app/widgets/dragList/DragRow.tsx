@@ -1,6 +1,7 @@
 import { createContext, type ReactNode, useLayoutEffect, useMemo, useRef, useState } from 'react';
 import { Animated, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { useDynamicsContext } from '../../context/dynamics';
+import { ThemeType } from '../../theme/enumerations';
 import { slideTime } from '../motion';
 import { DragArea } from './DragArea';
 import type { DragModel } from './DragModel';
@@ -33,7 +34,11 @@ interface DragRowProps extends RowPlace {
 export function DragRow(props: DragRowProps) {
   const { model, index, position, isEnabled, holdMs, order, shift, distance, isMoved, isInCard, onHeight } =
     props;
-  const { colorTheme } = useDynamicsContext().theme.theme;
+  const { themeId, theme } = useDynamicsContext().theme;
+  const { colorTheme } = theme;
+  // A shadow lifts nothing from a black ground.
+  const liftedColor =
+    themeId === ThemeType.dark ? colorTheme.flatListItemDividerColor : colorTheme.flatListItemBackGroundColor;
   const [offset] = useState(() => new Animated.Value(0));
   const last = useRef({ order, shift, offset: 0 });
 
@@ -63,7 +68,7 @@ export function DragRow(props: DragRowProps) {
       onLayout={({ nativeEvent }) => onHeight(nativeEvent.layout.height)}
       style={[
         isMoved && styles.moved,
-        isMoved && isInCard && [styles.lifted, { backgroundColor: colorTheme.flatListItemBackGroundColor }],
+        isMoved && isInCard && [styles.lifted, { backgroundColor: liftedColor }],
         { transform },
       ]}
     >
