@@ -91,6 +91,8 @@ it('shows whoever taps a card at once what it will show later, though the cloud 
   const read = async (card: RegExp) => {
     await page.getByRole('button', { name: card }).click();
     await figures.get(card)?.waitFor();
+    // It fades in above the cards.
+    await page.getByRole('button', { name: card }).waitFor({ state: 'hidden' });
     return page.locator('body').innerText();
   };
   for (const card of figures.keys()) {

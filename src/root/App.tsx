@@ -10,6 +10,7 @@ import '../app/widgets/questions';
 import '../app/widgets/toast';
 import { followDays } from '../platform/today';
 import { ErrorBoundary } from './ErrorBoundary';
+import { followWidth } from './followWidth';
 import { Navigation } from './Navigation';
 import { SafeArea } from './SafeArea';
 import { Splash } from './Splash';
@@ -33,6 +34,7 @@ function ThemedRoot() {
   const { colorTheme, statusBarTheme } = useDynamicsContext().theme.theme;
   const hasFonts = useFonts();
   useEffect(followDays, []);
+  useEffect(followWidth, []);
   return (
     <GestureHandlerRootView style={{ flex: 1, backgroundColor: colorTheme.backGroundColor }}>
       <StatusBar barStyle={statusBarTheme} />

@@ -28,8 +28,9 @@ export class AddWorldClockScreen extends ScreenModel<AddWorldClockState> {
   }
 
   _onStartSearch = (searchText: string): void => {
+    const wanted = searchText.toLowerCase();
     const searchRecords = worldClockDataList.filter(({ country, city }) =>
-      [country, city].some((name) => Strings(name).includes(searchText)),
+      [country, city].some((name) => Strings(name).toLowerCase().includes(wanted)),
     );
     this.setState({ searchText, searchRecords });
   };

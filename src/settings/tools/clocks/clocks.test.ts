@@ -86,7 +86,8 @@ it.each([
   ['Australia', [2, 22, 26, 86, 92, 111]],
   ['U.S.A.', [6, 34, 42, 51, 69, 78, 84, 93, 102, 120, 125]],
   ['Guatemala', [104]],
-  ['paris', []],
+  ['paris', [14]],
+  ['Atlantis', []],
 ])('finds "%s" among countries and cities', (text, ids) => {
   const search = new AddWorldClockScreen(testNavigation({}));
   search._onStartSearch(text);
