@@ -1,5 +1,5 @@
+import { dayOf, dayOn, startOf } from '../../src/health/cycle/days';
 import { FERTILE_AHEAD, OVULATION_AHEAD } from '../../src/health/cycle/phases';
-import { daysBetween, moveDays, startOfDay } from '../../src/platform/dates/calendar';
 import type { FemaleCycleConfig } from '../../src/platform/native/watchLists';
 
 const HOUR_OF_REMINDERS = 9;
@@ -23,14 +23,14 @@ export function nextCycleReminder(task: FemaleCycleConfig, now: number): CycleRe
   const { cycleStartDate, cycleMarkStartDate, cyclePeriod } = task;
   const seconds = Number(cycleMarkStartDate) || Number(cycleStartDate);
   if (!seconds || !task.isPredictionOpen) return undefined;
-  const start = startOfDay(seconds * 1000);
-  const cyclesPassed = Math.max(0, Math.floor(daysBetween(start, now) / cyclePeriod));
+  const start = dayOf(seconds * 1000);
+  const cyclesPassed = Math.max(0, Math.floor((dayOn(new Date(now)) - start) / cyclePeriod));
 
   return EVENTS.filter(([, , name]) => task[`${name}Switch`])
     .flatMap(([about, beforePeriod, name]) => {
       const days = task[`${name}NotifyBefore`];
       return [1, 2, 3].map((ahead): CycleReminder => {
-        const time = moveDays(start, (cyclesPassed + ahead) * cyclePeriod - beforePeriod - days);
+        const time = startOf(start + (cyclesPassed + ahead) * cyclePeriod - beforePeriod - days);
         return { time: time.setHours(HOUR_OF_REMINDERS, 0, 0, 0), about, days };
       });
     })

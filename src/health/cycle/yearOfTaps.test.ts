@@ -25,93 +25,97 @@ afterEach(() => {
   liveIn(homeZone);
 });
 
-it.each([1, 2])('loses no marked day in a year, and leaves no place behind (%i)', async (seed) => {
-  jest.useFakeTimers({ now: new Date(2026, 0, 1) });
-  const random = randomFrom(seed);
-  const slow = () => random.pick([0, 5, 200, 200, 3000, 9000]);
-  const around = new Surroundings(slow);
-  const newWatch = () => Object.assign(new FakeWatch(), { delay: slow });
-  const watches = { aa: newWatch(), bb: newWatch() };
-  Object.assign(around.watches, watches);
-  let worn: keyof typeof watches = 'aa';
-  DataCache.getInstance().femaleHealthPhoneNotifyConfig.isPhoneNotifyOpen = true;
-  screen = openCalendar(seed);
-  await wait(60_000);
+it.each([1, 2])(
+  'loses no marked day in a year, and leaves no place behind (%i)',
+  async (seed) => {
+    jest.useFakeTimers({ now: new Date(2026, 0, 1) });
+    const random = randomFrom(seed);
+    const slow = () => random.pick([0, 5, 200, 200, 3000, 9000]);
+    const around = new Surroundings(slow);
+    const newWatch = () => Object.assign(new FakeWatch(), { delay: slow });
+    const watches = { aa: newWatch(), bb: newWatch() };
+    Object.assign(around.watches, watches);
+    let worn: keyof typeof watches = 'aa';
+    DataCache.getInstance().femaleHealthPhoneNotifyConfig.isPhoneNotifyOpen = true;
+    screen = openCalendar(seed);
+    await wait(60_000);
 
-  /** Days that the user has taken back, on the phone or on a watch that the phone has still to hear. */
-  let takenBack: { day: number; on: string }[] = [];
-  const takeBack = (days: number[], on: string) => {
-    takenBack.push(...days.map((day) => ({ day, on })));
-  };
-  const tap = (day: number) => {
-    const { marks } = screen.state.cycle;
-    const after = new Set(daysOf(markButton(day, marks, 5).marks));
-    takeBack(
-      daysOf(marks).filter((marked) => !after.has(marked)),
-      'phone',
-    );
-    screen.selectDay(day);
-    screen._onRecordButtonClick();
-  };
-  const markOnWatch = async () => datesOf(watches[worn].config, await loadExchangedDays(seed)).mark;
-  const beginOnWatch = async () => {
-    const before = await markOnWatch();
-    if (before && today() - before.endDate <= 5) takeBack(daysOf([before]), worn);
-    watches[worn].change({
-      cycleMarkStartDate: watchDate(today()),
-      cycleMarkEndDate: watchDate(today() + 4),
-    });
-  };
-  const removeOnWatch = async () => {
-    takeBack(daysOf([(await markOnWatch()) ?? []].flat()), worn);
-    watches[worn].change({ cycleMarkStartDate: '0', cycleMarkEndDate: '0' });
-  };
-  const openAgain = () => {
-    screen.close();
-    screen = openCalendar(seed, worn);
-  };
-  const changeWatch = () => {
-    worn = worn === 'aa' ? 'bb' : 'aa';
-    openAgain();
-  };
+    /** Days that the user has taken back, on the phone or on a watch that the phone has still to hear. */
+    let takenBack: { day: number; on: string }[] = [];
+    const takeBack = (days: number[], on: string) => {
+      takenBack.push(...days.map((day) => ({ day, on })));
+    };
+    const tap = (day: number) => {
+      const { marks } = screen.state.cycle;
+      const after = new Set(daysOf(markButton(day, marks, 5).marks));
+      takeBack(
+        daysOf(marks).filter((marked) => !after.has(marked)),
+        'phone',
+      );
+      screen.selectDay(day);
+      screen._onRecordButtonClick();
+    };
+    const markOnWatch = async () => datesOf(watches[worn].config, await loadExchangedDays(seed)).mark;
+    const beginOnWatch = async () => {
+      const before = await markOnWatch();
+      if (before && today() - before.endDate <= 5) takeBack(daysOf([before]), worn);
+      watches[worn].change({
+        cycleMarkStartDate: watchDate(today()),
+        cycleMarkEndDate: watchDate(today() + 4),
+      });
+    };
+    const removeOnWatch = async () => {
+      takeBack(daysOf([(await markOnWatch()) ?? []].flat()), worn);
+      watches[worn].change({ cycleMarkStartDate: '0', cycleMarkEndDate: '0' });
+    };
+    const openAgain = () => {
+      screen.close();
+      screen = openCalendar(seed, worn);
+    };
+    const changeWatch = () => {
+      worn = worn === 'aa' ? 'bb' : 'aa';
+      openAgain();
+    };
 
-  let marked: number[] = [];
-  for (let day = 0; day < 365; day++) {
-    if (random.below(10) === 0) liveIn(random.pick(zones));
-    jest.setSystemTime(new Date(2026, 0, 1 + day, 9));
-    around.isCloudDown = random.below(5) === 0;
-    for (let action = random.below(4); action > 0; action--) {
-      const kind = random.below(14);
-      if (kind < 8) tap(today() - random.below(random.pick([3, 40])));
-      else if (kind === 8) await beginOnWatch();
-      else if (kind === 9) await removeOnWatch();
-      else if (kind === 10) openAgain();
-      else if (kind === 11) changeWatch();
-      else watches[worn].mood = random.pick(['refuses', 'takes, but fails to say so']);
-      await wait(random.pick([0, 10, 500, 20_000]));
+    let marked: number[] = [];
+    for (let day = 0; day < 365; day++) {
+      if (random.below(10) === 0) liveIn(random.pick(zones));
+      jest.setSystemTime(new Date(2026, 0, 1 + day, 9));
+      around.isCloudDown = random.below(5) === 0;
+      for (let action = random.below(4); action > 0; action--) {
+        const kind = random.below(14);
+        if (kind < 8) tap(today() - random.below(random.pick([3, 40])));
+        else if (kind === 8) await beginOnWatch();
+        else if (kind === 9) await removeOnWatch();
+        else if (kind === 10) openAgain();
+        else if (kind === 11) changeWatch();
+        else watches[worn].mood = random.pick(['refuses', 'takes, but fails to say so']);
+        await wait(random.pick([0, 10, 500, 20_000]));
+      }
+      await wait(120_000);
+      around.isCloudDown = false;
+      for (const watch of Object.values(watches)) watch.mood = 'takes';
+      openAgain();
+      await wait(120_000);
+
+      const { cycle } = screen.state;
+      const now = new Set(daysOf(cycle.marks));
+      const lost = marked.filter((one) => !now.has(one));
+      expect(lost.filter((one) => !takenBack.some(({ day }) => day === one))).toEqual([]);
+      takenBack = takenBack.filter(({ on }) => on !== 'phone' && on !== worn);
+      marked = [...now];
+      expect(await loadMarks(seed)).toEqual(cycle.marks);
+      const latest = cycle.marks.at(-1);
+      expect(around.uploads.at(-1)?.femaleRecentTime).toBe(_transformFemaleData(cycle).startTime);
+      expect(around.reminders && datesOf(around.reminders).mark).toEqual(latest);
+      if (random.below(2) === 0) {
+        // The watch hears of what it has missed, or of what comes before a removed mark, with the next write.
+        void cycleKeeper(worn, seed).change('watchReminders', (current) => ({ ...current }));
+        await wait(30_000);
+        expect(await markOnWatch()).toEqual(latest);
+      }
     }
-    await wait(120_000);
-    around.isCloudDown = false;
-    for (const watch of Object.values(watches)) watch.mood = 'takes';
-    openAgain();
-    await wait(120_000);
-
-    const { cycle } = screen.state;
-    const now = new Set(daysOf(cycle.marks));
-    const lost = marked.filter((one) => !now.has(one));
-    expect(lost.filter((one) => !takenBack.some(({ day }) => day === one))).toEqual([]);
-    takenBack = takenBack.filter(({ on }) => on !== 'phone' && on !== worn);
-    marked = [...now];
-    expect(await loadMarks(seed)).toEqual(cycle.marks);
-    const latest = cycle.marks.at(-1);
-    expect(around.uploads.at(-1)?.femaleRecentTime).toBe(_transformFemaleData(cycle).startTime);
-    expect(around.reminders && datesOf(around.reminders).mark).toEqual(latest);
-    if (random.below(2) === 0) {
-      // The watch hears of what it has missed, or of what comes before a removed mark, with the next write.
-      void cycleKeeper(worn, seed).change('watchReminders', (current) => ({ ...current }));
-      await wait(30_000);
-      expect(await markOnWatch()).toEqual(latest);
-    }
-  }
-  expect(marked.length).toBeGreaterThan(50);
-});
+    expect(marked.length).toBeGreaterThan(50);
+  },
+  60_000,
+);

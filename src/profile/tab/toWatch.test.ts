@@ -24,6 +24,8 @@ it('brings the goals to the first model as steps, distance and calories', async 
   const setDailyTarget = jest.spyOn(Iot.devicesManager, 'setDailyTarget');
   await sendGoals(rows('5,000', '400', '4.0'));
   await sendGoals([]);
+  // One that nobody can read.
+  await sendGoals(rows('6,000', '', '4.0'));
   expect(setDailyTarget.mock.calls).toEqual([['5000', '4.0', '400']]);
 });
 
