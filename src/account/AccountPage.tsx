@@ -58,7 +58,8 @@ const styles = StyleSheet.create({
     paddingVertical: 8,
   },
   name: { flexDirection: 'row', alignItems: 'center', gap: 12, marginBottom: 0.05 * height },
-  withoutHeader: { marginTop: 0.07 * height },
+  // The smallest phones need the room for the buttons.
+  withoutHeader: { marginTop: 0.2 * Math.max(0, height - 540) },
   logo: { width: 32, height: 32 },
   // The letters stand high in their line.
   title: { paddingTop: 5 },

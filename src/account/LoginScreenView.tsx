@@ -99,7 +99,7 @@ const styles = StyleSheet.create({
     justifyContent: 'space-between',
     columnGap: 12,
     paddingVertical: 6,
-    paddingHorizontal: 24,
+    paddingHorizontal: 12,
   },
   link: { paddingVertical: 15 },
   icon: { width: 24, height: 24 },
