@@ -7,11 +7,15 @@ import { type RunningCloud, startCloud } from '../../sim/cloud/server';
 import { BundledApp } from './BundledApp';
 
 let cloud: RunningCloud;
+let app: BundledApp | undefined;
 const dataFolder = mkdtempSync(join(tmpdir(), 'qiv-watch-'));
 
 beforeAll(async () => {
   cloud = await startCloud({ port: 0, dataFolder, withDemoAccount: true });
 });
+
+// Its timers would keep the tests from ending.
+afterEach(() => app?.close());
 
 afterAll(async () => {
   await cloud.close();
@@ -22,7 +26,7 @@ it.each(['android', 'ios'] as const)(
   "signs in and opens a chart in the phones' own bundle: %s",
   async (platform) => {
     const { port } = cloud.app.server.address() as AddressInfo;
-    const app = new BundledApp(platform, port);
+    app = new BundledApp(platform, port);
     await app.type('Email', DEMO_EMAIL);
     await app.type('Password', DEMO_PASSWORD);
     await app.tap('Please read and accept the Agreement');
@@ -32,6 +36,5 @@ it.each(['android', 'ios'] as const)(
     await app.tap('HEART RATE');
     await app.see('MAXIMUM');
     expect(app.errors).toEqual([]);
-    app.close();
   },
 );
