@@ -35,6 +35,22 @@ it('hands back each wheel as it stands, untouched or turned by keys', () => {
   expect(answers).toEqual([['07', 'AM'], ['closed'], ['08', 'AM'], ['closed']]);
 });
 
+it('leaves a value that is set as it is unless a wheel was turned', () => {
+  const onConfirm = jest.fn();
+  const wheel = { label: 'Height', rows: ['172', '173'], start: 172 };
+  render(
+    <SafeAreaInsetsContext value={{ top: 0, bottom: 0, left: 0, right: 0 }}>
+      <OverlayHost />
+      <WheelSheet visible isSet wheels={[wheel]} onConfirm={onConfirm} onCancel={() => {}} />
+    </SafeAreaInsetsContext>,
+  );
+  fireEvent.click(screen.getByText('CONFIRM'));
+  expect(onConfirm).not.toHaveBeenCalled();
+  fireEvent.keyDown(screen.getByRole('slider'), { key: 'ArrowDown' });
+  fireEvent.click(screen.getByText('CONFIRM'));
+  expect(onConfirm.mock.calls).toEqual([['173']]);
+});
+
 it('takes the row that the user sees, although the wheel still moves', () => {
   const { answers, confirm } = open({ rows: hours, start: '06' });
   act(() => jest.advanceTimersByTime(500));
