@@ -123,12 +123,34 @@ it('goes from the splash through the login to a home screen that knows its clien
   ]);
 });
 
+/** Without a size, a page that was uncovered stays as invisible as it was. */
+const mineTab = () => screen.getByRole('tab', { name: 'Mine', hidden: true });
+
 it('tells a screen each time it comes to the front, the first time included', async () => {
   await signIn();
   await ask(() => opened('home').navigate('setting'));
   await ask(() => opened('setting').pop());
-  await ask(() => screen.getByRole('tab', { name: 'Mine' }).click());
+  await ask(() => mineTab().click());
   expect(mockInFront).toEqual(['start', 'home', 'setting', 'home', 'mineScreen']);
+});
+
+it('gives the focus to the title of a new screen, and back to what had opened it', async () => {
+  await signIn();
+  expect(document.activeElement?.textContent).toBe('home');
+  expect(document.title).toContain('home');
+  const opener = screen.getByRole('button');
+  act(() => opener.focus());
+  await ask(() => opened('home').navigate('setting'));
+  expect(document.activeElement?.textContent).toBe('setting');
+  expect(document.title).toContain('setting');
+  await ask(() => opened('setting').pop());
+  expect(document.activeElement).toBe(opener);
+
+  // A tab that was chosen keeps it.
+  const tab = mineTab();
+  act(() => tab.focus());
+  await ask(() => tab.click());
+  expect(document.activeElement).toBe(tab);
 });
 
 it('builds the header from what the screen has set', async () => {
@@ -220,7 +242,10 @@ it('opens what nobody has asked for above a tab only, once nothing there wants a
   await ask(() => opened('mineScreen').navigate('setting'));
   await ask(() => openUnasked('about'));
   expect(isShown('setting')).toBe(true);
-  const dialog = openOverlay('modal', null, () => {});
+  let dialog = { close() {} };
+  await ask(() => {
+    dialog = openOverlay('modal', null, () => {});
+  });
   await ask(() => opened('setting').pop());
   expect(isShown('mineScreen')).toBe(true);
   const endWorkout = beginActivity('workout');

@@ -57,4 +57,4 @@ export class ScreenPlace {
 
 /** Whoever goes through the tabs stays there until he wants into one. */
 const isPressedTab = (element: Element | null) =>
-  element?.role === 'tab' && !element.closest('[aria-hidden=true]');
+  element?.getAttribute('role') === 'tab' && !element.closest('[aria-hidden=true]');

@@ -3,6 +3,7 @@ import { createStackNavigator, type StackNavigationOptions } from '@react-naviga
 import { useContext, useEffect, useLayoutEffect, useState } from 'react';
 import { phone } from '../../platform/phone';
 import { inBrowser } from '../widgets/inBrowser';
+import { isMotionReduced } from '../widgets/motion';
 import type { ToolkitNavigation } from './leaveRequests';
 import { passLeaveRequests } from './leaveRequests';
 import { OwnScreen } from './OwnScreen';
@@ -81,7 +82,7 @@ function ScreenHost({ of, ...input }: ToolkitInput & { of: ScreenRoute }) {
 
 /** Browsers have no usual way for a page to come: here it fades in quickly. */
 function transitionOf({ animation }: ScreenRoute): StackNavigationOptions {
-  if (!inBrowser) return { animation };
+  if (!inBrowser) return { animation: isMotionReduced() ? 'fade' : animation };
   return { animation: 'fade', transitionSpec: { open: quickly, close: quickly } };
 }
 

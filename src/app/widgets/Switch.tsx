@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react';
 import { Animated, Pressable, StyleSheet } from 'react-native';
 import { useDynamicsContext } from '../context/dynamics';
+import { isMotionReduced } from './motion';
 
 export interface SwitchProps {
   value?: boolean;
@@ -19,7 +20,8 @@ export function Switch({ value = false, onValueChange, disabled, accessibilityLa
   const [toggerPostion] = useState(() => new Animated.Value(offPosition));
   useEffect(() => {
     const toValue = value ? onPosition : offPosition;
-    Animated.spring(toggerPostion, { toValue, useNativeDriver: false }).start();
+    if (isMotionReduced()) toggerPostion.setValue(toValue);
+    else Animated.spring(toggerPostion, { toValue, useNativeDriver: false }).start();
   }, [value, toggerPostion]);
 
   const toggleSwitch = () => onValueChange?.(!value);

@@ -14,7 +14,7 @@ const steps: Readonly<Record<string, number | undefined>> = {
 function moveInGroup(event: KeyboardEvent): void {
   const { key, target } = event;
   const step = steps[key];
-  if (!step || !(target instanceof HTMLElement) || target.role !== 'radio') return;
+  if (!step || !(target instanceof HTMLElement) || target.getAttribute('role') !== 'radio') return;
   const group = target.closest('[role=radiogroup]');
   const choices = [...(group?.querySelectorAll<HTMLElement>('[role=radio]:not([aria-disabled=true])') ?? [])];
   event.preventDefault();
