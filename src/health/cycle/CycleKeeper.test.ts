@@ -1,6 +1,7 @@
 import { VmMotionMonitoringAccess } from '../../cloud/access/VmMotionMonitoringAccess';
 import { onAnnouncement } from '../../platform/announce';
 import { DataCache } from '../../platform/DataCache';
+import { appEvents } from '../../platform/events';
 import { Iot } from '../../platform/native/Iot';
 import { homeZone, liveIn } from '../../platform/testing';
 import { datesOf, watchDate } from './cycleConfig';
@@ -115,6 +116,20 @@ it('tells the cloud again what it has not taken, and asks it nothing before', as
   ]);
   await fetchCycle();
   expect(ask).toHaveBeenCalledTimes(1);
+  screen.close();
+});
+
+it('turns to the new day, unless another one is being looked at', () => {
+  const screen = openCalendar(userId);
+  const turn = (date: number) => {
+    jest.setSystemTime(new Date(2026, 5, date));
+    appEvents.emit('NewDay', { before: new Date(2026, 5, date - 1).getTime() });
+    return screen.state;
+  };
+  screen.selectDay(day(5, 31));
+  expect(turn(1)).toMatchObject({ month: 5, selectedDay: day(6, 1) });
+  screen.selectDay(day(5, 10));
+  expect(turn(2).selectedDay).toBe(day(5, 10));
   screen.close();
 });
 
