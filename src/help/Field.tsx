@@ -1,10 +1,12 @@
 import { StyleSheet } from 'react-native';
 import { useDynamicsContext } from '../app/context/dynamics';
+import { useReadingDirection } from '../app/context/useReadingDirection';
 import { TextInput, type TextInputProps } from '../app/widgets/TextInput';
 
 /** A rounded field as wide as the page. */
 export function Field(props: TextInputProps) {
   const { colorTheme, textTheme } = useDynamicsContext().theme.theme;
+  const { textStyle } = useReadingDirection();
   return (
     <TextInput
       accessibilityLabel={props.placeholder}
@@ -12,6 +14,7 @@ export function Field(props: TextInputProps) {
       {...props}
       style={[
         textTheme.inputTitle,
+        textStyle,
         styles.field,
         props.multiline && styles.long,
         { backgroundColor: colorTheme.flatListItemBackGroundColor },
