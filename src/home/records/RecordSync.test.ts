@@ -61,9 +61,9 @@ it('makes do without a watch: what waits on the phone goes up, and then the clou
   expect(parts.queries.catchUp.mock.calls).toEqual([[true], [false]]);
 });
 
-it('asks a watch that was connected while the cards refreshed without it', () => {
+it.each(['onConnected', 'pull'] as const)('refreshes once more after %s during a refresh', (happening) => {
   records._onLoadMoreBleData();
-  records.onConnected();
+  records[happening]();
   expect(Iot.devicesManager.queryDataNotUpload).toHaveBeenCalledTimes(1);
   jest.advanceTimersByTime(5000);
   expect(Iot.devicesManager.queryDataNotUpload).toHaveBeenCalledTimes(2);

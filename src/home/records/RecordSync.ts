@@ -19,8 +19,8 @@ export class RecordSync {
   /** Whose records an account without a watch sees. */
   private lastUploadDeviceId = Promise.resolve('');
   private cancelEnd = () => {};
-  /** A watch was connected while the cards were refreshing without it. */
-  private isWatchNew = false;
+  /** Who pulls or brings a watch while the cards refresh has another refresh follow: this one may lack his records. */
+  private isWantedAgain = false;
   /** The user has pulled, and wants to know what the cloud fails to tell. */
   private isPulled = false;
 
@@ -31,7 +31,16 @@ export class RecordSync {
 
   pull(): void {
     this.isPulled = true;
-    this._onLoadMoreBleData();
+    this.refreshAnew();
+  }
+
+  onConnected(): void {
+    this.refreshAnew();
+  }
+
+  private refreshAnew(): void {
+    if (this.home.state.isRefreshing) this.isWantedAgain = true;
+    else this._onLoadMoreBleData();
   }
 
   /** Asks the watch for the records that it has not reported yet. What waits on the phone goes up without one. */
@@ -46,11 +55,6 @@ export class RecordSync {
     });
   }
 
-  onConnected(): void {
-    if (this.home.state.isRefreshing) this.isWatchNew = true;
-    else this._onLoadMoreBleData();
-  }
-
   private endRefreshingAfter(ms: number): void {
     this.cancelEnd();
     this.cancelEnd = this.home.after(ms, () => this.endRefreshing());
@@ -59,9 +63,9 @@ export class RecordSync {
   private endRefreshing(): void {
     this.cancelEnd();
     this.home.setState({ isRefreshing: false });
-    const { isWatchNew } = this;
-    this.isWatchNew = false;
-    if (isWatchNew) this._onLoadMoreBleData();
+    const { isWantedAgain } = this;
+    this.isWantedAgain = false;
+    if (isWantedAgain) this._onLoadMoreBleData();
   }
 
   /** Brings to the cloud what waits on the phone, and only then asks for what the cards still lack. */
