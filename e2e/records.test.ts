@@ -28,3 +28,21 @@ it('leads from the card to every workout, its way and its heart, and to the sums
   await page.getByText('Duration', { exact: true }).waitFor();
   expect(phone.errors).toEqual([]);
 });
+
+it('says that records have not come without a network, and brings them as soon as there is one', async () => {
+  phone = await openDemoAccount();
+  const { page } = phone;
+  const withoutNetwork = async (open: () => Promise<void>) => {
+    await page.context().setOffline(true);
+    await open();
+    await page.getByRole('button', { name: 'Operation failed. Please try again.' }).waitFor();
+    // The simulated phone looks for its network once a second.
+    await page.waitForTimeout(2000);
+    await page.context().setOffline(false);
+  };
+  await withoutNetwork(() => tap('EXERCISE'));
+  await page.getByRole('button', { expanded: false }).first().click();
+  await withoutNetwork(() => page.getByRole('button', { name: 'Strength training' }).first().click());
+  await page.getByText('MAXIMUM', { exact: true }).waitFor();
+  expect(phone.errors.filter((error) => !error.includes('ERR_INTERNET_DISCONNECTED'))).toEqual([]);
+});
