@@ -1,11 +1,13 @@
-import { type ReactNode, useLayoutEffect, useRef } from 'react';
+import { type ReactNode, useLayoutEffect, useRef, useState } from 'react';
 import { type ScrollView, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useDynamicsContext } from '../../app/context/dynamics';
 import { useToday } from '../../app/context/useToday';
 import { PullToRefresh } from '../../app/widgets/PullToRefresh';
-import { Text } from '../../app/widgets/Text';
+import { height } from '../../platform/windowSize';
+import { calendarHeight, MonthCalendar } from './MonthCalendar';
 import { type DayItem, type Month, monthGrid, monthKey } from './monthGrid';
+import { useUpwardTurns } from './useUpwardTurns';
 
 interface MonthListProps {
   /** The earliest first. */
@@ -17,61 +19,56 @@ interface MonthListProps {
   onPull: () => void;
 }
 
-const weekdays = ['monday', 'tuesday', 'wednesday', 'thursday', 'friday', 'saturday', 'sunday'] as const;
 const gap = 16;
-const headHeight = 86;
-const footHeight = 12;
 
 /** Calendars of months, one below the other. A pull at the top asks for one more. */
 export function MonthList({ months, monthTitle, rowHeight, renderDay, onPull }: MonthListProps) {
-  const { theme, language } = useDynamicsContext();
-  const { colorTheme, textTheme } = theme.theme;
+  const { colorTheme } = useDynamicsContext().theme.theme;
   const { bottom } = useSafeAreaInsets();
   useToday();
-  const cards = months.map((month) => ({ month, key: monthKey(month), weeks: monthGrid(month) }));
+  const grids = months.map(monthGrid);
+  const heights = grids.map((weeks) => calendarHeight({ weeks, rowHeight }));
   const list = useRef<ScrollView>(null);
-  useKeptPlace(
-    list,
-    cards.map(({ weeks }) => headHeight + weeks.length * rowHeight + footHeight + gap),
-  );
+  useKeptPlace(list, heights);
+  const offset = useRef(0);
+  const turns = useUpwardTurns(() => offset.current <= 0, onPull);
+  const [screensAbove, setScreensAbove] = useState(0);
+  const isNear = (index: number) => {
+    const top = heights.slice(0, index).reduce((sum, each) => sum + each + gap, 0);
+    const end = top + (heights[index] ?? 0);
+    return end > (screensAbove - 1) * height && top < (screensAbove + 2) * height;
+  };
   return (
-    <PullToRefresh
-      ref={list}
-      isRefreshing={false}
-      onRefresh={onPull}
-      spinnerBackground={colorTheme.viewBackgroundColor}
-      showsVerticalScrollIndicator={false}
-      style={{ backgroundColor: colorTheme.backGroundColor }}
-      contentContainerStyle={[styles.list, { paddingBottom: bottom + 24 }]}
-    >
-      {cards.map(({ month, key, weeks }) => (
-        <View key={key} style={[styles.card, { backgroundColor: colorTheme.flatListItemBackgroundColor1 }]}>
-          <View style={styles.head}>
-            <Text accessibilityRole="header" style={[textTheme.dateYearAndMonthTitle, styles.title]}>
-              {monthTitle(month)}
-            </Text>
-            <View style={styles.week}>
-              {weekdays.map((weekday) => (
-                <Text key={weekday} numberOfLines={1} style={[textTheme.dateWeekTitle, styles.weekday]}>
-                  {language.strings(weekday)}
-                </Text>
-              ))}
-            </View>
+    <View {...turns} style={styles.frame}>
+      <PullToRefresh
+        ref={list}
+        isRefreshing={false}
+        onRefresh={onPull}
+        onScroll={({ nativeEvent }) => {
+          offset.current = nativeEvent.contentOffset.y;
+          setScreensAbove(Math.floor(offset.current / height));
+        }}
+        scrollEventThrottle={16}
+        spinnerBackground={colorTheme.viewBackgroundColor}
+        showsVerticalScrollIndicator={false}
+        style={{ backgroundColor: colorTheme.backGroundColor }}
+        contentContainerStyle={[styles.list, { paddingBottom: bottom + 24 }]}
+      >
+        {months.map((month, index) => (
+          // Out of sight, a month only takes its place.
+          <View key={monthKey(month)} style={{ height: heights[index] }}>
+            {isNear(index) && (
+              <MonthCalendar
+                title={monthTitle(month)}
+                weeks={grids[index] ?? []}
+                rowHeight={rowHeight}
+                renderDay={renderDay}
+              />
+            )}
           </View>
-          {weeks.map((week, row) => (
-            // biome-ignore lint/suspicious/noArrayIndexKey: a cell is its place
-            <View key={row} style={[styles.week, { height: rowHeight }]}>
-              {week.map((day, column) => (
-                // biome-ignore lint/suspicious/noArrayIndexKey: a cell is its place
-                <View key={column} style={styles.cell}>
-                  {day.day > 0 && renderDay(day)}
-                </View>
-              ))}
-            </View>
-          ))}
-        </View>
-      ))}
-    </PullToRefresh>
+        ))}
+      </PullToRefresh>
+    </View>
   );
 }
 
@@ -81,17 +78,12 @@ function useKeptPlace(list: React.RefObject<ScrollView | null>, heights: readonl
   useLayoutEffect(() => {
     if (heights.length === count.current) return;
     count.current = heights.length;
-    list.current?.scrollTo({ y: heights[0], animated: false });
+    list.current?.scrollTo({ y: (heights[0] ?? 0) + gap, animated: false });
     list.current?.scrollTo({ y: 0, animated: true });
   });
 }
 
 const styles = StyleSheet.create({
+  frame: { flex: 1 },
   list: { alignItems: 'stretch', paddingHorizontal: 24, gap },
-  card: { borderRadius: 20, paddingHorizontal: 12, paddingBottom: footHeight },
-  head: { height: headHeight, justifyContent: 'space-evenly' },
-  title: { marginLeft: 8 },
-  week: { flexDirection: 'row', justifyContent: 'space-between' },
-  weekday: { width: 34, textAlign: 'center' },
-  cell: { width: 34, alignItems: 'center' },
 });

@@ -1,0 +1,62 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { useDynamicsContext } from '../../app/context/dynamics';
+import { Text } from '../../app/widgets/Text';
+import type { DayItem } from './monthGrid';
+
+interface MonthCalendarProps {
+  title: string;
+  weeks: readonly (readonly DayItem[])[];
+  /** The height of a week. */
+  rowHeight: number;
+  renderDay: (day: DayItem) => ReactNode;
+}
+
+const weekdays = ['monday', 'tuesday', 'wednesday', 'thursday', 'friday', 'saturday', 'sunday'] as const;
+const headHeight = 86;
+const footHeight = 12;
+
+export const calendarHeight = ({ weeks, rowHeight }: Pick<MonthCalendarProps, 'weeks' | 'rowHeight'>) =>
+  headHeight + weeks.length * rowHeight + footHeight;
+
+/** The days of a month, below their weekdays. */
+export function MonthCalendar({ title, weeks, rowHeight, renderDay }: MonthCalendarProps) {
+  const { theme, language } = useDynamicsContext();
+  const { colorTheme, textTheme } = theme.theme;
+  return (
+    <View style={[styles.card, { backgroundColor: colorTheme.flatListItemBackgroundColor1 }]}>
+      <View style={styles.head}>
+        <Text accessibilityRole="header" style={[textTheme.dateYearAndMonthTitle, styles.title]}>
+          {title}
+        </Text>
+        <View style={styles.week}>
+          {weekdays.map((weekday) => (
+            <Text key={weekday} numberOfLines={1} style={[textTheme.dateWeekTitle, styles.weekday]}>
+              {language.strings(weekday)}
+            </Text>
+          ))}
+        </View>
+      </View>
+      {weeks.map((week, row) => (
+        // biome-ignore lint/suspicious/noArrayIndexKey: a cell is its place
+        <View key={row} style={[styles.week, { height: rowHeight }]}>
+          {week.map((day, column) => (
+            // biome-ignore lint/suspicious/noArrayIndexKey: a cell is its place
+            <View key={column} style={styles.cell}>
+              {day.day > 0 && renderDay(day)}
+            </View>
+          ))}
+        </View>
+      ))}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { borderRadius: 20, paddingHorizontal: 12, paddingBottom: footHeight },
+  head: { height: headHeight, justifyContent: 'space-evenly' },
+  title: { marginLeft: 8 },
+  week: { flexDirection: 'row', justifyContent: 'space-between' },
+  weekday: { width: 34, textAlign: 'center' },
+  cell: { width: 34, alignItems: 'center' },
+});
