@@ -21,4 +21,4 @@ export function TryAgain({ onRetry, style }: TryAgainProps) {
   );
 }
 
-const styles = StyleSheet.create({ place: { minHeight: 240 } });
+const styles = StyleSheet.create({ place: { flexGrow: 1, minHeight: 240 } });

@@ -13,7 +13,7 @@ import type { ExerciseHistoryItem, ExerciseHistorySection } from '../workoutReco
 import { CommonSportListSelectView } from './CommonSportListSelectView';
 import { type HistoryParams, HomeExerciseHistoryScreen, type SportTab } from './HomeExerciseHistoryScreen';
 import { foldedHeight, MonthCard } from './MonthCard';
-import { WorkoutRow } from './WorkoutRow';
+import { WorkoutRow, workoutRowHeight } from './WorkoutRow';
 
 interface ListItem {
   key: string;
@@ -39,6 +39,16 @@ const itemsOf = (months: readonly ExerciseHistorySection[], unfolded: readonly s
     ];
   });
 
+/** By these the list knows its length without drawing all of it. */
+function placesOf(items: readonly ListItem[]) {
+  let offset = 0;
+  return items.map(({ row, isFirst }, index) => {
+    const length = row ? workoutRowHeight(isFirst) : foldedHeight;
+    offset += length;
+    return { index, length, offset: offset - length };
+  });
+}
+
 const isNearEnd = ({ contentOffset, contentSize, layoutMeasurement }: NativeScrollEvent) =>
   contentSize.height - contentOffset.y - layoutMeasurement.height < 0.1 * layoutMeasurement.height;
 
@@ -47,6 +57,8 @@ export function HomeExerciseHistoryScreenView({ navigation, screenProps }: Scree
   const { strings } = screenProps.language;
   const { imageTheme, colorTheme } = screenProps.theme.theme;
   const { tab, months } = model;
+  const items = itemsOf(months, tab.unfolded);
+  const places = placesOf(items);
   return (
     <Page
       isScrolled={false}
@@ -59,9 +71,10 @@ export function HomeExerciseHistoryScreenView({ navigation, screenProps }: Scree
       }
     >
       <FlatList
-        data={itemsOf(months, tab.unfolded)}
+        data={items}
+        getItemLayout={(_, index) => places[index] ?? { index, length: 0, offset: 0 }}
         // A month may have hundreds of workouts: only those near the screen are drawn.
-        windowSize={3}
+        windowSize={5}
         showsVerticalScrollIndicator={false}
         onLayout={({ nativeEvent }) => model.fit(Math.floor(nativeEvent.layout.height / foldedHeight))}
         scrollEventThrottle={100}

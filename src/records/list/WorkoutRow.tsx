@@ -15,6 +15,11 @@ interface WorkoutRowProps {
   onPress: (row: ExerciseHistoryItem) => void;
 }
 
+const height = 72;
+const firstMargin = 8;
+
+export const workoutRowHeight = (isFirst = false) => height + (isFirst ? firstMargin : 0);
+
 const sports = new WatchSportTypeUtil();
 
 function figuresOf({
@@ -63,16 +68,15 @@ export const WorkoutRow = memo(function WorkoutRow({ row, isFirst, isLast, onPre
 
 const styles = StyleSheet.create({
   row: {
-    minHeight: 72,
+    height,
     marginHorizontal: 20,
     paddingHorizontal: 16,
-    paddingVertical: 12,
     borderBottomWidth: 1,
     flexDirection: 'row',
     alignItems: 'center',
     gap: 12,
   },
-  first: { marginTop: 8, borderTopLeftRadius: 20, borderTopRightRadius: 20 },
+  first: { marginTop: firstMargin, borderTopLeftRadius: 20, borderTopRightRadius: 20 },
   last: { borderBottomWidth: 0, borderBottomLeftRadius: 20, borderBottomRightRadius: 20 },
   icon: { width: 32, height: 32 },
   texts: { flex: 1, gap: 4 },
