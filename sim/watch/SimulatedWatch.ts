@@ -26,6 +26,7 @@ const MEMORY = 7 * DAY;
 const START_TIME = 4000;
 const BATTERY_PER_HOUR = 0.5;
 const LOW_BATTERY = 15;
+const EMPTY_BATTERY = 1;
 const STEPS = Number.parseInt(SportFunctionType.count_step, 16);
 
 /** A watch on somebody's wrist. It lives on whenever somebody looks at it. */
@@ -92,8 +93,8 @@ export class SimulatedWatch {
 
     const hours = (now - livedUntil) / HOUR;
     const drained = battery - hours * BATTERY_PER_HOUR;
-    // Who wears a watch for long puts it on its charger in time.
-    const wasCharged = isCharging || (drained < LOW_BATTERY && hours > 1);
+    // Its wearer puts it on the charger in time. Only a low battery that somebody watches may get almost empty.
+    const wasCharged = isCharging || drained < (hours > 1 ? LOW_BATTERY : EMPTY_BATTERY);
     this.state.change({ livedUntil: now, battery: wasCharged ? 100 : drained });
   }
 
