@@ -1,5 +1,7 @@
+import { AppState } from 'react-native';
 import { press, pressOnWatch, WATCH } from '../device/testing';
 import { DataCache } from '../platform/DataCache';
+import { systemServices } from '../platform/systemServices';
 import { ScanScreen } from './ScanScreen';
 
 const onCode = jest.fn();
@@ -45,3 +47,22 @@ it.each([true, false])(
     model.close();
   },
 );
+
+it('shows the picture once the user has allowed the camera in the settings', async () => {
+  const onAppState = jest.spyOn(AppState, 'addEventListener');
+  press('Phone settings', 'Grants what the app asks', 'off');
+  press('Phone settings', 'Take back all permissions');
+  const model = await openScreen();
+  const comeBack = async () => {
+    onAppState.mock.lastCall?.[1]('active');
+    await settle();
+  };
+  await comeBack();
+  expect(model.state.isRefused).toBe(true);
+
+  press('Phone settings', 'Grants what the app asks', 'on');
+  await systemServices.requestPermissions(['CAMERA']);
+  await comeBack();
+  expect(model.state).toMatchObject({ isRefused: false, showPermissionSetting: false });
+  model.close();
+});

@@ -3,6 +3,7 @@ import type { ScreenNavigation } from '../app/navigation/types';
 import { getPermission } from '../device/permissions/explanations';
 import type { Clock } from '../platform/clock';
 import { Iot } from '../platform/native/Iot';
+import { onReturnToApp } from '../platform/onReturnToApp';
 import { phone } from '../platform/phone';
 import { ScreenModel } from '../platform/ScreenModel';
 import { systemServices } from '../platform/systemServices';
@@ -58,6 +59,7 @@ export class ScanScreen extends ScreenModel<ScanState> {
     for (const subscription of [focus, shownCodes]) this.untilClosed(() => subscription.remove());
     if (phone.kind === 'ios') this.after(IOS_REQUEST_DELAY_MS, () => this.askOnIos());
     else void this.askOnAndroid();
+    onReturnToApp(this, () => void this.lookAgain());
   }
 
   _onPushBackQrCode = (text: string): void => {
@@ -91,6 +93,15 @@ export class ScanScreen extends ScreenModel<ScanState> {
   private async askOnAndroid(): Promise<void> {
     if ((await this.requestCamera()) === 'granted') return;
     this.setState({ showPermissionSetting: await getPermission(['camera']) });
+  }
+
+  /** The user may have allowed the camera in the phone's settings. */
+  private async lookAgain(): Promise<void> {
+    if (!this.state.isRefused) return;
+    const { CAMERA } = await systemServices.checkPermissions(['CAMERA']);
+    if (CAMERA !== 'granted') return;
+    this.hideTip();
+    this.setState({ isRefused: false });
   }
 
   private async requestCamera() {
