@@ -8,7 +8,7 @@ import { Faint } from './Faint';
 import {
   ChartTopViewComponent,
   type ChartTopViewComponentProps,
-  headerHeight,
+  statisticsHeaderHeight,
 } from './period/ChartTopViewComponent';
 import { DateDisplayTextComponent } from './period/DateDisplayTextComponent';
 import { DateType } from './period/DateType';
@@ -49,7 +49,7 @@ export function StatisticsPage<Figures>(props: StatisticsPageProps<Figures>) {
       />
       <ScrollView
         showsVerticalScrollIndicator={false}
-        contentContainerStyle={{ paddingTop: top + headerHeight, paddingBottom: bottom + 30 }}
+        contentContainerStyle={{ paddingTop: top + statisticsHeaderHeight, paddingBottom: bottom + 30 }}
       >
         <Faint isWaiting={isWaiting}>{headline}</Faint>
         <View style={[styles.card, { backgroundColor: colorTheme.viewBackgroundColor2 }]}>

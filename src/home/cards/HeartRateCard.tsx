@@ -4,7 +4,7 @@ import type { IllustrationSlot } from '../../stats/daySlots';
 import type { HomeCardValue } from '../homeState';
 import { heartRateBar } from './cardValues';
 import { CardNumber, ChartEnds, HomeCard } from './HomeCard';
-import { chartHeight, chartWidth } from './measures';
+import { chartHeight, contentWidth } from './measures';
 import { useCardDay } from './useCardDay';
 
 interface HeartRateCardProps {
@@ -45,7 +45,7 @@ function HourBar({ hour, color }: { hour: IllustrationSlot; color: string }) {
   if (!bar) return null;
   const place = {
     // On whole pixels, or some bars would look wider than others.
-    left: Math.round((hour.index / 23) * (chartWidth - barWidth)),
+    left: Math.round((hour.index / 23) * (contentWidth - barWidth)),
     bottom: bar.bottom * chartHeight,
     height: bar.height * chartHeight,
   };

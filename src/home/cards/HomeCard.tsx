@@ -4,7 +4,7 @@ import { useDynamicsContext } from '../../app/context/dynamics';
 import { fittingSize } from '../../app/theme/digits';
 import { Text } from '../../app/widgets/Text';
 import { Faint } from '../../stats/Faint';
-import { cardPadding, cardWidth, chartWidth, headerSize, valueSize } from './measures';
+import { cardPadding, cardWidth, contentWidth, headerSize, valueSize } from './measures';
 
 interface HomeCardProps {
   title: string;
@@ -66,7 +66,7 @@ interface CardNumberProps {
 export function CardNumber({ value, unit, ink }: CardNumberProps) {
   const { textTheme } = useDynamicsContext().theme.theme;
   const color = ink && { color: ink };
-  const fontSize = fittingSize(value, valueSize, 0.7 * chartWidth);
+  const fontSize = fittingSize(value, valueSize, 0.7 * contentWidth);
   return (
     <Text numberOfLines={2} style={[textTheme.textTitle5, styles.value, { fontSize }, color]}>
       {value}
@@ -84,7 +84,7 @@ interface ChartEndsProps {
 }
 
 /** What stands under the two ends of a card's chart. */
-export function ChartEnds({ left, right, ink, labelWidth = chartWidth / 2 }: ChartEndsProps) {
+export function ChartEnds({ left, right, ink, labelWidth = contentWidth / 2 }: ChartEndsProps) {
   const { textTheme } = useDynamicsContext().theme.theme;
   const label = [textTheme.textTitle25, ink && { color: ink }, { maxWidth: labelWidth }];
   return (

@@ -6,7 +6,7 @@ export const cardWidth = (width - 60) / 2;
 export const rowGap = 15;
 
 export const cardPadding = 16;
-export const chartWidth = cardWidth - 2 * cardPadding;
+export const contentWidth = cardWidth - 2 * cardPadding;
 export const chartHeight = cardWidth / 4;
 
 export const valueSize = width * 0.062;

@@ -29,7 +29,7 @@ export interface ChartTopViewComponentProps {
 }
 
 /** How far the header reaches below the status bar. */
-export const headerHeight = 106;
+export const statisticsHeaderHeight = 106;
 
 const AnimatedText = Animated.createAnimatedComponent(Text);
 
@@ -47,7 +47,7 @@ export function ChartTopViewComponent(props: ChartTopViewComponentProps) {
       style={[
         styles.header,
         {
-          height: statusBarHeight + headerHeight,
+          height: statusBarHeight + statisticsHeaderHeight,
           paddingTop: statusBarHeight,
           backgroundColor: colorTheme.backGroundColor,
         },

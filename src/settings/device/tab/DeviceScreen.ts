@@ -9,12 +9,12 @@ import { Router } from '../../../platform/native/Router';
 import { StorageUtils } from '../../../platform/StorageUtils';
 import { USER_INFO } from '../../../platform/storageKeys';
 import { BoundWatches } from './BoundWatches';
-import { ConnectionFollower } from './ConnectionFollower';
 import { DeviceCore, type DeviceTabParams } from './DeviceCore';
 import type { DeviceParts } from './DeviceParts';
 import { NewWatch } from './NewWatch';
 import { Reconnecting } from './Reconnecting';
 import { SettingsList } from './SettingsList';
+import { TabConnectionFollower } from './TabConnectionFollower';
 import { Unbinding } from './Unbinding';
 import { WatchFacts } from './WatchFacts';
 
@@ -29,11 +29,11 @@ export class DeviceScreen extends DeviceCore implements DeviceParts {
   readonly settings = new SettingsList(this, this);
   readonly search = new WatchSearch(this);
   private readonly newWatch = new NewWatch(this, this);
-  private readonly follower: ConnectionFollower;
+  private readonly follower: TabConnectionFollower;
 
   constructor(navigation: ScreenNavigation<DeviceTabParams>, scrollToTop: () => void, clock?: Clock) {
     super(navigation, clock);
-    this.follower = new ConnectionFollower(this, this, scrollToTop);
+    this.follower = new TabConnectionFollower(this, this, scrollToTop);
   }
 
   override open(): void {

@@ -11,7 +11,7 @@ type Details = ConnectPresenceEvent['event'];
 const PAIRING_TIP_DELAY = 800;
 
 /** Does on the device tab what each change of the connection asks for. */
-export class ConnectionFollower {
+export class TabConnectionFollower {
   constructor(
     private readonly core: DeviceCore,
     private readonly parts: Pick<DeviceParts, 'watches' | 'facts'>,
