@@ -1,6 +1,7 @@
 import { testNavigation } from '../../app/navigation/testing';
 import { type AccountDeviceItem, ConnectDevicePresence } from '../../device/ConnectDevicePresence';
 import * as explanations from '../../device/permissions/explanations';
+import { appEvents } from '../../platform/events';
 import { Iot } from '../../platform/native/Iot';
 import { ScreenModel } from '../../platform/ScreenModel';
 import { WatchSearch } from './WatchSearch';
@@ -81,6 +82,24 @@ it('opens at once and looks around when the radio is free, unless the user has l
     free();
     await wait(0);
     expect(look).toHaveBeenCalledTimes(isLeft ? 0 : 1);
+  }
+});
+
+it('hears of no watch any more once it is closed', async () => {
+  jest.mocked(presence._onStartScanDeviceList).mockRestore();
+  jest.spyOn(Iot.devicesManager, 'scanBLEDevice').mockReturnValue(new Promise(() => {}));
+  const see = (mac: string) => appEvents.emit('ScanEvent', { ...watch, name: '', mac });
+  for (const leave of [search.dismiss, search.vanish]) {
+    await open();
+    await wait(100);
+    see('aa11');
+    await wait(0);
+    expect(search.state.resultDevices).toHaveLength(1);
+    leave();
+    await wait(1000);
+    see('bb22');
+    await wait(0);
+    expect(search.state.resultDevices).toEqual([]);
   }
 });
 

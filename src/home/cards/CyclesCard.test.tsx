@@ -1,0 +1,23 @@
+import { render } from '@testing-library/react';
+import { moveDays, startOfDay } from '../../platform/dates/calendar';
+import { CyclesCard } from './CyclesCard';
+
+it('shows the fertile days around today, and among them the ovulation', () => {
+  const start = startOfDay(moveDays(new Date(), -13));
+  const cycle = {
+    startTime: String(start.getTime()),
+    endTime: String(moveDays(start, 4).getTime()),
+    femalePeriod: '5',
+    femaleCycle: '28',
+  };
+  const { container } = render(<CyclesCard isWaiting={false} cycle={cycle} onPress={() => {}} />);
+  const grounds = [...container.querySelectorAll<HTMLElement>('[style]')].map(
+    ({ style }) => style.backgroundColor,
+  );
+  const days = grounds.filter((ground) => ground.includes('255, 199, 0'));
+  expect(days.map((ground) => (ground.startsWith('rgba') ? 'fertile' : 'ovulation'))).toEqual([
+    ...Array(4).fill('fertile'),
+    'ovulation',
+    ...Array(2).fill('fertile'),
+  ]);
+});
