@@ -1,6 +1,6 @@
 let show: (text: string) => void = () => {};
 
-/** Tells the user something on behalf of a part that has no screen: the text appears as a short toast. */
+/** Tells the user something on behalf of a part below the screens and widgets: the text appears as a short toast. */
 export function announce(text: string): void {
   show(text);
 }

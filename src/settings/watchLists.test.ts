@@ -1,8 +1,8 @@
 import { testNavigation } from '../app/navigation/testing';
 import { TouchFilter } from '../app/widgets/TouchFilter';
+import { hearToasts } from '../app/widgets/testing';
 import { WatchSettings } from '../device/enumerations';
 import { clearTable, FakeAccount, LOGIN, linkWatch, OTHER_WATCH, WATCH } from '../device/testing';
-import { onAnnouncement } from '../platform/announce';
 import { Iot } from '../platform/native/Iot';
 import type { ScreenModel } from '../platform/ScreenModel';
 import { randomFrom } from '../platform/testing';
@@ -258,7 +258,7 @@ beforeEach(async () => {
   jest.spyOn(Iot.appManager, 'getTimeChangeListener').mockResolvedValue(undefined);
   next = [];
   told = [];
-  onAnnouncement((text) => told.push(text));
+  hearToasts((text) => told.push(text));
   await clearTable();
   await linkWatch(OTHER_WATCH);
 });

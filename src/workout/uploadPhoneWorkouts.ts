@@ -1,10 +1,10 @@
 import { failureText } from '../app/widgets/tellFailure';
+import { toastShort } from '../app/widgets/toast';
 import type { Session } from '../cloud/access/calling';
 import { askAs } from '../cloud/ask';
 import { currentSignIn, type SignIn } from '../cloud/SignIn';
 import { VmWatchFetchAccess } from '../cloud/VmWatchFetchAccess';
 import { Strings } from '../i18n/lookup';
-import { announce } from '../platform/announce';
 import { ConsoleLog } from '../platform/ConsoleLog';
 import { appEvents } from '../platform/events';
 import { FileStore } from '../platform/FileStore';
@@ -73,6 +73,6 @@ export async function uploadWaitingWorkouts(userId: string): Promise<string | un
       ConsoleLog._onConsoleLog('WatchDataUpload', `a workout still waits: ${problem}`);
     }
   }
-  if (isAnyUploaded) announce(Strings('Sports_upload_succeeded'));
+  if (isAnyUploaded && !signIn.isOver) toastShort(Strings('Sports_upload_succeeded'));
   return problem;
 }

@@ -1,10 +1,10 @@
 import type { ScreenNavigation } from '../../app/navigation/types';
 import type { PictureSlot } from '../../app/theme/imageTheme';
+import { toastShort } from '../../app/widgets/toast';
 import type { LoginInfo } from '../../cloud/loginInfo';
 import { isWatchThere } from '../../device/isWatchThere';
 import { Strings } from '../../i18n/lookup';
 import type { TranslationKey } from '../../i18n/registers';
-import { announce } from '../../platform/announce';
 import { ConsoleLog } from '../../platform/ConsoleLog';
 
 type Navigation = Pick<ScreenNavigation, 'navigate'>;
@@ -56,6 +56,6 @@ export async function openRow<Tap extends RowTap>(
     await open({ ...tap, navigation: { navigate } });
   } catch (error) {
     log(`did not open: ${(error as Error).message}`);
-    if (isWanted()) announce(Strings('device_gallery_error'));
+    if (isWanted()) toastShort(Strings('device_gallery_error'));
   }
 }

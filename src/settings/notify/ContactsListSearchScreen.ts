@@ -1,8 +1,8 @@
 import type { ScreenNavigation } from '../../app/navigation/types';
 import { saveAndClose } from '../../app/widgets/saveAndClose';
+import { toastShort } from '../../app/widgets/toast';
 import { whileWaiting } from '../../app/widgets/whileWaiting';
 import { Strings, StringsWithParams } from '../../i18n/lookup';
-import { announce } from '../../platform/announce';
 import { ConsoleLog } from '../../platform/ConsoleLog';
 import { inTime, PATIENCE } from '../../platform/inTime';
 import { Iot } from '../../platform/native/Iot';
@@ -61,7 +61,7 @@ export class ContactsListSearchScreen extends ScreenModel<ContactsListSearchStat
     const limit = contactLimit(pid);
     if (chosen.includes(contact)) this.choose(chosen.filter((other) => other !== contact));
     else if (chosen.length + addContactsList.length < limit) this.choose([...chosen, contact]);
-    else announce(StringsWithParams('ten_contacts', { s: limit }));
+    else toastShort(StringsWithParams('ten_contacts', { s: limit }));
   };
 
   private readonly _onSetContactsClick = (): void => {
@@ -83,7 +83,7 @@ export class ContactsListSearchScreen extends ScreenModel<ContactsListSearchStat
       this._onStartSearch(this.state.searchText);
     } catch {
       log('the phone book could not be read');
-      if (!this.isClosed) announce(Strings('getContactsError'));
+      if (!this.isClosed) toastShort(Strings('getContactsError'));
     }
   }
 

@@ -1,8 +1,8 @@
 import type { ScreenNavigation } from '../../app/navigation/types';
+import { toastShort } from '../../app/widgets/toast';
 import { NoticeNames } from '../../device/enumerations';
 import type { MsgToggle } from '../../device/msgToggle';
 import { Strings } from '../../i18n/lookup';
-import { announce } from '../../platform/announce';
 import { ConsoleLog } from '../../platform/ConsoleLog';
 import { ScreenModel } from '../../platform/ScreenModel';
 import { type InstalledAppInfo, systemServices } from '../../platform/systemServices';
@@ -74,7 +74,7 @@ export class MoreNotifyMessageScreen extends ScreenModel<MoreNotifyMessageState>
     try {
       this._onGetOtherApps(await knownApps());
     } catch {
-      if (!this.isClosed) announce(Strings('device_gallery_error'));
+      if (!this.isClosed) toastShort(Strings('device_gallery_error'));
     }
     this.setState({ loading: false });
   }

@@ -1,8 +1,8 @@
 import type { ScreenNavigation } from '../../app/navigation/types';
 import { TouchFilter } from '../../app/widgets/TouchFilter';
+import { toastShort } from '../../app/widgets/toast';
 import { WatchSetting } from '../../device/WatchSetting';
 import { Strings } from '../../i18n/lookup';
-import { announce } from '../../platform/announce';
 import { ConsoleLog } from '../../platform/ConsoleLog';
 import type { DeviceBaseEvent } from '../../platform/eventPayloads';
 import { Iot } from '../../platform/native/Iot';
@@ -80,7 +80,7 @@ export class NotifyMessageScreen extends ScreenModel<NotifyMessageState> {
 
   _onChangeNotificationItemValue = async (value: boolean, position: number): Promise<void> => {
     if (!TouchFilter.filter()) {
-      announce(Strings('click_too_fast'));
+      toastShort(Strings('click_too_fast'));
       return;
     }
     await this.setting.change((items) =>

@@ -1,8 +1,8 @@
 import type { ScreenNavigation } from '../../app/navigation/types';
+import { toastShort } from '../../app/widgets/toast';
 import { NoticeNames, WatchAppearanceType } from '../../device/enumerations';
 import { loadMsgToggle, type MsgToggle, requestSmsPermissions } from '../../device/msgToggle';
 import { Strings } from '../../i18n/lookup';
-import { announce } from '../../platform/announce';
 import { inTime, PATIENCE } from '../../platform/inTime';
 import { Iot } from '../../platform/native/Iot';
 import { unanswered } from '../../platform/native/manager';
@@ -126,14 +126,14 @@ export class NotifyMsgScreen extends ScreenModel<NotifyMsgState> {
       unanswered(() => Iot.appManager.startGetMusic());
       return;
     }
-    announce(Strings('noticeTip'));
+    toastShort(Strings('noticeTip'));
     this.navigation.pop();
   }
 
   private async _onGetApps(): Promise<void> {
     this.allApps = await knownApps().catch(() => undefined);
     if (this.isClosed) return;
-    if (!this.allApps) announce(Strings('device_gallery_error'));
+    if (!this.allApps) toastShort(Strings('device_gallery_error'));
     await this._onGetMsgValue();
     this.setState({ loading: false });
   }
@@ -144,7 +144,7 @@ export class NotifyMsgScreen extends ScreenModel<NotifyMsgState> {
       const usual = { totalToggle: true, screenOnOff: false, packageName: this.usualSources() };
       this.msgToggle = stored?.packageName ? { ...usual, ...stored } : usual;
     } catch {
-      announce(Strings('device_gallery_error'));
+      if (!this.isClosed) toastShort(Strings('device_gallery_error'));
       return;
     }
     const { totalToggle, screenOnOff } = this.msgToggle;

@@ -1,10 +1,10 @@
 import type { ScreenNavigation } from '../../app/navigation/types';
 import { SwipeRows } from '../../app/widgets/SwipeRows';
+import { toastShort } from '../../app/widgets/toast';
 import { whileWaiting } from '../../app/widgets/whileWaiting';
 import { EntryDraft } from '../../device/EntryDraft';
 import { type Entry, listIn, WatchList } from '../../device/WatchList';
 import { Strings } from '../../i18n/lookup';
-import { announce } from '../../platform/announce';
 import { Iot } from '../../platform/native/Iot';
 import type { QuickReplyRecord } from '../../platform/native/watchLists';
 import { ScreenModel } from '../../platform/ScreenModel';
@@ -66,8 +66,9 @@ export class QuickReplyScreen extends ScreenModel<QuickReplyState> {
   add = async (): Promise<void> => {
     this.rows.close();
     if (!this.list.value && !(await whileWaiting(this, () => this.list.read()))) return;
+    if (this.isClosed) return;
     const id = _getIdleId(this.list.value ?? []);
-    if (id < 0) announce(Strings('quick_reply_exceed_hint'));
+    if (id < 0) toastShort(Strings('quick_reply_exceed_hint'));
     else {
       this.navigation.navigate('createNewQuickReply', {
         isCreate: true,

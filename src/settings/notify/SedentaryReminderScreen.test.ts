@@ -1,8 +1,8 @@
 import { testNavigation } from '../../app/navigation/testing';
+import { hearToasts } from '../../app/widgets/testing';
 import { WatchSettings } from '../../device/enumerations';
 import type { ReminderName } from '../../device/reminders';
 import { clearTable, FakeAccount, linkWatch, press, takeNotice, WATCH } from '../../device/testing';
-import { onAnnouncement } from '../../platform/announce';
 import { Iot } from '../../platform/native/Iot';
 import { answered, usualReminder } from './reminderSetting';
 import { SedentaryReminderScreen } from './SedentaryReminderScreen';
@@ -10,7 +10,7 @@ import { SedentaryReminderScreen } from './SedentaryReminderScreen';
 const HOUR = 60 * 60 * 1000;
 const wait = (ms: number) => jest.advanceTimersByTimeAsync(ms);
 const told: string[] = [];
-onAnnouncement((text) => told.push(text));
+hearToasts((text) => told.push(text));
 
 beforeEach(async () => {
   // The simulated watch has lived up to now.

@@ -1,10 +1,10 @@
 import type { ScreenNavigation } from '../../app/navigation/types';
 import { TouchFilter } from '../../app/widgets/TouchFilter';
+import { toastShort } from '../../app/widgets/toast';
 import type { HealthMonitorType } from '../../device/enumerations';
 import { type ReminderName, reminders } from '../../device/reminders';
 import { WatchSetting } from '../../device/WatchSetting';
 import { Strings } from '../../i18n/lookup';
-import { announce } from '../../platform/announce';
 import { fromPlatformForm } from '../../platform/native/conventions';
 import { Iot } from '../../platform/native/Iot';
 import { ScreenModel } from '../../platform/ScreenModel';
@@ -78,13 +78,13 @@ export class SedentaryReminderScreen extends ScreenModel<SedentaryState> {
     const change = end === 'startTime' ? { startTime: time } : { endTime: time };
     const { startTime, endTime } = { ...this.state.reminder, ...change };
     if (Number(_changeSecondsFromTime(startTime)) > Number(_changeSecondsFromTime(endTime))) {
-      announce(Strings('select_time_illegal'));
+      toastShort(Strings('select_time_illegal'));
     } else this.change({ isOn: true, ...change });
   };
 
   private turn(change: Partial<Reminder>): void {
     if (TouchFilter.filter()) this.change(change);
-    else announce(Strings('click_too_fast'));
+    else toastShort(Strings('click_too_fast'));
   }
 
   private change(change: Partial<Reminder>): void {

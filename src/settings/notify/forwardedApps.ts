@@ -1,7 +1,7 @@
+import { toastShort } from '../../app/widgets/toast';
 import { NoticeNames } from '../../device/enumerations';
 import { type MsgToggle, saveMsgToggle } from '../../device/msgToggle';
 import { Strings } from '../../i18n/lookup';
-import { announce } from '../../platform/announce';
 import { inTime, PATIENCE } from '../../platform/inTime';
 import { Iot } from '../../platform/native/Iot';
 import { type InstalledAppInfo, systemServices } from '../../platform/systemServices';
@@ -60,7 +60,7 @@ export async function turnAndKeep(
     await saveMsgToggle(mac, choice);
   } catch {
     turn(!isOn);
-    announce(Strings('set_fail'));
+    toastShort(Strings('set_fail'));
   }
 }
 

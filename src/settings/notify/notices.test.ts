@@ -1,9 +1,9 @@
 import { testNavigation } from '../../app/navigation/testing';
 import { TouchFilter } from '../../app/widgets/TouchFilter';
+import { hearToasts } from '../../app/widgets/testing';
 import { WatchAppearanceType } from '../../device/enumerations';
 import { loadMsgToggle, type MsgToggle, usualMsgToggle } from '../../device/msgToggle';
 import { press, WATCH } from '../../device/testing';
-import { onAnnouncement } from '../../platform/announce';
 import { Iot } from '../../platform/native/Iot';
 import { StorageUtils } from '../../platform/StorageUtils';
 import { MSGTOGGLE } from '../../platform/storageKeys';
@@ -21,7 +21,7 @@ beforeEach(() => {
   jest.useFakeTimers();
   TouchFilter.timeMap.clear();
   told.length = 0;
-  onAnnouncement((text) => told.push(text));
+  hearToasts((text) => told.push(text));
   press('Phone settings', 'Notification access', 'on');
 });
 afterEach(() => {

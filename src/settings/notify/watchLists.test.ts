@@ -1,6 +1,6 @@
 import { testNavigation } from '../../app/navigation/testing';
+import { hearToasts } from '../../app/widgets/testing';
 import { clearTable, FakeAccount, linkWatch, OTHER_WATCH, press, pressOnWatch } from '../../device/testing';
-import { onAnnouncement } from '../../platform/announce';
 import { Iot } from '../../platform/native/Iot';
 import type { WatchContactRecord } from '../../platform/native/watchLists';
 import { ContactsListScreen } from './ContactsListScreen';
@@ -25,7 +25,7 @@ beforeEach(async () => {
   await linkWatch(OTHER_WATCH);
   await Iot.devicesManager.setContacts(mac, people('1 2', '12', '3'));
   told.length = 0;
-  onAnnouncement((text) => told.push(text));
+  hearToasts((text) => told.push(text));
 });
 afterEach(() => press('Phone settings', 'Fails to do', 'nothing'));
 

@@ -1,10 +1,10 @@
 import { testNavigation } from '../../../app/navigation/testing';
-import { onAnnouncement } from '../../../platform/announce';
+import { hearToasts } from '../../../app/widgets/testing';
 import { Iot } from '../../../platform/native/Iot';
 import { openFirmwareUpdate } from './openFirmwareUpdate';
 
 const told = jest.fn();
-onAnnouncement(told);
+hearToasts(told);
 
 it.each([
   ['a watch that is away', false, 80, 'Please connect the device first'],

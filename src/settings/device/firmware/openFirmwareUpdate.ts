@@ -1,7 +1,7 @@
 import type { ScreenNavigation } from '../../../app/navigation/types';
+import { toastShort } from '../../../app/widgets/toast';
 import { isWatchThere } from '../../../device/isWatchThere';
 import { Strings } from '../../../i18n/lookup';
-import { announce } from '../../../platform/announce';
 
 export interface FirmwareUpdate {
   mac: string;
@@ -25,6 +25,6 @@ export async function openFirmwareUpdate(
   update: FirmwareUpdate,
 ): Promise<void> {
   if (!(await isWatchThere(update.mac))) return;
-  if (isBatteryLow(update.battery)) announce(Strings('update_failed_battery'));
+  if (isBatteryLow(update.battery)) toastShort(Strings('update_failed_battery'));
   else navigation.navigate('otaScreen', update);
 }

@@ -1,6 +1,6 @@
 import { testNavigation } from '../../../app/navigation/testing';
+import { hearToasts } from '../../../app/widgets/testing';
 import { WatchAppearanceType } from '../../../device/enumerations';
-import { onAnnouncement } from '../../../platform/announce';
 import { Iot } from '../../../platform/native/Iot';
 import { openRow, rowTap } from '../settingRow';
 import { FindDeviceScreen } from './FindDeviceScreen';
@@ -8,7 +8,7 @@ import { moreRowsOf } from './moreRows';
 
 const { devicesManager } = Iot;
 const told = jest.fn();
-onAnnouncement(told);
+hearToasts(told);
 const settle = () => new Promise((resolve) => setTimeout(resolve, 5));
 
 const { square1, square2 } = WatchAppearanceType;

@@ -1,6 +1,6 @@
+import { hearToasts } from '../../../app/widgets/testing';
 import { WatchSettings } from '../../../device/enumerations';
 import { clearTable, FakeAccount, linkWatch, press, pressOnWatch, WATCH } from '../../../device/testing';
-import { onAnnouncement } from '../../../platform/announce';
 import { appEvents } from '../../../platform/events';
 import { Iot } from '../../../platform/native/Iot';
 import { bringSwitches, keepSwitch, onWatchAdded, onWatchReset } from './keptSwitches';
@@ -22,7 +22,7 @@ beforeEach(async () => {
   await linkWatch(WATCH);
   await Iot.devicesManager.switchDisturbMode(mac, disturb_mode, false);
   told.length = 0;
-  onAnnouncement((text) => told.push(text));
+  hearToasts((text) => told.push(text));
 });
 
 async function openSwitch(type: SwitchName, toggle: boolean) {

@@ -1,9 +1,9 @@
 import type { ScreenNavigation } from '../../../app/navigation/types';
+import { toastShort } from '../../../app/widgets/toast';
 import { WatchSettings } from '../../../device/enumerations';
 import { listenForCalls } from '../../../device/permissions/listenForCalls';
 import { WatchSetting } from '../../../device/WatchSetting';
 import { Strings } from '../../../i18n/lookup';
-import { announce } from '../../../platform/announce';
 import type { Clock } from '../../../platform/clock';
 import { Iot } from '../../../platform/native/Iot';
 import { ScreenModel } from '../../../platform/ScreenModel';
@@ -72,7 +72,7 @@ export class SwitchScreen extends ScreenModel<{ isOn: boolean }> {
     if (type !== WatchSettings.incall_remind) return;
     void listenForCalls();
     // A watch has two switches for calls. They may differ.
-    Iot.devicesManager.setCallRemind(mac, toggle).catch(() => announce(Strings('openCallReminderError')));
+    Iot.devicesManager.setCallRemind(mac, toggle).catch(() => toastShort(Strings('openCallReminderError')));
   }
 
   readonly turn = async (isOn: boolean): Promise<void> => {

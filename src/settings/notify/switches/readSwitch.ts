@@ -1,5 +1,5 @@
+import { toastShort } from '../../../app/widgets/toast';
 import { Strings } from '../../../i18n/lookup';
-import { announce } from '../../../platform/announce';
 import { inTime, PATIENCE } from '../../../platform/inTime';
 import { fromPlatformForm, type PlatformForm } from '../../../platform/native/conventions';
 
@@ -18,6 +18,6 @@ export async function readSwitch(
   );
   if (value === '01') return true;
   if (value === '00' || (value !== undefined && hasWordsForOff)) return false;
-  announce(Strings('device_gallery_error'));
+  toastShort(Strings('device_gallery_error'));
   return undefined;
 }

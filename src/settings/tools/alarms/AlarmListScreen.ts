@@ -1,10 +1,10 @@
 import type { ScreenNavigation } from '../../../app/navigation/types';
 import { SwipeRows } from '../../../app/widgets/SwipeRows';
+import { toastShort } from '../../../app/widgets/toast';
 import { whileWaiting } from '../../../app/widgets/whileWaiting';
 import { EntryDraft } from '../../../device/EntryDraft';
 import { WatchList } from '../../../device/WatchList';
 import { Strings } from '../../../i18n/lookup';
-import { announce } from '../../../platform/announce';
 import { Iot } from '../../../platform/native/Iot';
 import { ScreenModel } from '../../../platform/ScreenModel';
 import { StorageUtils } from '../../../platform/StorageUtils';
@@ -60,7 +60,7 @@ export class AlarmListScreen extends ScreenModel<AlarmListState> {
     if (!this.list.value && !(await whileWaiting(this, () => this.list.read()))) return;
     if (this.isClosed) return;
     const { alarmDataList = [] } = this.state;
-    if (alarmDataList.length >= MOST_ALARMS) announce(Strings('five_alarm_clocks'));
+    if (alarmDataList.length >= MOST_ALARMS) toastShort(Strings('five_alarm_clocks'));
     else {
       const draft = new EntryDraft(this.list);
       this.navigation.navigate('createNewAlarmScreen', {

@@ -1,6 +1,6 @@
 import { testNavigation } from '../../../app/navigation/testing';
+import { hearToasts } from '../../../app/widgets/testing';
 import { clearTable, FakeAccount, linkWatch, press, takeNotice, WATCH } from '../../../device/testing';
-import { onAnnouncement } from '../../../platform/announce';
 import { Iot } from '../../../platform/native/Iot';
 import { AlarmListScreen } from './AlarmListScreen';
 import { type AlarmListItem, alarmsIn } from './alarms';
@@ -8,7 +8,7 @@ import { type CreateNewAlarmParams, CreateNewAlarmScreen } from './CreateNewAlar
 
 const wait = (ms: number) => jest.advanceTimersByTimeAsync(ms);
 const told: string[] = [];
-onAnnouncement((text) => told.push(text));
+hearToasts((text) => told.push(text));
 
 beforeEach(async () => {
   // The simulated watch has lived up to now.

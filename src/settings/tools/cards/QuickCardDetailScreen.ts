@@ -1,9 +1,9 @@
 import { guardChanges } from '../../../app/navigation/guardChanges';
 import type { ScreenNavigation } from '../../../app/navigation/types';
 import { saveAndClose } from '../../../app/widgets/saveAndClose';
+import { toastShort } from '../../../app/widgets/toast';
 import type { LoginInfo } from '../../../cloud/loginInfo';
 import { Strings } from '../../../i18n/lookup';
-import { announce } from '../../../platform/announce';
 import { ScreenModel } from '../../../platform/ScreenModel';
 import { placeFor, withCard, withoutCard } from './arrange';
 import {
@@ -67,11 +67,11 @@ export class QuickCardDetailScreen extends ScreenModel<QuickCardDetailState> {
   _onClickAddQuickCard = (card: QuickCardCatalogueEntry): void => {
     const { selectedDataList } = this.state;
     if (selectedDataList.some(({ title }) => title === familyOf(card.key))) {
-      announce(Strings('quick_card_error_tips'));
+      toastShort(Strings('quick_card_error_tips'));
       return;
     }
     const place = placeFor(selectedDataList, card.type);
-    if (place === undefined) announce(Strings('quick_card_error_tips2'));
+    if (place === undefined) toastShort(Strings('quick_card_error_tips2'));
     else this.setState({ selectedDataList: withCard(selectedDataList, place, card) });
   };
 
@@ -101,7 +101,7 @@ export class QuickCardDetailScreen extends ScreenModel<QuickCardDetailState> {
     if (!this.navigation.isFocused() || this.state.loading) return;
     const { selectedDataList } = this.state;
     if (selectedDataList.every(isEmpty)) {
-      announce(Strings('select_more_widget'));
+      toastShort(Strings('select_more_widget'));
       return;
     }
     const { editCardData, updateQuickCardCallback } = this.navigation.params;

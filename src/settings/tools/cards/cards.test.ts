@@ -1,7 +1,7 @@
 import { testNavigation } from '../../../app/navigation/testing';
+import { hearToasts } from '../../../app/widgets/testing';
 import { clearTable, FakeAccount, LOGIN, linkWatch, OTHER_WATCH, press } from '../../../device/testing';
 import { Strings } from '../../../i18n/lookup';
-import { onAnnouncement } from '../../../platform/announce';
 import { Iot } from '../../../platform/native/Iot';
 import { catalogue } from './catalogue';
 import type { QuickCardPage } from './pages';
@@ -28,7 +28,7 @@ beforeEach(async () => {
     pages.map((ids, id) => ({ id, key: `${id}`, imageList: ids.map((index) => ({ index, sportId: 0 })) })),
   );
   told.length = 0;
-  onAnnouncement((text) => told.push(text));
+  hearToasts((text) => told.push(text));
 });
 afterEach(() => press('Phone settings', 'Fails to do', 'nothing'));
 

@@ -1,9 +1,9 @@
 import type { ScreenNavigation } from '../../../app/navigation/types';
 import { SwipeRows } from '../../../app/widgets/SwipeRows';
+import { toastShort } from '../../../app/widgets/toast';
 import { whileWaiting } from '../../../app/widgets/whileWaiting';
 import { listIn, WatchList } from '../../../device/WatchList';
 import { Strings } from '../../../i18n/lookup';
-import { announce } from '../../../platform/announce';
 import { Iot } from '../../../platform/native/Iot';
 import { ScreenModel } from '../../../platform/ScreenModel';
 import { type WorldCity, worldClockDataList } from './worldClockDataList';
@@ -61,7 +61,7 @@ export class WorldClockScreen extends ScreenModel<WorldClockState> {
     this.rows.close();
     if (!this.list.value && !(await whileWaiting(this, () => this.list.read()))) return;
     if (this.isClosed) return;
-    if (isFull(this.list.value)) announce(Strings('world_clock_tips'));
+    if (isFull(this.list.value)) toastShort(Strings('world_clock_tips'));
     else {
       this.navigation.navigate('addWorldClockScreen', { addNewClockCallback: this._addNewClockCallback });
     }

@@ -1,7 +1,7 @@
 import { testNavigation } from '../../../app/navigation/testing';
 import { TouchFilter } from '../../../app/widgets/TouchFilter';
+import { hearToasts } from '../../../app/widgets/testing';
 import { clearTable, FakeAccount, linkWatch, OTHER_WATCH, press } from '../../../device/testing';
-import { onAnnouncement } from '../../../platform/announce';
 import { Iot } from '../../../platform/native/Iot';
 import { type AddWorldClockParams, AddWorldClockScreen } from './AddWorldClockScreen';
 import { WorldClockScreen } from './WorldClockScreen';
@@ -10,7 +10,7 @@ import { type WorldCity, worldClockDataList } from './worldClockDataList';
 const { mac } = OTHER_WATCH;
 const wait = (ms: number) => jest.advanceTimersByTimeAsync(ms);
 const told: string[] = [];
-onAnnouncement((text) => told.push(text));
+hearToasts((text) => told.push(text));
 
 beforeEach(async () => {
   jest.useFakeTimers();

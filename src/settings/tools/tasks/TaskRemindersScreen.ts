@@ -1,11 +1,11 @@
 import type { ScreenNavigation } from '../../../app/navigation/types';
 import { SwipeRows } from '../../../app/widgets/SwipeRows';
 import { TouchFilter } from '../../../app/widgets/TouchFilter';
+import { toastShort } from '../../../app/widgets/toast';
 import { whileWaiting } from '../../../app/widgets/whileWaiting';
 import { EntryDraft } from '../../../device/EntryDraft';
 import { listIn, WatchList } from '../../../device/WatchList';
 import { Strings } from '../../../i18n/lookup';
-import { announce } from '../../../platform/announce';
 import { ConsoleLog } from '../../../platform/ConsoleLog';
 import { Iot } from '../../../platform/native/Iot';
 import { ScreenModel } from '../../../platform/ScreenModel';
@@ -75,7 +75,7 @@ export class TaskRemindersScreen extends ScreenModel<TaskRemindersState> {
     this.rows.close();
     if (!this.list.value && !(await whileWaiting(this, () => this.list.read()))) return;
     if (this.isClosed) return;
-    if (!hasRoom(this.state.tasks)) announce(Strings('task_count_tips'));
+    if (!hasRoom(this.state.tasks)) toastShort(Strings('task_count_tips'));
     else {
       this.navigation.navigate('addNewTaskReminderScreen', {
         title: Strings('create_task_reminder'),
@@ -96,7 +96,7 @@ export class TaskRemindersScreen extends ScreenModel<TaskRemindersState> {
     this.rows.close();
     if (!TouchFilter.filter(1000)) {
       ConsoleLog._onConsoleLog('TaskRemindersScreen', 'a tap came too fast');
-      announce(Strings('click_too_fast'));
+      toastShort(Strings('click_too_fast'));
       return;
     }
     const entry = this.list.entry(task);

@@ -1,7 +1,7 @@
 import { testNavigation } from '../../../app/navigation/testing';
 import { TouchFilter } from '../../../app/widgets/TouchFilter';
+import { hearToasts } from '../../../app/widgets/testing';
 import { clearTable, FakeAccount, linkWatch, OTHER_WATCH } from '../../../device/testing';
-import { onAnnouncement } from '../../../platform/announce';
 import { Iot } from '../../../platform/native/Iot';
 import type { TaskReminderRecord } from '../../../platform/native/watchLists';
 import {
@@ -15,7 +15,7 @@ import { reminderInWords, type TaskReminderItem, taskOf, withoutSurplus } from '
 const { mac } = OTHER_WATCH;
 const wait = (ms: number) => jest.advanceTimersByTimeAsync(ms);
 const told: string[] = [];
-onAnnouncement((text) => told.push(text));
+hearToasts((text) => told.push(text));
 
 const record = (id: number, more: Partial<TaskReminderRecord> = {}): TaskReminderRecord => ({
   id: String(id),

@@ -1,6 +1,6 @@
+import { toastShort } from '../../../app/widgets/toast';
 import { Strings } from '../../../i18n/lookup';
 import type { TranslationKey } from '../../../i18n/registers';
-import { announce } from '../../../platform/announce';
 import { log, type ModelCallback, RNType } from '../../../platform/BaseModel';
 import { BasePresenter } from '../../../platform/BaseView';
 import { RNDeviceManagerModel } from '../../../platform/RNDeviceManagerModel';
@@ -52,7 +52,7 @@ export class WidgetsPresenter extends BasePresenter {
         this.view._onShowOrHiddenLoadingDialog(false, () => this.take(String(answer)));
       } else {
         this.view._onShowOrHiddenLoadingDialog(false, () => {
-          announce(Strings('set_success'));
+          toastShort(Strings('set_success'));
           this.view._onNavBack();
         });
       }
@@ -71,6 +71,6 @@ export class WidgetsPresenter extends BasePresenter {
   }
 
   private fail(reason: TranslationKey): void {
-    this.view._onShowOrHiddenLoadingDialog(false, () => announce(Strings(reason)));
+    this.view._onShowOrHiddenLoadingDialog(false, () => toastShort(Strings(reason)));
   }
 }

@@ -1,6 +1,6 @@
 import { testNavigation } from '../../../app/navigation/testing';
+import { hearToasts } from '../../../app/widgets/testing';
 import { LOGIN } from '../../../device/testing';
-import { onAnnouncement } from '../../../platform/announce';
 import { Iot } from '../../../platform/native/Iot';
 import { type WidgetEntry, type WidgetsParams, WidgetsScreen } from './WidgetsScreen';
 
@@ -11,7 +11,7 @@ const names = (widgets: readonly WidgetEntry[]) => widgets.map(({ name }) => nam
 beforeEach(() => {
   jest.useFakeTimers();
   told.length = 0;
-  onAnnouncement((text) => told.push(text));
+  hearToasts((text) => told.push(text));
 });
 afterEach(() => jest.restoreAllMocks());
 

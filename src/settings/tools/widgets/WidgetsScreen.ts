@@ -1,9 +1,8 @@
 import type { ImageSourcePropType as Picture } from 'react-native';
 import type { ScreenNavigation } from '../../../app/navigation/types';
-
+import { toastShort } from '../../../app/widgets/toast';
 import type { LoginInfo } from '../../../cloud/loginInfo';
 import { Strings } from '../../../i18n/lookup';
-import { announce } from '../../../platform/announce';
 import { BaseView } from '../../../platform/BaseView';
 import {
   i_widget_activity,
@@ -91,7 +90,7 @@ export class WidgetsScreen extends BaseView<WidgetsState, WidgetsPresenter> impl
   remove = (widget: WidgetEntry): void => {
     const { addedWidgets, normalWidgets } = this.state;
     if (addedWidgets.length <= FEWEST) {
-      announce(Strings('widget_remove_limit'));
+      toastShort(Strings('widget_remove_limit'));
       return;
     }
     this.setState({
@@ -103,7 +102,7 @@ export class WidgetsScreen extends BaseView<WidgetsState, WidgetsPresenter> impl
   add = (widget: WidgetEntry): void => {
     const { addedWidgets, normalWidgets } = this.state;
     if (addedWidgets.length >= MOST) {
-      announce(Strings('widget_add_limit'));
+      toastShort(Strings('widget_add_limit'));
       return;
     }
     const isThere = addedWidgets.some(({ value }) => value === widget.value);
