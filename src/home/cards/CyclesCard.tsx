@@ -31,7 +31,7 @@ export function CyclesCard({ isWaiting, cycle, onPress }: CyclesCardProps) {
     <HomeCard
       title={language.strings('female_health')}
       isWaiting={isWaiting}
-      day={_getTodayCycleStatus(cycle)}
+      day={isWaiting ? undefined : _getTodayCycleStatus(cycle)}
       icon={imageTheme.homeCardFemaleHealthIcon}
       onPress={onPress}
       summary=""
