@@ -7,6 +7,10 @@ const config = getDefaultConfig(__dirname);
 const settings = Object.entries(process.env).filter(([name]) => name.startsWith('EXPO_PUBLIC_'));
 config.cacheVersion = createHash('sha256').update(JSON.stringify(settings.sort())).digest('hex');
 
+// In development the bundler would read .env.local anew, and put it before the environment, where `npm run dev` names
+// its cloud.
+config.watcher.additionalExts = [];
+
 // What browsers load in place of a phone's own code reader and fonts.
 config.resolver.assetExts.push('wasm', 'woff2');
 
