@@ -28,7 +28,7 @@ async function chooseRun(): Promise<void> {
     route.fulfill({ contentType: 'text/javascript', body: '' }),
   );
   await page.getByRole('tab', { name: 'EXERCISE' }).click();
-  await button('CONFIRM').click();
+  if (!phone.isIphone) await button('CONFIRM').click();
   await page.getByRole('radio', { name: 'Outdoor run' }).click();
 }
 

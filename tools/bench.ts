@@ -5,5 +5,12 @@ import { join } from 'node:path';
 /** Runs one bench after the other: each is a file in `bench/` whose name ends in ".bench.ts". */
 const folder = join(__dirname, 'bench');
 const benches = readdirSync(folder).filter((name) => name.endsWith('.bench.ts'));
-const results = benches.map((name) => spawnSync('npx', ['tsx', join(folder, name)], { stdio: 'inherit' }));
-process.exitCode = results.some(({ status }) => status !== 0) ? 1 : 0;
+
+/**
+ * Room for new objects, as a browser's page has it once the app has started. With less, a measured piece of work may or
+ * may not be the one during which Node.js clears up, and takes twice as long by turns.
+ */
+const room = ['--min-semi-space-size=16', '--max-semi-space-size=16'];
+
+const run = (name: string) => spawnSync('npx', ['tsx', ...room, join(folder, name)], { stdio: 'inherit' });
+process.exitCode = benches.map(run).some(({ status }) => status !== 0) ? 1 : 0;

@@ -2,62 +2,73 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import fastifyStatic from '@fastify/static';
 import fastify from 'fastify';
-import { type Browser, chromium } from 'playwright-core';
-import { appFolder, buildApp, exportWeb, projectFolder } from '../buildApp';
-import { findChromium } from '../chromium';
-import { median, reportRatio } from './ratio';
+import type { Browser, Page } from 'playwright-core';
+import { openDemoAccount } from '../../e2e/openDemoAccount';
+import prepare from '../../e2e/prepare';
+import { exportWeb, projectFolder } from '../buildApp';
+import { least, reportRatio } from './ratio';
 
-const rounds = 15;
+const ROUNDS = 9;
+/** The splash takes its time whatever the app does. */
+const SPLASH_MS = 1500;
 /** Their tables are loaded when the app starts; Thai has the largest. */
-const locales = ['th-TH', 'ar-EG', 'ja-JP'];
+const LOCALES = ['th-TH', 'ar-EG', 'ja-JP'];
 
-async function serve(folder: string): Promise<string> {
+const LOGIN = 'input[type="password"]';
+const CARDS = 'text=HEART RATE';
+
+async function serveEmptyApp(): Promise<string> {
+  const folder = join(tmpdir(), 'qiv-watch-empty-app');
+  exportWeb(join(projectFolder, 'tools/emptyApp'), folder);
   const server = fastify({ forceCloseConnections: true });
   await server.register(fastifyStatic, { root: folder });
   return server.listen({ port: 0 });
 }
 
-/** From the request for the page until something is drawn. */
-async function timeToFirstScreen(browser: Browser, address: string): Promise<number> {
-  const page = await browser.newPage({ viewport: { width: 390, height: 844 } });
+/** From the request for the page until that is to be seen. */
+async function timeTo(page: Page, selector: string, address = page.url()): Promise<number> {
   await page.goto(address);
-  const time = await page.evaluate(
-    () =>
-      new Promise<number>((resolve) => {
-        const observer = new PerformanceObserver((list) => {
-          const [painted] = list.getEntriesByName('first-contentful-paint');
-          if (painted) resolve(painted.startTime);
-        });
-        observer.observe({ type: 'paint', buffered: true });
-      }),
-  );
+  await page.locator(selector).first().waitFor();
+  return page.evaluate(() => performance.now());
+}
+
+async function inNewBrowser(browser: Browser, selector: string, address: string): Promise<number> {
+  const page = await browser.newPage({ viewport: { width: 390, height: 844 } });
+  const time = await timeTo(page, selector, address);
   await page.close();
   return time;
 }
 
 async function measure(): Promise<void> {
-  const emptyFolder = join(tmpdir(), 'qiv-watch-empty-app');
-  buildApp();
-  exportWeb(join(projectFolder, 'tools/emptyApp'), emptyFolder);
-  const app = await serve(appFolder);
-  const empty = await serve(emptyFolder);
-  const browser = await chromium.launch({ executablePath: await findChromium() });
+  await prepare();
+  const empty = await serveEmptyApp();
+  const phone = await openDemoAccount();
+  const browser = phone.page.context().browser() as Browser;
+  const { origin } = new URL(phone.page.url());
 
-  const times = { app: [] as number[], empty: [] as number[], translated: [] as number[] };
-  for (let round = 0; round < rounds; round++) {
-    times.app.push(await timeToFirstScreen(browser, `${app}?locale=en-US`));
-    times.empty.push(await timeToFirstScreen(browser, empty));
-    times.translated.push(
-      await timeToFirstScreen(browser, `${app}?locale=${locales[round % locales.length]}`),
-    );
+  const times = {
+    empty: [] as number[],
+    login: [] as number[],
+    translated: [] as number[],
+    home: [] as number[],
+  };
+  for (let round = 0; round < ROUNDS; round++) {
+    const locale = LOCALES[round % LOCALES.length];
+    times.empty.push(await inNewBrowser(browser, '#root *', empty));
+    times.login.push((await inNewBrowser(browser, LOGIN, `${origin}?locale=en-US`)) - SPLASH_MS);
+    times.translated.push((await inNewBrowser(browser, LOGIN, `${origin}?locale=${locale}`)) - SPLASH_MS);
+    times.home.push((await timeTo(phone.page, CARDS)) - SPLASH_MS);
   }
-  await browser.close();
-  reportRatio('first screen, beside an empty app', median(times.app) / median(times.empty), 1.5);
-  reportRatio(
-    'first screen in another language, beside English',
-    median(times.translated) / median(times.app),
-    1.1,
-  );
+  await phone.close();
+  const [start, login, translated, home] = Object.values(times).map(least) as [
+    number,
+    number,
+    number,
+    number,
+  ];
+  reportRatio('the login, beside an empty app', login / start, 3);
+  reportRatio('the login in another language, beside English', translated / login, 1.3);
+  reportRatio('home with its cards, beside an empty app', home / start, 3);
   process.exit();
 }
 

@@ -1,10 +1,11 @@
 import { openDemoAccount } from '../../e2e/openDemoAccount';
+import prepare from '../../e2e/prepare';
 import { DEMO_EMAIL } from '../../sim/cloud/demo';
 import type { RunningCloud } from '../../sim/cloud/server';
 import { DEMO_WATCHES } from '../../sim/watch/demoWatches';
 import { recordsOfLife } from '../../sim/watch/life/records';
-import { buildApp } from '../buildApp';
-import { median, reportRatio } from './ratio';
+import { least, reportRatio } from './ratio';
+import { timeInApp, timeOfPlainList } from './timeInApp';
 
 const rounds = 15;
 /** The tabs refuse a tap that follows another too soon. */
@@ -24,22 +25,8 @@ function fillYear({ cloud }: RunningCloud): void {
   );
 }
 
-/** Runs in the page: from the tap on a tab until the chart changes. */
-function timeToChart(tab: HTMLElement | SVGElement): Promise<number> {
-  return new Promise((resolve) => {
-    const start = performance.now();
-    const observer = new MutationObserver(() => {
-      observer.disconnect();
-      resolve(performance.now() - start);
-    });
-    const chart = document.querySelector('[role="img"] svg');
-    if (chart) observer.observe(chart, { childList: true, subtree: true, attributes: true });
-    (tab as HTMLElement).click();
-  });
-}
-
 async function measure(): Promise<void> {
-  buildApp();
+  await prepare();
   const phone = await openDemoAccount();
   fillYear(phone.cloud);
   const { page } = phone;
@@ -48,16 +35,19 @@ async function measure(): Promise<void> {
 
   const timeOf = async (tab: string) => {
     await page.waitForTimeout(QUIET_TIME);
-    return page.getByRole('tab', { name: tab }).evaluate(timeToChart);
+    return timeInApp(page.getByRole('tab', { name: tab }), '[role="img"] svg');
   };
   const years: number[] = [];
   const days: number[] = [];
+  const plain: number[] = [];
   for (let round = 0; round < rounds; round++) {
+    plain.push(await timeOfPlainList(page));
     years.push(await timeOf('Year'));
     days.push(await timeOf('Day'));
   }
   await phone.close();
-  reportRatio('from a tap to the chart of a year, beside that of a day', median(years) / median(days), 3);
+  reportRatio('from a tap to the chart of a year, beside a plain list', least(years) / least(plain), 1.2);
+  reportRatio('from a tap to the chart of a year, beside that of a day', least(years) / least(days), 3);
 }
 
 void measure();

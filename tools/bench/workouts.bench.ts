@@ -1,37 +1,51 @@
+import { openDemoAccount } from '../../e2e/openDemoAccount';
+import prepare from '../../e2e/prepare';
 import { addWorkout } from '../../sim/cloud/routes/workouts';
-import { TestCloud } from '../../sim/cloud/testing/phone';
 import { recordOfWorkout } from '../../sim/watch/life/records';
-import { type MotionRecordingMonth, withPage } from '../../src/records/workoutRecords';
-import { median, reportRatio } from './ratio';
+import { least, reportRatio } from './ratio';
+import { timeInApp, timeOfPlainList } from './timeInApp';
 
-const ROUNDS = 41;
-const DAY = 24 * 60 * 60;
-const PAGE = '/vm/v4/watch/user/sport/all/log/auth?pageSize=100&pageNum=1&deviceId=';
+const ROUNDS = 9;
+/** The app refuses a tap that follows another too soon. */
+const QUIET_TIME = 900;
+const HOUR = 60 * 60;
+const HALF_A_YEAR = 180 * 24 * HOUR;
 
-/** How long the list takes to open, from the question for its first page to its months. */
-async function timeToOpen(workouts: number): Promise<number> {
-  const server = await TestCloud.start();
-  const phone = await server.signedInPhone('ada@example.com');
-  const now = Math.floor(server.clock.time / 1000);
-  for (let daysAgo = 1; daysAgo <= workouts; daysAgo++) {
-    const start = now - daysAgo * DAY;
+/** How long the app takes to open the list and to unfold its newest month, beside a plain list of the browser's. */
+async function timesWith(workouts: number) {
+  const phone = await openDemoAccount();
+  const { page, cloud } = phone;
+  const now = Math.floor(cloud.cloud.now() / 1000);
+  for (let index = 1; index <= workouts; index++) {
+    const start = now - Math.round((index * HALF_A_YEAR) / workouts);
     const { data } = recordOfWorkout({ sport: 'outdoor_running', start, end: start + 1800, duration: 1800 });
-    addWorkout(server.cloud, phone.userId, { deviceId: '', data, track: '' });
+    addWorkout(cloud.cloud, 1, { deviceId: '', data, track: '' });
   }
-  const times: number[] = [];
+  const times = { opening: [] as number[], unfolding: [] as number[], plain: [] as number[] };
   for (let round = 0; round < ROUNDS; round++) {
-    const start = performance.now();
-    const { data } = await phone.call<{ list: MotionRecordingMonth[] }>('GET', PAGE);
-    if (withPage([], data.list, 'all').length === 0) throw new Error('The list is empty.');
-    times.push(performance.now() - start);
+    await page.waitForTimeout(QUIET_TIME);
+    times.plain.push(await timeOfPlainList(page));
+    const card = page.getByRole('button', { name: /^Exercise/i }).first();
+    times.opening.push(await timeInApp(card, '[aria-expanded]'));
+    await page.waitForTimeout(QUIET_TIME);
+    const month = page.locator('[aria-expanded]').first();
+    times.unfolding.push(await timeInApp(month, '[aria-expanded="true"]'));
+    await page.waitForTimeout(QUIET_TIME);
+    await page.getByRole('button', { name: 'BACK' }).last().click();
   }
-  await server.end();
-  return median(times);
+  await phone.close();
+  const plain = least(times.plain);
+  return { opening: least(times.opening) / plain, unfolding: least(times.unfolding) / plain };
 }
 
 async function measure(): Promise<void> {
-  const few = await timeToOpen(100);
-  reportRatio('the list of 1000 workouts, beside one of 100', (await timeToOpen(1000)) / few, 2);
+  await prepare();
+  const few = await timesWith(100);
+  const many = await timesWith(1000);
+  reportRatio('the list of 1000 workouts opens, beside a plain list', many.opening, 1.5);
+  reportRatio('a month of 140 workouts unfolds, beside a plain list', many.unfolding, 0.6);
+  reportRatio('the list of 1000 workouts, beside one of 100', many.opening / few.opening, 2);
+  reportRatio('a month of 140 workouts unfolds, beside one of 15', many.unfolding / few.unfolding, 2);
 }
 
 void measure();

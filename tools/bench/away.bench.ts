@@ -1,0 +1,41 @@
+import { openDemoAccount } from '../../e2e/openDemoAccount';
+import prepare from '../../e2e/prepare';
+import { countDrawings } from './drawings';
+import { reportCount } from './ratio';
+
+const HOUR = 60 * 60;
+/** So the simulated phone finds out whether it is online. */
+const LOOK_FOR_NETWORK = '/currentTime';
+
+/** An hour in which the watch lies in a drawer, and nobody touches the phone. */
+async function measure(): Promise<void> {
+  await prepare();
+  const phone = await openDemoAccount();
+  const { page } = phone;
+  await phone.choose('Watch', 'In reach', 'off');
+  const drawings = await countDrawings(page);
+  await page.getByText('DISCONNECTED', { exact: true }).first().waitFor();
+  await page.waitForTimeout(5000);
+  await page.clock.install();
+
+  let requests = 0;
+  let underWay = 0;
+  page.on('request', (request) => {
+    underWay++;
+    if (request.url().includes('/watch/') && !request.url().endsWith(LOOK_FOR_NETWORK)) requests++;
+  });
+  for (const end of ['requestfinished', 'requestfailed'] as const)
+    page.on(end as 'requestfinished', () => underWay--);
+  const before = await drawings();
+  for (let second = 0; second < HOUR; second++) {
+    await page.clock.runFor(1000);
+    // The cloud answers in its own time, which an hour in a minute must not take for silence.
+    while (underWay > 0) await page.waitForTimeout(5);
+  }
+  const drawn = (await drawings()) - before;
+  await phone.close();
+  reportCount('requests to the cloud in an hour without the watch', requests, 10);
+  reportCount('drawings of components in that hour', drawn, 120_000);
+}
+
+void measure();
