@@ -1,3 +1,4 @@
+import { memo } from 'react';
 import { View } from 'react-native';
 import { useDynamicsContext } from '../../app/context/dynamics';
 import { useToday } from '../../app/context/useToday';
@@ -17,7 +18,7 @@ interface CyclesCardProps {
   onPress: () => void;
 }
 
-export function CyclesCard({ isWaiting, cycle, onPress }: CyclesCardProps) {
+export const CyclesCard = memo(function CyclesCard({ isWaiting, cycle, onPress }: CyclesCardProps) {
   const { theme, language } = useDynamicsContext();
   const { colorTheme, imageTheme } = theme.theme;
   const today = useToday();
@@ -42,4 +43,4 @@ export function CyclesCard({ isWaiting, cycle, onPress }: CyclesCardProps) {
       </View>
     </HomeCard>
   );
-}
+});

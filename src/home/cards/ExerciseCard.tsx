@@ -1,3 +1,4 @@
+import { memo } from 'react';
 import { View } from 'react-native';
 import { useDynamicsContext } from '../../app/context/dynamics';
 import { useUnits } from '../../app/context/useUnits';
@@ -15,7 +16,7 @@ interface ExerciseCardProps {
   onPress: () => void;
 }
 
-export function ExerciseCard({ workout, isWaiting, onPress }: ExerciseCardProps) {
+export const ExerciseCard = memo(function ExerciseCard({ workout, isWaiting, onPress }: ExerciseCardProps) {
   const { theme, language } = useDynamicsContext();
   const { colorTheme, imageTheme, textTheme } = theme.theme;
   const { strings } = language;
@@ -54,4 +55,4 @@ export function ExerciseCard({ workout, isWaiting, onPress }: ExerciseCardProps)
       </View>
     </HomeCard>
   );
-}
+});

@@ -1,3 +1,4 @@
+import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useDynamicsContext } from '../../app/context/dynamics';
 import type { IllustrationSlot } from '../../stats/daySlots';
@@ -14,7 +15,12 @@ interface HeartRateCardProps {
   onPress: () => void;
 }
 
-export function HeartRateCard({ isWaiting, newest, hours, onPress }: HeartRateCardProps) {
+export const HeartRateCard = memo(function HeartRateCard({
+  isWaiting,
+  newest,
+  hours,
+  onPress,
+}: HeartRateCardProps) {
   const { theme, language } = useDynamicsContext();
   const { colorTheme, imageTheme } = theme.theme;
   const { strings } = language;
@@ -38,7 +44,7 @@ export function HeartRateCard({ isWaiting, newest, hours, onPress }: HeartRateCa
       </View>
     </HomeCard>
   );
-}
+});
 
 function HourBar({ hour, color }: { hour: IllustrationSlot; color: string }) {
   const bar = heartRateBar(hour);

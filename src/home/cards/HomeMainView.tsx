@@ -1,4 +1,4 @@
-import { memo, type ReactNode, useEffect, useState } from 'react';
+import { memo, type ReactNode, useEffect, useMemo, useState } from 'react';
 import { Animated, Easing, StyleSheet, View } from 'react-native';
 import { useDynamicsContext } from '../../app/context/dynamics';
 import { spaceBelowTab } from '../../app/theme/measures';
@@ -105,7 +105,9 @@ const isAwaited = ({ awaited }: HomeMainViewProps, list: CardList, time: number 
 
 /** Two cards a row; the second model of the watch has three more. */
 function Cards(props: HomeMainViewProps) {
-  const tap = (clickType: HomeClickType) => () => props.onHomeClick?.(clickType);
+  const { onHomeClick } = props;
+  // The same ones for each drawing: a card is drawn anew for news of its own only.
+  const taps = useMemo(() => tapsOn(onHomeClick), [onHomeClick]);
   const [workout] = props.sportHistoryData;
   const waits = (list: CardList, time?: number) => isAwaited(props, list, time);
   const isSecondModel = String(props.pid) === WatchAppearanceType.square2;
@@ -115,15 +117,15 @@ function Cards(props: HomeMainViewProps) {
         <ExerciseCard
           isWaiting={waits(CardFunction.workout, workout?.start)}
           workout={workout}
-          onPress={tap(HomeClickType.SportClickType)}
+          onPress={taps.SportClickType}
         />
         <StressAndOxygen
           stress={props.stressData}
           isStressWaiting={waits(CardFunction.stress, props.stressData.time)}
           isOxygenWaiting={waits(CardFunction.bloodOxygen, props.bloodOxyData.time)}
           oxygen={props.bloodOxyData}
-          onStress={tap(HomeClickType.StressClickType)}
-          onOxygen={tap(HomeClickType.OxygenClickType)}
+          onStress={taps.StressClickType}
+          onOxygen={taps.OxygenClickType}
         />
       </Row>
       <Row>
@@ -131,27 +133,23 @@ function Cards(props: HomeMainViewProps) {
           isWaiting={waits(CardFunction.heartRate, props.heartRateData.time)}
           newest={props.heartRateData}
           hours={props.heartRateIlluDetail}
-          onPress={tap(HomeClickType.HeartRateClickType)}
+          onPress={taps.HeartRateClickType}
         />
         <SleepCard
           isWaiting={waits(CardFunction.sleep, props.sleepData.day)}
           night={props.sleepData}
           stages={props.sleepIlluDetail}
-          onPress={tap(HomeClickType.SleepClickType)}
+          onPress={taps.SleepClickType}
         />
       </Row>
       <Row>
         {isSecondModel && (
           <>
-            <CyclesCard
-              isWaiting={waits('cycle')}
-              cycle={props.cycleData}
-              onPress={tap(HomeClickType.CycleClickType)}
-            />
+            <CyclesCard isWaiting={waits('cycle')} cycle={props.cycleData} onPress={taps.CycleClickType} />
             <VitalityScoreCard
               isWaiting={waits(CardFunction.vitalityScore, props.vitalityScoreData.time)}
               score={props.vitalityScoreData}
-              onPress={tap(HomeClickType.VitalityScoreClickType)}
+              onPress={taps.VitalityScoreClickType}
             />
           </>
         )}
@@ -162,13 +160,20 @@ function Cards(props: HomeMainViewProps) {
             isWaiting={waits('training load')}
             load={workout ? props.trainingLoad : 0}
             time={workout?.start}
-            onPress={tap(HomeClickType.TrainLoadClickType)}
+            onPress={taps.TrainLoadClickType}
           />
         )}
       </Row>
     </>
   );
 }
+
+type Taps = Record<keyof typeof HomeClickType, () => void>;
+
+const tapsOn = (onHomeClick: HomeMainViewProps['onHomeClick']): Taps =>
+  Object.fromEntries(
+    Object.entries(HomeClickType).map(([name, clickType]) => [name, () => onHomeClick?.(clickType)]),
+  ) as Taps;
 
 const Row = ({ children }: { children: ReactNode }) => <View style={styles.row}>{children}</View>;
 

@@ -1,3 +1,4 @@
+import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useDynamicsContext } from '../../app/context/dynamics';
 import type { ColorTheme } from '../../app/theme/colorTheme';
@@ -14,7 +15,7 @@ interface SleepCardProps {
   onPress: () => void;
 }
 
-export function SleepCard({ isWaiting, night, stages, onPress }: SleepCardProps) {
+export const SleepCard = memo(function SleepCard({ isWaiting, night, stages, onPress }: SleepCardProps) {
   const { theme, language } = useDynamicsContext();
   const { colorTheme, imageTheme } = theme.theme;
   const ink = colorTheme.homeSleepTextColor;
@@ -46,7 +47,7 @@ export function SleepCard({ isWaiting, night, stages, onPress }: SleepCardProps)
       ) : null}
     </HomeCard>
   );
-}
+});
 
 function stageColor(stage: SleepStageType, colors: ColorTheme): string {
   if (stage === 1) return colors.homeDeepSleepColor;

@@ -1,3 +1,4 @@
+import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useDynamicsContext } from '../../app/context/dynamics';
 import { stressBand } from '../../stats/stress/stressBands';
@@ -15,7 +16,7 @@ interface StressAndOxygenProps {
 }
 
 /** Two pills in the place of one card. */
-export function StressAndOxygen(props: StressAndOxygenProps) {
+export const StressAndOxygen = memo(function StressAndOxygen(props: StressAndOxygenProps) {
   const { stress, isStressWaiting, isOxygenWaiting, oxygen, onStress, onOxygen } = props;
   const { theme, language } = useDynamicsContext();
   const { imageTheme } = theme.theme;
@@ -40,6 +41,6 @@ export function StressAndOxygen(props: StressAndOxygenProps) {
       />
     </View>
   );
-}
+});
 
 const styles = StyleSheet.create({ column: { height: cardWidth, justifyContent: 'space-between' } });

@@ -1,3 +1,4 @@
+import { memo } from 'react';
 import { View } from 'react-native';
 import { useDynamicsContext } from '../../app/context/dynamics';
 import { trainingLevel, trainingLevels } from '../../stats/trainingLoad/trainingLoad';
@@ -16,7 +17,12 @@ interface TrainLoadCardProps {
   onPress: () => void;
 }
 
-export function TrainLoadCard({ isWaiting, load, time, onPress }: TrainLoadCardProps) {
+export const TrainLoadCard = memo(function TrainLoadCard({
+  isWaiting,
+  load,
+  time,
+  onPress,
+}: TrainLoadCardProps) {
   const { theme, language } = useDynamicsContext();
   const { colorTheme, imageTheme } = theme.theme;
   const { strings } = language;
@@ -45,4 +51,4 @@ export function TrainLoadCard({ isWaiting, load, time, onPress }: TrainLoadCardP
       </View>
     </HomeCard>
   );
-}
+});

@@ -1,3 +1,4 @@
+import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useDynamicsContext } from '../../app/context/dynamics';
 import type { HomeCardValue } from '../homeState';
@@ -13,7 +14,11 @@ interface VitalityScoreCardProps {
   onPress: () => void;
 }
 
-export function VitalityScoreCard({ isWaiting, score, onPress }: VitalityScoreCardProps) {
+export const VitalityScoreCard = memo(function VitalityScoreCard({
+  isWaiting,
+  score,
+  onPress,
+}: VitalityScoreCardProps) {
   const { theme, language } = useDynamicsContext();
   const { colorTheme, imageTheme } = theme.theme;
   const filled = {
@@ -37,7 +42,7 @@ export function VitalityScoreCard({ isWaiting, score, onPress }: VitalityScoreCa
       </View>
     </HomeCard>
   );
-}
+});
 
 const styles = StyleSheet.create({
   track: { height: chartHeight, borderRadius: chartHeight / 2, overflow: 'hidden' },
