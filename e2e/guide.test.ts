@@ -93,6 +93,6 @@ it('lets a newcomer skip it', async () => {
   const update = stored();
   await tap('SKIP');
   await update;
-  expect(profile().inPlain).toEqual(['0', '0', '', '2']);
+  expect(profile().inPlain).toEqual([undefined, undefined, undefined, '2']);
   await neverShownAgain();
 });
