@@ -71,6 +71,8 @@ it('needs no internet for the own watch, and lets go of one that went to another
   await see('DISCONNECTED');
   await phone.choose('Watch', 'In reach', 'on');
   await see('CONNECTED');
+  // Text messages need a permission of their own.
+  await phone.choose('Messages and calls', 'App', 'WhatsApp');
   await phone.press('Messages and calls', 'A message arrives');
   expect(await phone.noticeOnWatch()).toBeTruthy();
 
