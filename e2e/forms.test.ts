@@ -37,7 +37,7 @@ it.each(['android', 'ios'])(
     if (!phone.isIphone) await tap('CONFIRM');
     await page.getByRole('radio', { name: 'Outdoor run' }).click();
     await tap('START Outdoor run');
-    await page.getByRole('button', { name: 'Pause' }).waitFor();
+    await see(/^00:00:\d[3-9]$/);
     await phone.press('Watch', 'Pause or resume');
     await page.getByRole('button', { name: 'Press and hold to end the workout' }).waitFor();
     expect(phone.errors).toEqual([]);
