@@ -40,9 +40,7 @@ function collect(record: unknown): void {
 }
 
 const field = (hint: string) => phone.page.getByPlaceholder(hint);
-const tap = (text: string) => phone.page.getByText(text, { exact: true }).click();
-const see = (text: string) => phone.page.getByText(text, { exact: true }).waitFor();
-const atHome = () => see('DISCONNECTED');
+const atHome = () => phone.see('DISCONNECTED');
 
 function mailed(kind: MailKind): string {
   const mail = phone.cloud.cloud.mails.latest(email, kind);
@@ -90,19 +88,21 @@ it('takes a newcomer in, back in after another phone and a new password, and sta
   await isListening;
 
   await phone.press('Cloud', 'Sign in on another phone');
-  await see('Account is signed in on another device');
-  await tap('OK');
+  await phone.see('Account is signed in on another device');
+  await phone.tap('OK');
 
-  await tap('Forgot password');
+  await phone.tap('Forgot password');
   await field('Please input your email').fill(email);
-  await tap('Reset password');
-  await see('Mail sent successfully');
+  await phone.tap('Reset password');
+  await phone.see('Mail sent successfully');
   await chooseNewPassword();
 
-  await tap('SIGN IN');
-  await see('Password error');
-  await field('Password').fill(newPassword);
-  await tap('SIGN IN');
+  const password = field('Password');
+  expect(await password.getAttribute('type')).toBe('password');
+  await phone.tap('SIGN IN');
+  await phone.see('Password error');
+  await password.fill(newPassword);
+  await phone.tap('SIGN IN');
   await atHome();
 
   const written = await log();

@@ -6,12 +6,6 @@ let phone: OpenPhone;
 
 afterEach(() => phone.close());
 
-async function tap(name: string | RegExp): Promise<void> {
-  await phone.page.getByRole('button', { name }).last().click();
-  // Whoever taps faster opens nothing.
-  await phone.page.waitForTimeout(500);
-}
-
 /** By mouse, to see the cards further on. Nothing is chosen by that. */
 async function dragAside(name: string): Promise<void> {
   const { page } = phone;
@@ -29,28 +23,29 @@ it('composes a page of four cards, puts it first, and finds it there again', asy
   phone = await openDemoAccount();
   const { page } = phone;
   await openDeviceTab(phone);
-  await tap(/^Switch$/i);
+  await phone.tap('Switch');
   await page.getByText(/^Watch Kesto 2_/).click();
-  await page.getByText('Watch Kesto 2', { exact: true }).last().click();
+  await phone.tap('Watch Kesto 2');
   await page.getByRole('button', { name: /^Watch Kesto 2\s*\d+%/ }).waitFor();
-  await tap('Widgets');
-  await tap(/^Add new/i);
-  await tap('Add new+');
+  await phone.tap('Widgets');
+  await phone.tap(/^Add new/i);
+  await phone.tap('Add new+');
   await dragAside('Steps 1/6');
 
-  for (const card of ['Steps 1/6', 'Weather 1/7', 'Timers 1/5', 'Contacts 4/5', 'Steps 3/6']) await tap(card);
+  for (const card of ['Steps 1/6', 'Weather 1/7', 'Timers 1/5', 'Contacts 4/5', 'Steps 3/6'])
+    await phone.tap(card);
   await page.getByText('Cannot add the same type of components.').waitFor();
-  await tap(/^EXERCISE Outdoor run/);
-  await tap('Yoga');
-  await tap('Delete: Timers');
-  await tap('EXERCISE 3/5');
-  await tap('Confirm');
+  await phone.tap(/^EXERCISE Outdoor run/);
+  await phone.tap('Yoga');
+  await phone.tap('Delete: Timers');
+  await phone.tap('EXERCISE 3/5');
+  await phone.tap('Confirm');
 
   const handle = page.getByRole('slider', { name: 'Widget 3' });
   await handle.press('ArrowUp');
   await handle.press('ArrowUp');
   await handle.press('Enter');
-  await tap('Confirm');
+  await phone.tap('Confirm');
   const composed = 'Steps, Weather, Yoga, Contacts';
   await page.getByRole('button', { name: `Widget 1: ${composed}` }).waitFor();
   await page.waitForTimeout(1000);
@@ -58,9 +53,9 @@ it('composes a page of four cards, puts it first, and finds it there again', asy
   expect([first, others.length]).toEqual([composed, 2]);
 
   await page.reload();
-  await page.getByText('CONNECTED', { exact: true }).first().waitFor();
+  await phone.see('CONNECTED');
   await openDeviceTab(phone);
-  await tap('Widgets');
+  await phone.tap('Widgets');
   await page.getByRole('button', { name: `Widget 1: ${composed}` }).waitFor();
   expect(phone.errors).toEqual([]);
 });

@@ -7,14 +7,6 @@ let phone: OpenPhone;
 
 afterEach(() => phone.close());
 
-const see = (text: string | RegExp) => phone.page.getByText(text, { exact: true }).last().waitFor();
-
-async function tap(name: string | RegExp): Promise<void> {
-  await phone.page.getByRole('button', { name }).last().click();
-  // Whoever taps faster opens nothing.
-  await phone.page.waitForTimeout(500);
-}
-
 const dayFromToday = (days: number) => {
   const today = new Date();
   return new Date(today.getFullYear(), today.getMonth(), today.getDate() + days);
@@ -27,13 +19,13 @@ async function findDay(days: number) {
   const label = `${part(date, { month: 'short' })} ${part(date, { day: '2-digit' })},${date.getFullYear()}`;
   const month = `${part(date, { month: 'short' })} ${date.getFullYear()}`;
   const day = phone.page.getByRole('radio', { name: new RegExp(label) });
-  if ((await day.count()) === 0) await tap(month);
+  if ((await day.count()) === 0) await phone.tap(month);
   return day;
 }
 
 async function mark(days: number, offer: string): Promise<void> {
   await (await findDay(days)).click();
-  await tap(new RegExp(`^${offer}$`, 'i'));
+  await phone.tap(offer);
 }
 
 const dayOnWatch = (days: number) => part(dayFromToday(days), { day: 'numeric' });
@@ -54,9 +46,9 @@ async function remindersAre(state: 'on' | 'off'): Promise<void> {
 async function wearSecondWatch(): Promise<void> {
   const { page } = phone;
   await openDeviceTab(phone);
-  await tap(/^switch$/i);
+  await phone.tap('switch');
   await page.getByText(/^Watch Kesto 2_/).click();
-  await page.getByText('Watch Kesto 2', { exact: true }).last().click();
+  await phone.tap('Watch Kesto 2');
   await page.getByRole('button', { name: /^Watch Kesto 2\s*\d+%/ }).waitFor();
 }
 
@@ -67,19 +59,19 @@ async function openWithSecondWatch(): Promise<void> {
 
 async function addWatch(name: string): Promise<void> {
   await phone.page.getByRole('button', { name: 'Add device' }).click();
-  await tap(name);
-  await see('Please confirm the pairing on the watch to continue');
+  await phone.tap(name);
+  await phone.see('Please confirm the pairing on the watch to continue');
   await phone.press('Watch', 'Confirm');
-  await tap('Try it out');
-  await tap('Get access');
+  await phone.tap('Try it out');
+  await phone.tap('Get access');
 }
 
 async function setUpCycle(): Promise<void> {
   await phone.page.getByRole('tab').first().click();
-  await see('CONNECTED');
-  await tap(/^Cycles/);
-  await tap(/^get started$/i);
-  await see('Record');
+  await phone.see('CONNECTED');
+  await phone.tap(/^Cycles/);
+  await phone.tap('get started');
+  await phone.see('Record');
 }
 
 it('keeps what was marked, wherever it is shown and whichever watch is worn', async () => {
@@ -96,14 +88,14 @@ it('keeps what was marked, wherever it is shown and whichever watch is worn', as
     expect.stringMatching(new RegExp(`^Marked from ${first} .* to ${last} `)),
   ]);
 
-  await tap('Adjust cycles');
+  await phone.tap('Adjust cycles');
   await page.getByRole('switch', { name: 'Period prediction' }).click();
-  await tap('BACK');
-  await tap('Notifications');
+  await phone.tap('BACK');
+  await phone.tap('Notifications');
   await page.getByRole('switch', { name: 'Show on phone' }).click();
-  await tap('BACK');
-  await tap('BACK');
-  await see('Period day 13');
+  await phone.tap('BACK');
+  await phone.tap('BACK');
+  await phone.see('Period day 13');
   const reminder = await nextReminder();
   // Cycles of 28 days, counted from the first marked one.
   expect(reminder).toContain('period in 3 days');
@@ -112,7 +104,7 @@ it('keeps what was marked, wherever it is shown and whichever watch is worn', as
   await addWatch('Watch Kesto 2_b3c2');
   await setUpCycle();
   await (await findDay(-12)).click();
-  await see('Period day 1');
+  await phone.see('Period day 1');
   await expect(marksOnWatch()).resolves.toHaveLength(1);
   expect(phone.errors).toEqual([]);
 });
@@ -121,41 +113,41 @@ it('reminds only the user who has asked for it', async () => {
   await openWithSecondWatch();
   const { page } = phone;
   await setUpCycle();
-  await tap('Adjust cycles');
+  await phone.tap('Adjust cycles');
   await page.getByRole('switch', { name: 'Period prediction' }).click();
-  await tap('BACK');
-  await tap('Notifications');
+  await phone.tap('BACK');
+  await phone.tap('Notifications');
   await page.getByRole('switch', { name: 'Show on phone' }).click();
   await remindersAre('on');
-  await tap('BACK');
-  await tap('BACK');
+  await phone.tap('BACK');
+  await phone.tap('BACK');
   await page.getByRole('tab', { name: 'Mine' }).click();
-  await tap('SETTINGS');
-  await tap('Sign out');
+  await phone.tap('SETTINGS');
+  await phone.tap('Sign out');
   await page.getByText(/^yes$/i).click();
   await page.getByPlaceholder('Email').waitFor();
   await remindersAre('off');
   await signInToDemoAccount(phone);
-  await see('CONNECTED');
+  await phone.see('CONNECTED');
   await remindersAre('on');
   expect(phone.errors).toEqual([]);
 });
 
 async function openStrava(): Promise<void> {
   await phone.page.getByRole('tab', { name: 'Mine' }).click();
-  await tap(/^settings$/i);
-  await tap('Sync with third party services');
-  await tap('Strava');
+  await phone.tap('settings');
+  await phone.tap('Sync with third party services');
+  await phone.tap('Strava');
 }
 
 async function leaveStrava(): Promise<void> {
-  for (let page = 0; page < 3; page++) await tap(/^back$/i);
+  for (let page = 0; page < 3; page++) await phone.tap('back');
 }
 
 async function signOut(): Promise<void> {
-  await tap(/^settings$/i);
-  await tap('Sign out');
-  await phone.page.getByText('YES', { exact: true }).click();
+  await phone.tap('settings');
+  await phone.tap('Sign out');
+  await phone.tap('YES');
   await phone.page.getByPlaceholder('Email').waitFor();
 }
 
@@ -164,23 +156,23 @@ it('leaves nothing of one user for the next, and gives it back on her return', a
   const { page, cloud } = phone;
   await setUpCycle();
   await mark(0, 'Period start');
-  await tap('Adjust cycles');
+  await phone.tap('Adjust cycles');
   await page.getByRole('switch', { name: 'Period prediction' }).click();
-  await tap('BACK');
-  await tap('Notifications');
+  await phone.tap('BACK');
+  await phone.tap('Notifications');
   await page.getByRole('switch', { name: 'Show on phone' }).click();
-  await tap('BACK');
-  await tap('BACK');
+  await phone.tap('BACK');
+  await phone.tap('BACK');
   await openStrava();
-  await tap(/^sync$/i);
-  await see('REVOKE');
+  await phone.tap('sync');
+  await phone.see('REVOKE');
   await leaveStrava();
-  await tap(/^daily goal$/i);
-  await tap(/^Calories/);
+  await phone.tap('daily goal');
+  await phone.tap(/^Calories/);
   await page.getByRole('slider').press('ArrowDown');
-  await tap(/^confirm$/i);
-  await see('600');
-  await tap('BACK');
+  await phone.tap('confirm');
+  await phone.see('600');
+  await phone.tap('BACK');
   const reminder = await nextReminder();
   expect(reminder).toContain('fertile');
   await signOut();
@@ -188,34 +180,34 @@ it('leaves nothing of one user for the next, and gives it back on her return', a
 
   const email = 'eve@example.com';
   await register(phone, email, 'Other5Horse');
-  await tap(/^skip$/i);
+  await phone.tap('skip');
   await addWatch('Watch Kesto 2_b3c2');
   await setUpCycle();
-  await see('Period start');
-  await tap('Notifications');
+  await phone.see('Period start');
+  await phone.tap('Notifications');
   await page.getByRole('switch', { name: 'Show on phone', checked: false }).waitFor();
-  await tap('BACK');
-  await tap('BACK');
+  await phone.tap('BACK');
+  await phone.tap('BACK');
   expect(await nextReminder()).toBe('none');
   await openStrava();
-  await see('SYNC');
+  await phone.see('SYNC');
   await leaveStrava();
-  await tap(/^daily goal$/i);
-  await see('400');
-  await tap('BACK');
+  await phone.tap('daily goal');
+  await phone.see('400');
+  await phone.tap('BACK');
   const { id = 0 } = cloud.cloud.accounts.withEmail(email) ?? {};
   expect(cloud.cloud.documents.read(id, 'configuration')).not.toHaveProperty('stravaCode');
   await signOut();
 
   await signInToDemoAccount(phone);
   await openStrava();
-  await see('REVOKE');
+  await phone.see('REVOKE');
   await leaveStrava();
   await wearSecondWatch();
   await remindersAre('on');
   expect(await nextReminder()).toBe(reminder);
   await page.getByRole('tab', { name: 'Mine' }).click();
-  await tap(/^daily goal$/i);
-  await see('600');
+  await phone.tap('daily goal');
+  await phone.see('600');
   expect(phone.errors).toEqual([]);
 });

@@ -6,15 +6,6 @@ let phone: OpenPhone;
 
 afterEach(() => phone.close());
 
-const see = (text: string | RegExp, timeout = 20_000) =>
-  phone.page.getByText(text, { exact: true }).last().waitFor({ timeout });
-
-async function tap(name: string): Promise<void> {
-  await phone.page.getByRole('button', { name, exact: true }).last().click();
-  // Whoever taps faster opens nothing.
-  await phone.page.waitForTimeout(500);
-}
-
 /** The watch's own card on the tab: it says which one, and whether it is there. */
 const card = (name: string, state: RegExp) =>
   phone.page.getByRole('button', { name: new RegExp(`^${name}\\s*${state.source}`) });
@@ -25,16 +16,16 @@ async function openTab(kind: 'android' | 'ios'): Promise<void> {
 }
 
 async function confirmOnWatch(timeout?: number): Promise<void> {
-  await see('Please confirm the pairing on the watch to continue', timeout);
+  await phone.see('Please confirm the pairing on the watch to continue', timeout);
   await phone.press('Watch', 'Confirm');
-  await tap('Try it out');
+  await phone.tap('Try it out');
 }
 
 async function add(tile: string, kind: 'android' | 'ios'): Promise<void> {
-  await tap('Add device');
-  await tap(tile);
+  await phone.tap('Add device');
+  await phone.tap(tile);
   await confirmOnWatch();
-  if (kind === 'android') await tap('Get access');
+  if (kind === 'android') await phone.tap('Get access');
 }
 
 it.each([
@@ -47,52 +38,52 @@ it.each([
     await add(model + digits, kind);
     await card(model, /\d+%/).waitFor();
 
-    await tap('Update device');
-    await tap('Start update');
-    await tap('Update completed');
+    await phone.tap('Update device');
+    await phone.tap('Start update');
+    await phone.tap('Update completed');
     // The watch starts anew, and comes back by itself.
     await card(model, /RECONNECT/).waitFor();
     await card(model, /\d+%/).waitFor({ timeout: 20_000 });
-    await tap('About device');
-    await see(newVersion);
-    await tap('BACK');
+    await phone.tap('About device');
+    await phone.see(newVersion);
+    await phone.tap('BACK');
 
     await phone.press('Watch', 'Ask for GPS data');
-    await see('Syncing GPS data...');
+    await phone.see('Syncing GPS data...');
     await phone.page.getByText('Syncing GPS data...').waitFor({ state: 'detached', timeout: 20_000 });
 
-    await tap('More');
-    await tap('Find device');
-    if (model === 'Watch Kesto 2') await tap('Ring');
-    await see('Watch is ringing, please listen out for the sound.');
+    await phone.tap('More');
+    await phone.tap('Find device');
+    if (model === 'Watch Kesto 2') await phone.tap('Ring');
+    await phone.see('Watch is ringing, please listen out for the sound.');
     if (model === 'Watch Kesto 2') {
-      await tap('Turn off ringing');
-      await tap('BACK');
+      await phone.tap('Turn off ringing');
+      await phone.tap('BACK');
     }
-    await tap('BACK');
+    await phone.tap('BACK');
 
-    await tap('Switch');
+    await phone.tap('Switch');
     await phone.page.getByRole('radio', { name: 'QIV Watch Kesto_d4e3' }).click();
     await card('QIV Watch Kesto', /RECONNECT/).click();
     await card('QIV Watch Kesto', /\d+%/).waitFor();
 
-    await tap('Reset');
-    await tap('YES');
-    await see('Resetting device. Please wait.');
+    await phone.tap('Reset');
+    await phone.tap('YES');
+    await phone.see('Resetting device. Please wait.');
     await card('QIV Watch Kesto', /RECONNECT/).waitFor();
     if (kind === 'ios') {
       // The phone still has the pairing that the watch has lost.
-      await tap('GO TO SETTINGS');
+      await phone.tap('GO TO SETTINGS');
       await card('QIV Watch Kesto', /RECONNECT/).click();
     }
     await confirmOnWatch(30_000);
     await card('QIV Watch Kesto', /\d+%/).waitFor();
 
-    await tap('Unbind device');
-    await tap('YES');
-    await see('Unpairing successful');
-    if (kind === 'ios') await tap('GOT IT');
-    await tap('Switch');
+    await phone.tap('Unbind device');
+    await phone.tap('YES');
+    await phone.see('Unpairing successful');
+    if (kind === 'ios') await phone.tap('GOT IT');
+    await phone.tap('Switch');
     expect(await phone.page.getByText('QIV Watch Kesto_d4e3').count()).toBe(0);
     expect(phone.errors).toEqual([]);
   },
@@ -106,26 +97,25 @@ it('leaves an update while nothing comes, sees the next one fail, and takes it u
   await card('QIV Watch Kesto', /\d+%/).waitFor();
 
   await phone.choose('Cloud', 'State', 'cannot be reached');
-  await tap('Update device');
-  await see('Operation failed. Please try again.');
+  await phone.tap('Update device');
+  await phone.see('Operation failed. Please try again.');
   await phone.choose('Cloud', 'State', 'works');
-  await tap('Operation failed. Please try again.');
+  await phone.tap('Operation failed. Please try again.');
 
   await page.route(file, () => {});
-  await tap('Start update');
-  await see(/downloading/);
+  await phone.tap('Start update');
+  await phone.see(/downloading/);
   await page.keyboard.press('Escape');
   await page.getByText('Start update').waitFor({ state: 'detached' });
 
   await page.unroute(file);
   await page.route(file, (route) => route.abort());
-  await tap('Update device');
-  await tap('Start update');
-  await see('Network error');
+  await phone.tap('Update device');
+  await Promise.all([phone.see('Network error'), phone.tap('Start update')]);
   await page.getByText('Network error').waitFor({ state: 'detached' });
   await page.unroute(file);
-  await tap('Start update');
-  await tap('Update completed');
+  await phone.tap('Start update');
+  await phone.tap('Update completed');
   await card('QIV Watch Kesto', /\d+%/).waitFor();
 }, 120_000);
 
@@ -135,8 +125,8 @@ it('opens the row that was tapped last, and no other, when the watch takes its t
   await phone.choose('Phone settings', 'Answers after (ms)', '1000');
   for (const name of ['Alarm', 'More'])
     await phone.page.getByRole('button', { name, exact: true }).last().click();
-  await see('Wake on wrist raise');
+  await phone.see('Wake on wrist raise');
   await phone.page.waitForTimeout(2000);
-  await tap('BACK');
+  await phone.tap('BACK');
   await card('QIV Watch Kesto', /\d+%/).click({ trial: true });
 });

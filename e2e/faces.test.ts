@@ -7,30 +7,24 @@ let phone: OpenPhone;
 afterEach(() => phone.close());
 
 const photo = join(__dirname, '..', 'res', 'readme', 'qiv-watch.png');
-const see = (text: string | RegExp) =>
-  phone.page.getByText(text, { exact: true }).last().waitFor({ timeout: 20_000 });
 const face = (name: string) => phone.page.getByRole('button', { name, exact: true }).last();
 const current = (name: string) => face(`${name}, Current watch face`).waitFor();
 
-async function tap(name: string): Promise<void> {
-  await face(name).click();
-  // Whoever taps faster opens nothing.
-  await phone.page.waitForTimeout(500);
-}
-
 async function openMarket(): Promise<void> {
   await phone.page.getByRole('tab', { name: 'Device' }).click();
-  await tap('Dial gallery: More');
-  await see('Classic');
+  await phone.tap('Dial gallery: More');
+  await phone.see('Classic');
 }
 
 async function connect(watch: string): Promise<void> {
   phone = await openDemoAccount();
   // The app asks sooner or later.
-  await phone.page.addLocatorHandler(phone.page.getByText('needs SMS permission'), () => tap('CONFIRM'));
+  await phone.page.addLocatorHandler(phone.page.getByText('needs SMS permission'), () =>
+    phone.tap('CONFIRM'),
+  );
   await phone.page.getByRole('tab', { name: 'Device' }).click();
   if (watch.startsWith('Watch')) {
-    await tap('Switch');
+    await phone.tap('Switch');
     await phone.page.getByRole('radio', { name: watch }).click();
     await phone.page.getByRole('button', { name: /RECONNECT/ }).click();
   }
@@ -38,17 +32,17 @@ async function connect(watch: string): Promise<void> {
 
 /** Finds a face by its name, and puts it on the watch. */
 async function take(name: string): Promise<void> {
-  await tap('Search watch faces');
+  await phone.tap('Search watch faces');
   await phone.page.getByRole('textbox').fill(name);
   await phone.page.keyboard.press('Enter');
-  await tap(name);
-  await tap('Download and apply');
-  await tap('YES');
-  await see('Sending file… Please wait.');
-  await see('Apply successful');
-  await see('Current watch face');
-  await tap('BACK');
-  await tap('BACK');
+  await phone.tap(name);
+  await phone.tap('Download and apply');
+  await phone.tap('YES');
+  await phone.see('Sending file… Please wait.');
+  await phone.see('Apply successful');
+  await phone.see('Current watch face');
+  await phone.tap('BACK');
+  await phone.tap('BACK');
 }
 
 /** What the wearer sees, as an SVG picture. */
@@ -60,35 +54,35 @@ const display = () =>
   });
 
 async function makeOwnFace(): Promise<void> {
-  await tap('More: Custom');
-  await tap('Background');
+  await phone.tap('More: Custom');
+  await phone.tap('Background');
   const chooser = phone.page.waitForEvent('filechooser');
-  await tap('Album');
+  await phone.tap('Album');
   await (await chooser).setFiles(photo);
   await phone.page.getByTestId('crop').waitFor();
-  await tap('OK');
+  await phone.tap('OK');
   await phone.page.getByRole('tab', { name: 'style' }).click();
   for (const choice of ['#FB471F', 'style 3', 'Position 3'])
     await phone.page.getByRole('radio', { name: choice }).click();
-  await tap('Set to current watch face');
-  await tap('YES');
-  await see('Apply successful');
+  await phone.tap('Set to current watch face');
+  await phone.tap('YES');
+  await phone.see('Apply successful');
   expect(await display()).toMatch(/<image .*#FB471F/s);
 }
 
 /** Another look for it, which the watch gets only when the user comes back. */
 async function sendDraft(): Promise<void> {
-  await tap('More: Custom');
-  await see('Current watch face');
+  await phone.tap('More: Custom');
+  await phone.see('Current watch face');
   await phone.page.getByRole('tab', { name: 'style' }).click();
   await phone.page.getByRole('radio', { name: '#182E5D' }).click();
-  await tap('BACK');
-  await tap('YES');
+  await phone.tap('BACK');
+  await phone.tap('YES');
   expect(await display()).toContain('#FB471F');
-  await tap('More: Custom');
-  await tap('Set to current watch face');
-  await tap('YES');
-  await see('Apply successful');
+  await phone.tap('More: Custom');
+  await phone.tap('Set to current watch face');
+  await phone.tap('YES');
+  await phone.see('Apply successful');
   expect(await display()).toContain('#182E5D');
 }
 
@@ -133,7 +127,7 @@ const shown = async () => {
 
 async function reload(): Promise<void> {
   await phone.page.reload();
-  await see('CONNECTED');
+  await phone.see('CONNECTED');
   await openMarket();
 }
 
@@ -141,29 +135,29 @@ it('finds a face for the round watch, sorts and deletes its faces, and makes one
   await connect('Watch Kesto 2_e5f4');
   await openMarket();
   await take('Pilot Lake');
-  await tap('More: Mine');
+  await phone.tap('More: Mine');
   expect(await shown()).toEqual(['Hours Night', 'Pilot Paper', 'Digits Lake', 'Rings Moss', 'Pilot Lake *']);
 
-  await tap('Edit');
+  await phone.tap('Edit');
   for (const [drag, name, distance] of [
     [dragByMouse, 'Hours Night', 300],
     [dragByTouch, 'Pilot Paper', 150],
   ] as const) {
     await drag(name, distance);
-    await see('Setting successful');
+    await phone.see('Setting successful');
     await phone.page.getByText('Setting successful').waitFor({ state: 'detached' });
   }
-  await tap('Delete: Rings Moss');
-  await tap('YES');
-  await see('Deleted successfully');
-  await tap('CONFIRM');
+  await phone.tap('Delete: Rings Moss');
+  await phone.tap('YES');
+  await phone.see('Deleted successfully');
+  await phone.tap('CONFIRM');
   const sorted = ['Digits Lake', 'Pilot Paper', 'Hours Night', 'Pilot Lake *'];
   expect(await shown()).toEqual(sorted);
 
-  await tap('BACK');
+  await phone.tap('BACK');
   await makeOwnFace();
   await reload();
-  await tap('More: Mine');
+  await phone.tap('More: Mine');
   expect(await shown()).toEqual([...sorted.slice(0, 3), 'Pilot Lake', 'Custom *']);
   expect(phone.errors).toEqual([]);
 });
@@ -172,17 +166,17 @@ it('finds a face for the upright watch, goes back to one of its own, and sends a
   await connect('QIV Watch Kesto_d4e3');
   await openMarket();
   await take('Pilot Lake');
-  await tap('More: Default');
+  await phone.tap('More: Default');
   await current('Pilot Lake');
-  await tap('Widgets');
-  await tap('Change watch face');
+  await phone.tap('Widgets');
+  await phone.tap('Change watch face');
   await current('Widgets');
-  await tap('BACK');
+  await phone.tap('BACK');
 
   await makeOwnFace();
   await sendDraft();
   await reload();
-  await tap('More: Default');
+  await phone.tap('More: Default');
   await current('Custom');
   await face('Pilot Lake').waitFor();
   expect(phone.errors).toEqual([]);
@@ -194,14 +188,14 @@ it('shows the faces of a watch also when the cloud does not know one of them', a
   await phone.page.route(batch, (route) =>
     route.continue({ url: route.request().url().replace('201,', '') }),
   );
-  await tap('Switch');
+  await phone.tap('Switch');
   await phone.page.getByRole('radio', { name: 'Watch Kesto 2_e5f4' }).click();
   await phone.page.getByRole('button', { name: /RECONNECT/ }).click();
-  for (const name of ['Pilot Paper', 'Digits Lake', 'Rings Moss']) await see(name);
+  for (const name of ['Pilot Paper', 'Digits Lake', 'Rings Moss']) await phone.see(name);
 
-  await tap('Dial gallery: More');
-  await see('Operation failed. Please try again.');
+  await phone.tap('Dial gallery: More');
+  await phone.see('Operation failed. Please try again.');
   await phone.page.unroute(batch);
-  await tap('Operation failed. Please try again.');
-  await see('Classic');
+  await phone.tap('Operation failed. Please try again.');
+  await phone.see('Classic');
 });

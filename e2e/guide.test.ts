@@ -11,23 +11,14 @@ let accountId: number;
 
 afterEach(() => phone.close());
 
-const tap = (text: string) => phone.page.getByText(text, { exact: true }).click();
-/** A second tap that follows at once would be part of the first. */
-async function next(): Promise<void> {
-  await tap('NEXT');
-  await phone.page.waitForTimeout(400);
-}
-
-const see = (text: string) => phone.page.getByText(text, { exact: true }).waitFor();
-
 async function signInAnew(kind: 'android' | 'ios'): Promise<void> {
   phone = await openPhone({ phone: { phone: kind } });
   accountId = phone.cloud.cloud.accounts.add(email, hashPassword(password)).id;
   await phone.page.getByPlaceholder('Email').fill(email);
   await phone.page.getByPlaceholder('Password').fill(password);
   await phone.page.getByRole('checkbox').click();
-  await tap('SIGN IN');
-  await see('Unit settings');
+  await phone.tap('SIGN IN');
+  await phone.see('Unit settings');
 }
 
 const stored = () =>
@@ -67,17 +58,17 @@ it.each([
   'stores the first profile of a newcomer with an %s phone',
   async (kind, rowHeight) => {
     await signInAnew(kind);
-    await tap('ft, mi');
-    await next();
+    await phone.tap('ft, mi');
+    await phone.tap('NEXT');
     const thisYear = new Date(Date.now() - 86_400_000).getFullYear();
     await turn(thisYear, -30 * 64);
-    await next();
-    await tap('Female');
-    await next();
+    await phone.tap('NEXT');
+    await phone.tap('Female');
+    await phone.tap('NEXT');
     await turn(6, rowHeight);
-    await next();
+    await phone.tap('NEXT');
     const update = stored();
-    await tap('COMPLETE');
+    await phone.tap('COMPLETE');
     await update;
     expect(profile()).toEqual({
       inPlain: ['170.1', '70', expect.stringMatching(`^${thisYear - 30}-`), '1'],
@@ -91,7 +82,7 @@ it.each([
 it('lets a newcomer skip it', async () => {
   await signInAnew('android');
   const update = stored();
-  await tap('SKIP');
+  await phone.tap('SKIP');
   await update;
   expect(profile().inPlain).toEqual([undefined, undefined, undefined, '2']);
   await neverShownAgain();

@@ -7,9 +7,6 @@ let phone: OpenPhone;
 
 afterEach(() => phone.close());
 
-const see = (text: string | RegExp) => phone.page.getByText(text, { exact: true }).first().waitFor();
-const tap = (text: string) => phone.page.getByText(text, { exact: true }).click();
-
 async function pullDown(): Promise<void> {
   const { mouse } = phone.page;
   await mouse.move(200, 200);
@@ -35,13 +32,13 @@ it('shows what the watch has recorded, and the same from the cloud', async () =>
   await pullDown();
   await stored;
   const walked = await steps();
-  await see('STRESS/Today');
+  await phone.see('STRESS/Today');
 
   await phone.choose('Watch', 'In reach', 'off');
   await phone.page.reload();
-  await see('DISCONNECTED');
+  await phone.see('DISCONNECTED');
   expect(await steps()).toBe(walked);
-  await see('STRESS/Today');
+  await phone.see('STRESS/Today');
   expect(phone.errors).toEqual([]);
 });
 
@@ -52,8 +49,8 @@ it('shows the way back in when the password was changed elsewhere', async () => 
   const secret = cloud.mails.latest(DEMO_EMAIL, 'reset')?.secret;
   await app.inject({ method: 'POST', url: `/reset/${secret}`, payload: { password: 'Another4Horse' } });
 
-  await see('Password has been changed. Please sign in again.');
-  await tap('OK');
+  await phone.see('Password has been changed. Please sign in again.');
+  await phone.tap('OK');
   expect(await phone.page.getByPlaceholder('Email').inputValue()).toBe('');
   expect(phone.errors).toEqual([]);
 });

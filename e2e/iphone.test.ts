@@ -6,14 +6,6 @@ let phone: OpenPhone;
 
 afterEach(() => phone.close());
 
-const see = (text: string | RegExp) => phone.page.getByText(text, { exact: true }).last().waitFor();
-
-async function tap(name: string): Promise<void> {
-  await phone.page.getByRole('button', { name, exact: true }).last().click();
-  // Whoever taps faster opens nothing.
-  await phone.page.waitForTimeout(500);
-}
-
 /** What becomes of a message from this app. */
 async function messageFrom(app: string): Promise<string> {
   await phone.choose('Messages and calls', 'App', app);
@@ -29,22 +21,22 @@ it('chooses on the watch whose messages it shows, and hands health data on', asy
   phone = await openDemoAccount({ phone: { phone: 'ios' } });
   const { page } = phone;
   await openDeviceTab(phone);
-  await tap('Notifications');
+  await phone.tap('Notifications');
   await expect(messageFrom('Telegram')).resolves.toContain('not among the chosen apps');
   await page.getByRole('switch', { name: 'Telegram' }).click();
   await page.getByRole('switch', { name: 'Telegram', checked: true }).waitFor();
   await expect(messageFrom('Telegram')).resolves.toBe('reached the watch');
   await page.getByRole('switch', { name: 'Notifications' }).click();
-  await see(/^Go to the Bluetooth settings/);
-  await tap('GOT IT');
-  await tap('BACK');
+  await phone.see(/^Go to the Bluetooth settings/);
+  await phone.tap('GOT IT');
+  await phone.tap('BACK');
 
   await page.getByRole('tab', { name: 'Mine' }).click();
-  await tap('SETTINGS');
-  await tap('Sync with third party services');
-  await tap('Sync with Apple Health');
-  await tap('Go to Health app');
-  await see('Authorization successful');
-  await tap('Sync with Apple Health');
+  await phone.tap('SETTINGS');
+  await phone.tap('Sync with third party services');
+  await phone.tap('Sync with Apple Health');
+  await phone.tap('Go to Health app');
+  await phone.see('Authorization successful');
+  await phone.tap('Sync with Apple Health');
   expect(phone.errors).toEqual([]);
 });

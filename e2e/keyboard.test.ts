@@ -6,7 +6,6 @@ let phone: OpenPhone;
 
 afterEach(() => phone.close());
 
-const see = (text: string) => phone.page.getByText(text, { exact: true }).first().waitFor();
 const press = (key: string) => phone.page.keyboard.press(key);
 
 /** What has the focus, by its role and the name that a screen reader says. */
@@ -40,12 +39,12 @@ async function fill(field: string, text: string): Promise<void> {
 }
 
 async function register(): Promise<void> {
-  await see('Register');
+  await phone.see('Register');
   await goAndPress('link Register');
   await fill('Please input your email', email);
   await goAndPress('checkbox Please read and accept the Agreement', ' ');
   await goAndPress('button GENERATE');
-  await see('Code sent');
+  await phone.see('Code sent');
   await fill('Please input a password', 'First4Horse');
   await fill('Enter the verification code', phone.cloud.cloud.mails.latest(email, 'code')?.secret ?? '');
   await goAndPress('button Register');
@@ -58,7 +57,7 @@ async function next(): Promise<void> {
 }
 
 async function answerTheGuide(): Promise<void> {
-  await see('Unit settings');
+  await phone.see('Unit settings');
   await goAndPress('radio ft, mi', ' ');
   await next();
   await goAndPress('slider Year', 'PageUp');
@@ -74,10 +73,10 @@ it('leads from the registration to a connected watch by keys alone', async () =>
   phone = await openPhone();
   await register();
   await answerTheGuide();
-  await see('DISCONNECTED');
+  await phone.see('DISCONNECTED');
   await goAndPress('button Add device');
   for (const words of ['CANCEL', 'Select the device you are trying to set up']) {
-    await see(words);
+    await phone.see(words);
     await press('Escape');
     await phone.page.getByText(words).waitFor({ state: 'detached' });
   }
@@ -89,11 +88,11 @@ it('leads from the registration to a connected watch by keys alone', async () =>
     await phone.page.waitForTimeout(1000);
   }
   await goAndPress('button QIV Watch Kesto_a2b1');
-  await see('Please confirm the pairing on the watch to continue');
+  await phone.see('Please confirm the pairing on the watch to continue');
   await phone.press('Watch', 'Confirm');
-  await see('Adding complete');
+  await phone.see('Adding complete');
   await goAndPress('button Try it out');
   await goAndPress('button Get access');
-  await see('CONNECTED');
+  await phone.see('CONNECTED');
   expect(phone.errors).toEqual([]);
 }, 90_000);

@@ -6,7 +6,6 @@ let phone: OpenPhone;
 
 afterEach(() => phone.close());
 
-const tap = (text: string) => phone.page.getByText(text, { exact: true }).last().click();
 const row = (name: string) => phone.page.getByRole('button', { name });
 const alerts = () => phone.onWatch('Alerts');
 
@@ -19,7 +18,7 @@ const noticeOnWatch = () =>
 
 async function openHeartRate(): Promise<void> {
   await openDeviceTab(phone);
-  await tap('Health monitoring');
+  await phone.tap('Health monitoring');
   await row('24/7 Heart rate').click();
 }
 
@@ -31,7 +30,7 @@ it('lets the watch warn at the value that the user chose, and keeps it over a re
   await alert.click();
   await page.getByRole('slider').press('End');
   await page.waitForTimeout(500);
-  await tap('CONFIRM');
+  await phone.tap('CONFIRM');
   await page.getByText(/above 150 BPM/).waitFor();
   expect((await alerts()).join()).toContain('150');
 
@@ -41,7 +40,7 @@ it('lets the watch warn at the value that the user chose, and keeps it over a re
   await expect(noticeOnWatch()).resolves.toBe('High heart rate');
 
   await page.reload();
-  await page.getByText('CONNECTED', { exact: true }).first().waitFor();
+  await phone.see('CONNECTED');
   await openHeartRate();
   await page.getByText(/above 150 BPM/).waitFor();
   expect(phone.errors).toEqual([]);

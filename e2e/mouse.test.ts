@@ -10,14 +10,6 @@ let phone: OpenPhone;
 
 afterEach(() => phone.close());
 
-const click = (name: string) => phone.page.getByText(name, { exact: true }).first().click();
-/** A second click that follows at once would be part of the first. */
-async function next(): Promise<void> {
-  await click('NEXT');
-  await phone.page.waitForTimeout(400);
-}
-const see = (text: string) => phone.page.getByText(text, { exact: true }).first().waitFor();
-
 /** Presses the mouse in the middle of something that shows, and lets go of it so far below. */
 async function drag(label: string, distance: number): Promise<void> {
   const { mouse } = phone.page;
@@ -39,20 +31,20 @@ it('leads from the login to a connected watch by mouse alone', async () => {
   await phone.page.getByPlaceholder('Email').fill(email);
   await phone.page.getByPlaceholder('Password').fill(password);
   await phone.page.getByRole('checkbox').click();
-  await click('SIGN IN');
+  await phone.tap('SIGN IN');
 
-  await see('Unit settings');
-  await next();
+  await phone.see('Unit settings');
+  await phone.tap('NEXT');
   await drag('Year', 2 * 64);
-  await click('NEXT');
-  await click('Female');
-  await next();
+  await phone.tap('NEXT');
+  await phone.tap('Female');
+  await phone.tap('NEXT');
   await drag('cm', -3 * 70);
-  await next();
+  await phone.tap('NEXT');
   const update = phone.page.waitForResponse(
     (reply) => reply.url().endsWith('/user/info/update') && reply.ok(),
   );
-  await click('COMPLETE');
+  await phone.tap('COMPLETE');
   await update;
   const { birthday, height } = phone.cloud.cloud.documents.read<StoredProfile>(id, 'profile') ?? {};
   const thisYear = new Date(Date.now() - 86_400_000).getFullYear();
@@ -71,12 +63,12 @@ it('leads from the login to a connected watch by mouse alone', async () => {
   await spinner.waitFor({ state: 'detached' });
 
   await phone.page.getByRole('button', { name: 'Add device' }).click();
-  await click('CONFIRM');
-  await click('QIV Watch Kesto_a2b1');
-  await see('Please confirm the pairing on the watch to continue');
+  await phone.tap('CONFIRM');
+  await phone.tap('QIV Watch Kesto_a2b1');
+  await phone.see('Please confirm the pairing on the watch to continue');
   await phone.press('Watch', 'Confirm');
-  await click('Try it out');
+  await phone.tap('Try it out');
   await phone.page.getByRole('button', { name: 'Get access' }).click();
-  await see('CONNECTED');
+  await phone.see('CONNECTED');
   expect(phone.errors).toEqual([]);
 });

@@ -24,19 +24,19 @@ it('stands in a phone on a wide window, with the phone’s keys beside it', asyn
 it('takes the browser’s own back button for the phone’s', async () => {
   phone = await openPhone();
   const { page } = phone;
-  await page.getByText('Register', { exact: true }).click();
+  await phone.tap('Register');
   const code = page.getByPlaceholder('Enter the verification code');
   await code.waitFor();
   await page.goBack();
   await code.waitFor({ state: 'detached' });
-  await page.getByText('SIGN IN', { exact: true }).waitFor();
+  await phone.see('SIGN IN');
   expect(phone.errors).toEqual([]);
 });
 
 it('takes a double tap for one', async () => {
   phone = await openPhone();
   const { page } = phone;
-  await page.getByText('Register', { exact: true }).click();
+  await phone.tap('Register');
   const email = page.getByPlaceholder('Please input your email');
   await email.fill('ada@example.com');
   await page.getByText('User Agreement').last().click();

@@ -6,14 +6,7 @@ let phone: OpenPhone;
 
 afterEach(() => phone.close());
 
-/** Buttons write their texts in capitals. */
-const tap = (text: string) =>
-  phone.page
-    .getByText(new RegExp(`^${text}$`, 'i'))
-    .last()
-    .click();
 const turn = (name: string) => phone.page.getByRole('switch', { name, exact: true }).click();
-const back = () => phone.page.getByRole('button', { name: 'BACK' }).last().click();
 
 /** What became of the last message or call. */
 const lastNotice = () =>
@@ -37,19 +30,19 @@ async function call(): Promise<string> {
 it('brings to the wrist what the user has chosen, and nothing else', async () => {
   phone = await openDemoAccount();
   await openDeviceTab(phone);
-  await tap('Notifications');
-  await tap('More apps');
+  await phone.tap('Notifications');
+  await phone.tap('More apps');
   await turn('Trains');
   await expect(messageFrom('Trains')).resolves.toBe('reached the watch');
   await expect(messageFrom('Recipes')).resolves.toContain('not among the chosen apps');
 
-  await back();
+  await phone.tap('BACK');
   await turn('Notifications');
   await expect(messageFrom('Trains')).resolves.toContain('not among the chosen apps');
-  await back();
+  await phone.tap('BACK');
 
   await expect(call()).resolves.not.toBe('reached the watch');
-  await tap('Call reminder');
+  await phone.tap('Call reminder');
   await phone.page.getByRole('switch').click({ trial: true });
   await expect(call()).resolves.toBe('reached the watch');
   await turn('Turn on "Call reminder"?');
@@ -74,35 +67,37 @@ it('keeps contacts and replies on the watch', async () => {
   phone = await openDemoAccount();
   const { page } = phone;
   await openDeviceTab(phone);
-  await tap('Switch');
+  await phone.tap('Switch');
   await page.getByText(/^Watch Kesto 2_/).click();
-  await tap('Watch Kesto 2');
+  await phone.tap('Watch Kesto 2');
   await page.getByRole('button', { name: /^Watch Kesto 2\s*\d+%/ }).waitFor();
 
-  await tap('Contacts');
-  await tap('Add');
-  await tap('Mum');
+  await phone.tap('Contacts');
+  await phone.tap('Add');
+  await phone.tap('Mum');
   await page.getByRole('button', { name: 'Confirm' }).click();
-  await tap('Edit');
+  await phone.tap('Edit');
   await page.getByRole('button', { name: 'Confirm' }).click();
-  await back();
+  await phone.tap('BACK');
 
-  await tap('Quick reply');
-  await tap('Add quick reply');
+  await phone.tap('Quick reply');
+  await phone.tap('Add quick reply');
   await page.getByRole('textbox').fill('See you at six');
-  await tap('Confirm');
-  await page.getByText(/^Loading/).waitFor({ state: 'detached' });
-  await page.getByText('See you at six', { exact: true }).waitFor();
+  await phone.tap('Confirm');
+  await page.getByRole('textbox').waitFor({ state: 'detached' });
+  await phone.see('See you at six');
+  // For a moment the page that comes back takes no touch.
+  await page.waitForTimeout(500);
   await swipe('On my way');
   await page.getByRole('button', { name: 'Delete: On my way' }).click({ force: true });
   await page.getByText('On my way', { exact: true }).waitFor({ state: 'detached' });
 
   await page.reload();
-  await page.getByText('CONNECTED', { exact: true }).first().waitFor();
+  await phone.see('CONNECTED');
   expect(await phone.onWatch('Contacts')).toEqual([expect.stringContaining('Mum')]);
   expect(await phone.onWatch('Quick replies')).toEqual(['OK', 'Call you later', 'See you at six']);
   await openDeviceTab(phone);
-  await tap('Contacts');
-  await page.getByText('Mum', { exact: true }).waitFor();
+  await phone.tap('Contacts');
+  await phone.see('Mum');
   expect(phone.errors).toEqual([]);
 });

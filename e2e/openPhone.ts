@@ -25,6 +25,10 @@ export interface OpenPhone {
   cloud: RunningCloud;
   /** Everything that went wrong in the page. A journey ends with this being empty. */
   errors: string[];
+  /** Taps the button of this name, or else this text, in capitals or not; of several the one in front. */
+  tap(name: string | RegExp): Promise<void>;
+  /** Waits until this text shows. */
+  see(text: string | RegExp, timeout?: number): Promise<void>;
   /** Presses a button of the panel, as a person beside the phone would. */
   press(section: string, label: string): Promise<void>;
   /** Chooses an option of the panel. */
@@ -39,6 +43,11 @@ export interface OpenPhone {
 /** The app's own address and the cloud's regional one: the browser is told that they lead to this journey's cloud. */
 const appAddress = buildSettings.cloudHost;
 const regionalAddress = appAddress.replace('localhost', '127.0.0.1');
+
+/** The app takes a tap that follows another one sooner for a slip. */
+const noDoubleTap = 500;
+
+const escaped = (text: string) => text.replace(/[.*+?^${}()|[\]\\]/g, '\\$&');
 
 /** Starts a cloud of its own and opens the app in a browser of a phone's size. */
 export async function openPhone({
@@ -93,6 +102,16 @@ export async function openPhone({
     page,
     cloud,
     errors,
+    tap: async (name) => {
+      const pattern = typeof name === 'string' ? new RegExp(`^${escaped(name)}$`, 'i') : name;
+      const buttons = page.getByRole('button', { name: pattern }).filter({ visible: true });
+      const texts = page.getByText(pattern).filter({ visible: true });
+      await buttons.or(texts).last().waitFor();
+      await ((await buttons.count()) > 0 ? buttons : texts).last().click();
+      await page.waitForTimeout(noDoubleTap);
+    },
+    see: (text, timeout) =>
+      page.getByText(text, { exact: true }).filter({ visible: true }).last().waitFor({ timeout }),
     press: use,
     choose: use,
     onWatch: (list) =>

@@ -5,27 +5,10 @@ import { openDemoAccount, signIn, signInToDemoAccount } from './openDemoAccount'
 import type { OpenPhone } from './openPhone';
 
 const demoUser = Number(DEMO_USER_ID);
-/** The app takes a tap that follows another one sooner for a slip. */
-const noDoubleTap = 450;
 
 let phone: OpenPhone;
 
 afterEach(() => phone.close());
-
-async function tap(text: string): Promise<void> {
-  await phone.page.waitForTimeout(noDoubleTap);
-  await phone.page
-    .getByText(new RegExp(`^${text}$`, 'i'))
-    .last()
-    .click();
-}
-
-async function press(name: string): Promise<void> {
-  await phone.page.waitForTimeout(noDoubleTap);
-  await phone.page.getByRole('button', { name, exact: true }).last().click();
-}
-
-const see = (text: string | RegExp) => phone.page.getByText(text, { exact: true }).last().waitFor();
 
 async function openMine(wishes = {}): Promise<void> {
   phone = await openDemoAccount(wishes);
@@ -42,7 +25,7 @@ async function turn(rows: Record<string, number>): Promise<void> {
       await slider.and(phone.page.locator(`:not([aria-valuetext="${before}"])`)).waitFor();
     }
   }
-  await tap('Confirm');
+  await phone.tap('Confirm');
 }
 
 /** As an input method does it: letters first, and the word in their place. */
@@ -56,14 +39,14 @@ async function writeChinese(letters: string, word: string): Promise<void> {
 }
 
 async function chooseUnits(...units: string[]): Promise<void> {
-  await press('SETTINGS');
-  await tap('Unit settings');
+  await phone.tap('SETTINGS');
+  await phone.tap('Unit settings');
   for (const unit of units) {
     await phone.page.getByRole('radio', { name: unit, exact: true }).click();
     await phone.page.getByText(/^Loading/).waitFor({ state: 'detached' });
   }
-  await press('BACK');
-  await press('BACK');
+  await phone.tap('BACK');
+  await phone.tap('BACK');
 }
 
 const stored = () => phone.cloud.cloud.documents.read<Record<string, string>>(demoUser, 'profile') ?? {};
@@ -78,32 +61,32 @@ function inCloud(...fields: string[]): (string | undefined)[] {
 it('keeps body and goals in both unit systems, the same in the cloud, on the watch and on all screens', async () => {
   await openMine();
   await chooseUnits('ft, mi', 'lb', 'Fahrenheit');
-  await press('Personal information');
-  await see('5ft 8in');
-  await tap('Height');
+  await phone.tap('Personal information');
+  await phone.see('5ft 8in');
+  await phone.tap('Height');
   await turn({ ft: 1, in: -6 });
-  await see('6ft 2in');
-  await tap('Weight');
+  await phone.see('6ft 2in');
+  await phone.tap('Weight');
   await turn({ Weight: 5, lb: 1 });
   const weight = (await phone.page.getByText(/^\d+(\.\d)?lb$/).textContent()) ?? '';
-  await tap('Nickname');
+  await phone.tap('Nickname');
   await phone.page.getByRole('textbox').fill('Grace Hopper');
-  await see(/^Only supports/);
+  await phone.see(/^Only supports/);
   await phone.page.getByRole('textbox').fill('Grce');
   await phone.page.getByRole('textbox').press('Home');
   for (const key of ['ArrowRight', 'ArrowRight', ' ', 'a']) await phone.page.keyboard.press(key);
   await phone.page.keyboard.press('End');
   await writeChinese('ni hao', '你好');
-  await tap('Confirm');
-  await see('Grace你好');
-  await press('BACK');
+  await phone.tap('Confirm');
+  await phone.see('Grace你好');
+  await phone.tap('BACK');
 
-  await see('Grace你好');
-  await tap('Daily goal');
-  await tap('Distance');
+  await phone.see('Grace你好');
+  await phone.tap('Daily goal');
+  await phone.tap('Distance');
   await turn({ Mi: 2 });
-  await see('6.0');
-  await press('BACK');
+  await phone.see('6.0');
+  await phone.tap('BACK');
 
   const [height, kilograms, pounds, distance, steps] = inCloud(
     'height',
@@ -121,12 +104,12 @@ it('keeps body and goals in both unit systems, the same in the cloud, on the wat
   expect((await phone.onWatch('Goals'))[0]).toBe('8000 steps, 6 mi, 500 kcal');
 
   await chooseUnits('cm, km', 'kg');
-  await press('Personal information');
-  await see(`${height}cm`);
-  await see(`${kilograms}kg`);
-  await press('BACK');
-  await tap('Daily goal');
-  await see('9.6');
+  await phone.tap('Personal information');
+  await phone.see(`${height}cm`);
+  await phone.see(`${kilograms}kg`);
+  await phone.tap('BACK');
+  await phone.tap('Daily goal');
+  await phone.see('9.6');
   expect(inCloud('height', 'weightLb', 'distance')).toEqual([height, pounds, distance]);
 
   expect(JSON.stringify(stored())).not.toMatch(/Grace|187\.9/);
@@ -139,7 +122,7 @@ it('saves an edit whose session has run out, and signs out for good without a ne
   const { page, cloud } = phone;
   const fail = (body: object) =>
     cloud.app.inject({ method: 'PUT', url: '/simulation/faults', payload: body });
-  await press('Personal information');
+  await phone.tap('Personal information');
   // As after a renewal whose answer was lost.
   cloud.cloud.sessions.closeAll(demoUser);
   const isSaved = page.waitForResponse(
@@ -148,76 +131,76 @@ it('saves an edit whose session has run out, and signs out for good without a ne
       reply.url().endsWith('/user/info/update') &&
       (await reply.json()).code === 2000,
   );
-  await tap('Gender');
+  await phone.tap('Gender');
   await page.getByRole('radio', { name: 'Male', exact: true }).click();
-  await tap('Confirm');
-  await see('Male');
+  await phone.tap('Confirm');
+  await phone.see('Male');
   await isSaved;
-  await press('BACK');
-  await press('SETTINGS');
+  await phone.tap('BACK');
+  await phone.tap('SETTINGS');
   expect(inCloud('gender')).toEqual(['0']);
 
   await fail({ failure: 'unreachable' });
-  await tap('Sign out');
-  await tap('Yes');
+  await phone.tap('Sign out');
+  await phone.tap('Yes');
   await page.getByPlaceholder('Email').waitFor();
   await fail({ failure: 'none' });
   await page.reload();
   await signInToDemoAccount(phone);
   await page.getByRole('tab', { name: 'Mine' }).click();
-  await press('Personal information');
-  await see('Male');
+  await phone.tap('Personal information');
+  await phone.see('Male');
 });
 
 it('keeps picture and Strava link for their user, whoever else signs in meanwhile', async () => {
   await openMine();
   const { page } = phone;
-  await press('Personal information');
-  await tap('Profile picture');
+  await phone.tap('Personal information');
+  await phone.tap('Profile picture');
   const buffer = await page.screenshot();
   const chooser = page.waitForEvent('filechooser');
-  await tap('Album');
-  await tap('Confirm');
+  await phone.tap('Album');
+  await phone.tap('Confirm');
   await (await chooser).setFiles({ name: 'photo.png', mimeType: 'image/png', buffer });
   await page.getByTestId('crop').waitFor();
   const upload = page.waitForResponse((response) => response.url().includes('/updateUserInfo'));
-  await tap('OK');
+  await phone.tap('OK');
   await (await upload).finished();
   const picture = page.locator(`img[src*="${stored().head}"]`);
   await picture.first().waitFor({ state: 'attached' });
-  await press('BACK');
-  await press('SETTINGS');
-  await tap('Sync with third party services');
-  await tap('Strava');
-  await tap('Sync');
-  await see('REVOKE');
-  await press('BACK');
-  await press('BACK');
-  await tap('Sign out');
-  await tap('Yes');
+  await phone.tap('BACK');
+  await phone.tap('SETTINGS');
+  await phone.tap('Sync with third party services');
+  await phone.tap('Strava');
+  await phone.tap('Sync');
+  await phone.see('REVOKE');
+  await phone.tap('BACK');
+  await phone.tap('BACK');
+  await phone.tap('Sign out');
+  await phone.tap('Yes');
   await page.getByPlaceholder('Email').waitFor();
   await page.reload();
 
   phone.cloud.cloud.accounts.add('eve@example.com', hashPassword('Other5Horse'));
   await signIn(phone, 'eve@example.com', 'Other5Horse');
-  await tap('SKIP');
+  await phone.tap('SKIP');
   await page.getByRole('tab', { name: 'Mine' }).click();
-  await press('SETTINGS');
-  await tap('Sync with third party services');
-  await tap('Strava');
-  await see('SYNC');
-  await press('BACK');
-  await press('BACK');
-  await tap('Sign out');
-  await tap('Yes');
+  await phone.tap('SETTINGS');
+  await phone.tap('Sync with third party services');
+  await phone.tap('Strava');
+  await phone.see('SYNC');
+  await phone.tap('BACK');
+  await phone.tap('BACK');
+  await phone.tap('Sign out');
+  await phone.tap('Yes');
 
   await page.getByPlaceholder('Email').waitFor();
   await signInToDemoAccount(phone);
   await page.getByRole('tab', { name: 'Mine' }).click();
   await picture.first().waitFor({ state: 'attached' });
-  await press('SETTINGS');
-  await tap('Sync with third party services');
-  await tap('Strava');
-  await see('REVOKE');
+  await phone.tap('SETTINGS');
+  await phone.tap('Sync with third party services');
+  await phone.tap('Strava');
+  await phone.see('REVOKE');
   expect(phone.errors).toEqual([]);
 });

@@ -5,27 +5,25 @@ let phone: OpenPhone;
 
 afterEach(() => phone.close());
 
-const tap = (text: string | RegExp) => phone.page.getByText(text, { exact: true }).first().click();
-
 it('leads from the card to every workout, its way and its heart, and to the sums', async () => {
   phone = await openDemoAccount();
   const { page } = phone;
-  await tap('EXERCISE');
+  await phone.tap(/^EXERCISE/);
   await page.getByRole('button', { expanded: false }).first().click();
   const run = page.getByRole('button', { name: 'Outdoor run' }).first();
   const [distance = ''] = /\d+\.\d\d/.exec(await run.innerText()) ?? [];
   await run.click();
   await page.locator('canvas.maplibregl-canvas').waitFor();
-  await page.getByText('MAXIMUM', { exact: true }).waitFor();
+  await phone.see('MAXIMUM');
   await page.getByText(distance, { exact: true }).waitFor();
 
   await page.keyboard.press('Escape');
-  await tap('STATISTICS');
+  await phone.tap('STATISTICS');
   await page.getByRole('tab', { name: 'Year' }).click();
   await page.getByRole('button', { name: 'All sports' }).click();
   await page.getByRole('menuitem', { name: 'Outdoor run' }).click();
   await page.getByRole('button', { name: 'Outdoor run' }).waitFor();
-  await page.getByText('Duration', { exact: true }).waitFor();
+  await phone.see('Duration');
   expect(phone.errors).toEqual([]);
 });
 
@@ -40,9 +38,9 @@ it('says that records have not come without a network, and brings them as soon a
     await page.waitForTimeout(2000);
     await page.context().setOffline(false);
   };
-  await withoutNetwork(() => tap('EXERCISE'));
+  await withoutNetwork(() => phone.tap(/^EXERCISE/));
   await page.getByRole('button', { expanded: false }).first().click();
   await withoutNetwork(() => page.getByRole('button', { name: 'Strength training' }).first().click());
-  await page.getByText('MAXIMUM', { exact: true }).waitFor();
+  await phone.see('MAXIMUM');
   expect(phone.errors.filter((error) => !error.includes('ERR_INTERNET_DISCONNECTED'))).toEqual([]);
 });

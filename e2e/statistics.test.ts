@@ -8,10 +8,8 @@ beforeEach(async () => {
 });
 afterEach(() => phone.close());
 
-const see = (text: string | RegExp) => phone.page.getByText(text, { exact: true }).last().waitFor();
-const tap = (name: string | RegExp) => phone.page.getByRole('button', { name, exact: true }).last().click();
 const seeChart = (name: string) => phone.page.getByRole('img', { name, exact: true }).waitFor();
-const openHeartRate = () => phone.page.getByText('HEART RATE', { exact: true }).click();
+const openHeartRate = () => phone.tap('HEART RATE');
 
 async function openTab(name: string): Promise<void> {
   // Two taps within 800 ms are one too many.
@@ -39,23 +37,23 @@ it('opens a card into its days, weeks, months and years', async () => {
   const before = new Date(year, month - 2);
   const name = before.toLocaleDateString('en', { month: 'short', year: 'numeric' });
   const firstDay = `${before.toLocaleDateString('sv').slice(0, 7)}-01`;
-  expect(await periodAfter(() => tap(name))).toBe(`months ${firstDay}`);
+  expect(await periodAfter(() => phone.tap(name))).toBe(`months ${firstDay}`);
   await openTab('Day');
-  await see(/^[A-Z][a-z]{2} \d\d \d{4}$/);
+  await phone.see(/^[A-Z][a-z]{2} \d\d \d{4}$/);
 
   // Another day, from the calendar of this month.
   await phone.page
     .getByRole('button', { name: /^[A-Z][a-z]{2} \d\d \d{4}$/ })
     .first()
     .click();
-  await see(/^[A-Z][a-z]{2},\d{4}$/);
-  expect(await periodAfter(() => tap(/^[A-Z][a-z]{2} 1$/))).toBe(`days ${today.slice(0, 8)}01`);
+  await phone.see(/^[A-Z][a-z]{2},\d{4}$/);
+  expect(await periodAfter(() => phone.tap(/^[A-Z][a-z]{2} 1$/))).toBe(`days ${today.slice(0, 8)}01`);
   expect(phone.errors).toEqual([]);
 
   // What was on show must not pass for a week that nobody has told of.
   await phone.choose('Cloud', 'State', 'sends error pages');
   await openTab('Week');
-  await see('Network error');
+  await phone.see('Network error');
   await seeChart('HEART RATE: _ BPM');
   await phone.choose('Cloud', 'State', 'works');
   expect(await periodAfter(() => openTab('Month'))).toBe(`months ${today}`);
@@ -67,15 +65,15 @@ it('shows the same figures as the cards', async () => {
   await phone.page.reload();
   await phone.page.getByText(/^Steps [1-9]/).waitFor();
   const calories = await phone.page.getByText('Calories', { exact: true }).locator('..').innerText();
-  await tap(/^TODAY/);
+  await phone.tap(/^TODAY/);
   await seeChart(`CALORIE: ${Number.parseInt(calories.replace(',', ''), 10)} Kcal`);
-  await tap('BACK');
+  await phone.tap('BACK');
   const [, asleep, awake] =
     /(\d\d:\d\d)\s+(\d\d:\d\d)/.exec(await phone.page.getByRole('button', { name: /^SLEEP/ }).innerText()) ??
     [];
   await phone.page.getByRole('button', { name: /^SLEEP/ }).click();
-  await see(`${asleep} Asleep`);
-  await see(`${awake} Awake`);
+  await phone.see(`${asleep} Asleep`);
+  await phone.see(`${awake} Awake`);
   expect(phone.errors).toEqual([]);
 });
 

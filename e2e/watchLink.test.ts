@@ -6,55 +6,51 @@ let phone: OpenPhone;
 
 afterEach(() => phone.close());
 
-const see = (text: string, timeout = 20_000) =>
-  phone.page.getByText(text, { exact: true }).first().waitFor({ timeout });
-const tap = (name: string) => phone.page.getByRole('button', { name }).click();
-
-const lookAround = () => tap('Add device');
+const lookAround = () => phone.tap('Add device');
 
 async function confirmOnWatch(): Promise<void> {
-  await see('Please confirm the pairing on the watch to continue');
+  await phone.see('Please confirm the pairing on the watch to continue');
   await phone.press('Watch', 'Confirm');
-  await see('Adding complete');
-  await tap('Try it out');
-  await tap('Get access');
-  await see('CONNECTED');
+  await phone.see('Adding complete');
+  await phone.tap('Try it out');
+  await phone.tap('Get access');
+  await phone.see('CONNECTED');
 }
 
 it('adds a watch from the list, and never loses it for long', async () => {
   phone = await openDemoAccount();
   await lookAround();
-  await tap('QIV Watch Kesto_a2b1');
-  await see('Please confirm the pairing on the watch to continue');
+  await phone.tap('QIV Watch Kesto_a2b1');
+  await phone.see('Please confirm the pairing on the watch to continue');
   await phone.press('Watch', 'Refuse');
-  await see('The binding was declined on the watch');
+  await phone.see('The binding was declined on the watch');
   // The watch that the account has already is back.
-  await see('CONNECTED');
+  await phone.see('CONNECTED');
 
   await lookAround();
-  await tap('QIV Watch Kesto_a2b1');
+  await phone.tap('QIV Watch Kesto_a2b1');
   await confirmOnWatch();
 
   await phone.choose('Watch', 'Name', 'QIV Watch Kesto_A2B1');
   await phone.choose('Watch', 'In reach', 'off');
-  await see('DISCONNECTED');
+  await phone.see('DISCONNECTED');
   await phone.choose('Watch', 'In reach', 'on');
-  await see('CONNECTED', 17_000);
+  await phone.see('CONNECTED', 17_000);
 
   await phone.choose('Phone settings', 'Bluetooth', 'off');
-  await see('DISCONNECTED');
+  await phone.see('DISCONNECTED');
   await phone.choose('Phone settings', 'Bluetooth', 'on');
-  await see('CONNECTED', 4000);
+  await phone.see('CONNECTED', 4000);
   expect(phone.errors).toEqual([]);
 });
 
 it('adds a watch by its code', async () => {
   phone = await openDemoAccount();
   await lookAround();
-  await tap('QR code');
-  await phone.page.getByText('CONFIRM', { exact: true }).click();
+  await phone.tap('QR code');
+  await phone.tap('CONFIRM');
   // This browser has no camera; the panel holds the watch in front of the phone all the same.
-  await see('Camera permission is disabled');
+  await phone.see('Camera permission is disabled');
   await phone.choose('Watch', 'Name', 'Watch Kesto 2_B3C2');
   await phone.press('Watch', 'Show its code');
   await confirmOnWatch();
@@ -66,11 +62,11 @@ it('needs no internet for the own watch, and lets go of one that went to another
   const { accounts, watches } = phone.cloud.cloud;
   await phone.choose('Cloud', 'State', 'cannot be reached');
   await phone.page.reload();
-  await see('CONNECTED');
+  await phone.see('CONNECTED');
   await phone.choose('Watch', 'In reach', 'off');
-  await see('DISCONNECTED');
+  await phone.see('DISCONNECTED');
   await phone.choose('Watch', 'In reach', 'on');
-  await see('CONNECTED');
+  await phone.see('CONNECTED');
   // Text messages need a permission of their own.
   await phone.choose('Messages and calls', 'App', 'WhatsApp');
   await phone.press('Messages and calls', 'A message arrives');
@@ -83,7 +79,7 @@ it('needs no internet for the own watch, and lets go of one that went to another
     watches.bind(heir, watch, Date.now());
   }
   await phone.choose('Cloud', 'State', 'works');
-  await see('DISCONNECTED');
+  await phone.see('DISCONNECTED');
   await phone.page.waitForTimeout(5000);
-  await see('DISCONNECTED');
+  await phone.see('DISCONNECTED');
 });

@@ -14,7 +14,6 @@ beforeEach(() => {
 });
 afterEach(() => phone.close());
 
-const see = (text: string | RegExp) => phone.page.getByText(text, { exact: true }).first().waitFor();
 const button = (name: string) => phone.page.getByRole('button', { name, exact: true });
 
 /** Lets the phone live through so many seconds in a moment. */
@@ -33,7 +32,7 @@ async function chooseRun(): Promise<void> {
 }
 
 async function countDown(): Promise<void> {
-  await see('3');
+  await phone.see('3');
   await pass(4);
   await button('Pause').waitFor();
 }
@@ -87,7 +86,7 @@ it('records a run through a tunnel with the watch, whose button pauses it', asyn
   await pass(60);
   await holdToEnd();
 
-  await see('Sports upload successful');
+  await phone.see('Sports upload successful');
   await pass(1);
   const [run, ...others] = runsInCloud();
   expect(others).toEqual([]);
@@ -98,7 +97,7 @@ it('records a run through a tunnel with the watch, whose button pauses it', asyn
   expect(Math.abs(metres / route - 1)).toBeLessThan(0.01);
   expect(points).toBeGreaterThan(130);
   await phone.page.getByRole('tab', { name: 'TODAY' }).click();
-  await see(/Outdoor run/);
+  await phone.see(/Outdoor run/);
   expect(phone.errors).toEqual([]);
 });
 
@@ -109,10 +108,10 @@ it('keeps a run that ends without a network, also over a restart, until the clou
   await pass(90);
   await phone.choose('Cloud', 'State', 'cannot be reached');
   await holdToEnd();
-  await see('Failed to connect to the server. Please check your internet connection.');
+  await phone.see('Failed to connect to the server. Please check your internet connection.');
   await phone.page.reload();
   await phone.page.getByRole('tab', { name: 'EXERCISE' }).click();
-  await see('Not uploaded yet: Outdoor run');
+  await phone.see('Not uploaded yet: Outdoor run');
   expect(runsInCloud()).toEqual([]);
 
   await phone.choose('Cloud', 'State', 'works');
@@ -142,7 +141,7 @@ it('asks for the position at the start from the goal page, and records the run o
   await countDown();
   await pass(90);
   await holdToEnd();
-  await see('Sports upload successful');
+  await phone.see('Sports upload successful');
   expect(runsInCloud()).toHaveLength(1);
 });
 
@@ -153,7 +152,7 @@ it('measures on by itself when the watch of the run dies', async () => {
   await phone.choose('Watch', 'In reach', 'off');
   await pass(120);
   await holdToEnd();
-  await see('Sports upload successful');
+  await phone.see('Sports upload successful');
   const [run, ...others] = runsInCloud();
   expect(others).toEqual([]);
   const { seconds = 0, metres = 0 } = run ?? {};
@@ -171,6 +170,6 @@ it('keeps a run whose user signs in on another phone meanwhile', async () => {
 
   await phone.page.reload();
   await signInToDemoAccount(phone);
-  await see('Sports upload successful');
+  await phone.see('Sports upload successful');
   expect(runsInCloud()).toMatchObject([{ metres: expect.any(Number), points: expect.any(Number) }]);
 });
