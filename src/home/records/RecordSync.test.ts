@@ -61,15 +61,21 @@ it('makes do without a watch: what waits on the phone goes up, and then the clou
   expect(parts.queries.catchUp.mock.calls).toEqual([[true], [false]]);
 });
 
-it.each(['onConnected', 'pull'] as const)('refreshes once more after %s during a refresh', (happening) => {
-  records._onLoadMoreBleData();
-  records[happening]();
-  expect(Iot.devicesManager.queryDataNotUpload).toHaveBeenCalledTimes(1);
-  jest.advanceTimersByTime(5000);
-  expect(Iot.devicesManager.queryDataNotUpload).toHaveBeenCalledTimes(2);
-  jest.advanceTimersByTime(5000);
-  expect(home.state.isRefreshing).toBe(false);
-});
+it.each(['onConnected', 'pull'] as const)(
+  'refreshes once more after %s during a refresh, and only then frees the radio',
+  async (happening) => {
+    const search = jest.fn();
+    records._onLoadMoreBleData();
+    records[happening]();
+    void home.when(({ isRefreshing }) => !isRefreshing).then(search);
+    expect(Iot.devicesManager.queryDataNotUpload).toHaveBeenCalledTimes(1);
+    await jest.advanceTimersByTimeAsync(5000);
+    expect(Iot.devicesManager.queryDataNotUpload).toHaveBeenCalledTimes(2);
+    expect(search).not.toHaveBeenCalled();
+    await jest.advanceTimersByTimeAsync(5000);
+    expect(search).toHaveBeenCalledTimes(1);
+  },
+);
 
 it('tells the cloud of another time zone, and asks for all cards once it has taken that', async () => {
   jest.mocked(Iot.appManager.getTimeZone).mockResolvedValue('Asia/Tokyo');

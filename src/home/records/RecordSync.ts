@@ -45,9 +45,11 @@ export class RecordSync {
 
   /** Asks the watch for the records that it has not reported yet. What waits on the phone goes up without one. */
   _onLoadMoreBleData(): void {
-    const { home } = this;
-    if (home.state.isRefreshing) return;
-    home.setState({ isRefreshing: true });
+    if (!this.home.state.isRefreshing) this.startRefreshing();
+  }
+
+  private startRefreshing(): void {
+    this.home.setState({ isRefreshing: true });
     this.endRefreshingAfter(LONGEST_REFRESHING);
     Iot.devicesManager.queryDataNotUpload('').catch(() => {
       this.endRefreshingAfter(REFUSED_REFRESHING);
@@ -60,12 +62,13 @@ export class RecordSync {
     this.cancelEnd = this.home.after(ms, () => this.endRefreshing());
   }
 
+  /** Two in a row leave no gap: whoever waits for the radio would begin in it. */
   private endRefreshing(): void {
     this.cancelEnd();
-    this.home.setState({ isRefreshing: false });
     const { isWantedAgain } = this;
     this.isWantedAgain = false;
-    if (isWantedAgain) this._onLoadMoreBleData();
+    if (isWantedAgain) this.startRefreshing();
+    else this.home.setState({ isRefreshing: false });
   }
 
   /** Brings to the cloud what waits on the phone, and only then asks for what the cards still lack. */
