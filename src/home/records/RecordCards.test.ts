@@ -110,6 +110,20 @@ describe('the chart of heart rates', () => {
     show(83, false, sample(seconds(9, 10), 71), sample(seconds(10, 1), 52));
     expect([day(), drawn()]).toEqual(['2026-03-10', [[1, 52, 52]]]);
   });
+
+  it('grows by what the watch brings after the rate of this moment, unless that is of an earlier day', () => {
+    records._onGetCurrentHeartValue(sample(seconds(10, 15), 77));
+    show(83, false, sample(seconds(10, 13), 70), sample(seconds(10, 14), 66));
+    show(83, false, sample(seconds(9, 8), 50));
+    expect([day(), drawn()]).toEqual([
+      '2026-03-10',
+      [
+        [13, 70, 70],
+        [14, 66, 66],
+      ],
+    ]);
+    expect(home.state.lastTimeHeartRateData.lastValue).toBe(77);
+  });
 });
 
 it('adds the loads of new workouts to what the cloud knows, and keeps the newest on its card', () => {

@@ -82,10 +82,12 @@ const readHeartRates: CardReader = (batch, { lastTimeHeartRateData, heartRateIll
   const last = newest(samples, batch);
   if (!last) return undefined;
   const time = last.time * 1000;
-  if (isOutdated(time, lastTimeHeartRateData.time, batch)) return {};
   return {
-    lastTimeHeartRateData: { lastValue: last.heartRate, time },
     heartRateIllustrationDetail: chartHeartRates(samples, heartRateIllustrationDetail, batch.isServer),
+    // The watch tells the rate of this moment at once, and what it has recorded until then later.
+    ...(!isOutdated(time, lastTimeHeartRateData.time, batch) && {
+      lastTimeHeartRateData: { lastValue: last.heartRate, time },
+    }),
   };
 };
 

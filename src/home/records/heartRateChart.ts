@@ -4,7 +4,8 @@ import { hourlySlots, type IllustrationSlot } from '../../stats/daySlots';
 
 /**
  * The smallest and largest heart rate of each hour. The chart shows one day: that of the first sample from the
- * cloud, which is the newest, or that of the last one from the watch, whose samples come oldest first.
+ * cloud, which is the newest, or that of the last one from the watch, whose samples come oldest first. What a watch
+ * brings of an earlier day changes nothing.
  */
 export function chartHeartRates(
   samples: HeartRateRecord['heartRateItemList'],
@@ -18,8 +19,9 @@ export function chartHeartRates(
   const midnight = startOfDay(newest.time * 1000);
   const [from, until] = [midnight.getTime() / 1000, moveDays(midnight, 1).getTime() / 1000];
   const date = formatDate(midnight, 'YYYY-MM-DD');
-  const isSameDay = !isServer && current[0]?.date === date;
-  const slots = isSameDay ? current.map((slot) => ({ ...slot })) : hourlySlots();
+  const shown = isServer ? undefined : current[0]?.date;
+  if (shown !== undefined && date < shown) return [...current];
+  const slots = shown === date ? current.map((slot) => ({ ...slot })) : hourlySlots();
   Object.assign(slots[0] ?? {}, { date });
 
   for (const { heartRate, time } of samples) {
