@@ -173,6 +173,13 @@ it.each<[string, () => unknown, number, number]>([
   expect(await linkedNow()).toHaveLength(times);
 });
 
+it('does not pass a watch that is linked for a new connection when the user asks for its news', async () => {
+  await connect(WATCH);
+  presence.reconnectOwn();
+  await wait(3000);
+  expect(heard).toEqual([]);
+});
+
 describe('without the cloud', () => {
   const away = async (...watches: (typeof WATCH)[]) => {
     await connect(...watches);

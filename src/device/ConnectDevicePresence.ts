@@ -124,7 +124,8 @@ export class ConnectDevicePresence extends PresenceCore {
    */
   reconnectOwn(): void {
     const isOwn = this.accountDeviceLists.some(({ mac }) => isSameWatch(mac, this.currentMac));
-    if (isOwn && this.isBleOpen && !this.isTrying) this.connection.tryAgain('wish');
+    const isAway = this.connectState !== ConnectState.connected;
+    if (isOwn && isAway && this.isBleOpen && !this.isTrying) this.connection.tryAgain('wish');
   }
 
   /** The network or the user is back: the watch may have gone to another account meanwhile. */
