@@ -52,8 +52,10 @@ async function send(workout: FreshWorkout, signIn: SignIn): Promise<void> {
  * Sends what could not be uploaded when it ended. Another user's workouts wait until that user is back. Gives the
  * reason for the last one that has to wait on.
  */
-export async function uploadWaitingWorkouts(userId: string): Promise<string | undefined> {
-  const signIn = currentSignIn();
+export async function uploadWaitingWorkouts(
+  userId: string,
+  signIn = currentSignIn(),
+): Promise<string | undefined> {
   const tried = new Set<string>();
   // Looked up each time: a workout may have gone up by another way meanwhile.
   const next = async () => {

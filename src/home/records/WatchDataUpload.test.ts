@@ -1,9 +1,11 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
 import type { RecordReport } from '../../cloud/access/VmMotionMonitoringAccess';
+import { beginSignIn } from '../../cloud/SignIn';
 import { FileStore } from '../../platform/FileStore';
 import { Iot } from '../../platform/native/Iot';
 import type { StoredWatchRecord } from '../../platform/native/phoneServices';
 import { type Phone, phone } from '../../platform/phone';
+import { keepPhoneWorkout } from '../../workout/phoneWorkouts';
 import { testLogin } from '../testing';
 import { WatchDataUpload } from './WatchDataUpload';
 
@@ -154,6 +156,19 @@ it('leaves out only the workout whose track is missing, and sends it without aft
   await upload();
   expect(mockWorkout.mock.lastCall?.[1].get('movementTrack')).toMatchObject({ name: '2.txt', size: 0 });
   expect(store).toEqual([]);
+});
+
+it('sends no run in the name of who signs in before the last pass has ended', async () => {
+  use('android', () => [record(1)]);
+  mockBatch.mockImplementation((_params, _reports, ok) => {
+    void upload();
+    beginSignIn();
+    const { userId } = testLogin.userVO;
+    const run = { id: 'run', userId: String(userId), functionData: '', path: '', fileName: '' };
+    void keepPhoneWorkout({ ...run, sportType: 'run', deviceId: '' }).then(() => ok({ code: 2000 }));
+  });
+  await upload();
+  expect(mockWorkout).not.toHaveBeenCalled();
 });
 
 it('sends nothing twice when a pass takes so long that the next one starts', async () => {

@@ -74,7 +74,7 @@ export class WatchDataUpload {
       this.isWantedAgain = false;
       await Promise.all([
         this.runPass(signIn, query, onCode),
-        uploadWaitingWorkouts(String(loginInfo.userVO.userId)),
+        uploadWaitingWorkouts(String(loginInfo.userVO.userId), signIn),
       ]);
     } while (this.isWantedAgain);
     this._finishUpload();
