@@ -356,6 +356,7 @@ it('connects nothing once the user has signed out', async () => {
   expect(await linkedNow()).toEqual([]);
   expect(heard.at(-1)?.event).toEqual({ mac: '', deviceState: ConnectState.disConnect });
   expect(presence).toMatchObject({ currentMac: '', pid: WATCH.pid, accountDeviceLists: [] });
+  expect(presence.userInfo).toBeUndefined();
 });
 
 it.each([

@@ -81,6 +81,8 @@ export class ConnectDevicePresence extends PresenceCore {
   /** At logout. What was asked before it has no effect any more. */
   _connectPresenceRelease(): void {
     this.session = {};
+    // Another body than the next user's.
+    this.userInfo = undefined;
     this.stopListening();
     this.connection.onLogout();
     this.choice.release();
