@@ -1,4 +1,5 @@
 import { VmMotionMonitoringAccess } from '../../cloud/access/VmMotionMonitoringAccess';
+import { beginSignIn } from '../../cloud/SignIn';
 import { onAnnouncement } from '../../platform/announce';
 import { DataCache } from '../../platform/DataCache';
 import { appEvents } from '../../platform/events';
@@ -142,6 +143,19 @@ it('never shows the marks to the next user', async () => {
   await wait();
   expect(next.state.cycle.marks).toEqual([]);
   next.close();
+});
+
+it('tells the cloud nothing in the name of who has signed in before the watch has answered', async () => {
+  const screen = openCalendar(userId);
+  await mark(screen, day(5, 1));
+  const { length } = around.uploads;
+  watch.delay = () => 5000;
+  watch.change({ cyclePeriod: 30 });
+  await wait();
+  beginSignIn();
+  await wait(5000);
+  expect(around.uploads).toHaveLength(length);
+  screen.close();
 });
 
 it('writes nothing anywhere before the watch has told its part', async () => {

@@ -1,4 +1,5 @@
 import { createStore } from 'zustand/vanilla';
+import { currentSignIn } from '../../cloud/SignIn';
 import { WatchSetting } from '../../device/WatchSetting';
 import { DataCache } from '../../platform/DataCache';
 import { Iot } from '../../platform/native/Iot';
@@ -34,10 +35,6 @@ type WrittenChange = Exclude<Change, 'toldByWatch' | 'phoneReminders'>;
 
 const tellers = { cloud: uploadCycle, reminders: renewPhoneReminders };
 
-function tell(place: keyof typeof tellers, changes: Change[], cycle: Cycle): void {
-  if (changes.some((change) => (reaches[change] as Place[]).includes(place))) void tellers[place](cycle);
-}
-
 /**
  * Keeps the watch, the cloud, the phone's reminders and its list of marks in step, whether a page shows them or
  * not. Nothing is written anywhere before the watch has told its part.
@@ -56,6 +53,8 @@ export class CycleKeeper {
   /** It has refused the marks that the phone sent of its own accord. */
   private isWatchBehind = false;
   private latestCall = 0;
+  /** Whoever has signed in by the time a slow watch answers has another cycle. */
+  private readonly signIn = currentSignIn();
   /** As the phone has stored them, and without what the watch has still to take. */
   private marks: { stored: Marks; settled: Marks } = { stored: [], settled: [] };
 
@@ -83,6 +82,11 @@ export class CycleKeeper {
     return this.store.getState();
   }
 
+  /** Its user has not left since. */
+  get isCurrent(): boolean {
+    return this.signIn === currentSignIn();
+  }
+
   /** The watch has told its part. */
   get hasAnswer(): boolean {
     return this.setting.value !== undefined;
@@ -107,15 +111,20 @@ export class CycleKeeper {
     const isTaken = await this.setting.change(edit);
     // It was told ahead of the watch, which has no settings to tell that would put it right.
     const isCloudWrong = !isTaken && this.sent && wasNeverSetUp(configOf(this.cycle));
-    if (isCloudWrong) tell('cloud', [kind], this.cycle);
+    if (isCloudWrong) this.tell('cloud', [kind], this.cycle);
     return isTaken;
   }
 
   /** The phone's own reminders have been set anew. Planned ones stay until the watch has told its part. */
   remind = (): void => {
     const { isPhoneNotifyOpen } = DataCache.getInstance().femaleHealthPhoneNotifyConfig;
-    if (this.hasAnswer || !isPhoneNotifyOpen) tell('reminders', ['phoneReminders'], this.cycle);
+    if (this.hasAnswer || !isPhoneNotifyOpen) this.tell('reminders', ['phoneReminders'], this.cycle);
   };
+
+  private tell(place: keyof typeof tellers, changes: Change[], cycle: Cycle): void {
+    const isReached = changes.some((change) => (reaches[change] as Place[]).includes(place));
+    if (isReached) void tellers[place](cycle, this.signIn);
+  }
 
   private async read(): Promise<Cycle> {
     this.latestCall++;
@@ -139,8 +148,8 @@ export class CycleKeeper {
     const cycle = { config: withUsualLengths(config), startDay: told.startDay, marks };
     await noteExchangedDays(userId, { ...toldDays(config, days), ...sentDays(cycle) });
     if (isSetUp) {
-      tell('cloud', ['toldByWatch'], cycle);
-      tell('reminders', ['toldByWatch'], cycle);
+      this.tell('cloud', ['toldByWatch'], cycle);
+      this.tell('reminders', ['toldByWatch'], cycle);
     }
     return cycle;
   }
@@ -177,7 +186,7 @@ export class CycleKeeper {
     this.sent = cycle;
     this.isWriting = true;
     await noteExchangedDays(this.userId, sentDays(cycle));
-    tell('cloud', changes, cycle);
+    this.tell('cloud', changes, cycle);
     await Iot.devicesManager.setFemaleCycleConfig(this.mac, configOf(cycle)).finally(() => {
       this.isWriting = false;
     });
@@ -189,7 +198,7 @@ export class CycleKeeper {
 
     await saveExchanged(this.userId, this.mac, { mark: cycle.marks.at(-1) });
     logCycle(`the watch has taken: ${changes.join(', ')}`);
-    tell('reminders', changes, cycle);
+    this.tell('reminders', changes, cycle);
   }
 
   private async writeAgain(): Promise<void> {
@@ -199,9 +208,9 @@ export class CycleKeeper {
 
 let latest: CycleKeeper | undefined;
 
-/** The same for every page, so that a page opened anew knows what the one before is still writing. */
+/** The same for every page of a sign-in, so that a page opened anew knows what the one before is still writing. */
 export function cycleKeeper(mac: string, userId: number): CycleKeeper {
   const isSame = latest?.userId === userId && latest.mac.toLowerCase() === mac.toLowerCase();
-  if (!latest || !isSame) latest = new CycleKeeper(mac, userId);
+  if (!latest?.isCurrent || !isSame) latest = new CycleKeeper(mac, userId);
   return latest;
 }

@@ -28,8 +28,7 @@ interface Report {
 const reports = new WeakMap<SignIn, Report>();
 
 /** Tells the cloud, as often as it takes while the user is signed in. A later cycle takes an earlier one's place. */
-export function uploadCycle(cycle: Cycle): Promise<void> {
-  const signIn = currentSignIn();
+export function uploadCycle(cycle: Cycle, signIn: SignIn): Promise<void> {
   reports.set(signIn, { cycle, isTaken: false });
   return signIn.turns.take('cycle', async () => {
     for (let report = reports.get(signIn); report && !report.isTaken; report = reports.get(signIn)) {
@@ -80,7 +79,7 @@ export async function fetchCycle() {
 }
 
 /** The phone reminds of what is predicted, so only as long as that is wanted. */
-export function renewPhoneReminders(cycle: Cycle): Promise<void> {
+export function renewPhoneReminders(cycle: Cycle, signIn: SignIn): Promise<void> {
   const { isPhoneNotifyOpen, ...days } = DataCache.getInstance().femaleHealthPhoneNotifyConfig;
   const { appManager } = Iot;
   const task: FemaleCycleConfig = {
@@ -93,7 +92,6 @@ export function renewPhoneReminders(cycle: Cycle): Promise<void> {
     fertileStartSwitch: isPhoneNotifyOpen,
     fertileStartNotifyBefore: days.daysBeforeFertile,
   };
-  const signIn = currentSignIn();
   const renew = async () => {
     if (signIn.isOver) return;
     await appManager.cancelFemaleHealthNotificationTask();
