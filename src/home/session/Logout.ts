@@ -11,22 +11,26 @@ import type { SessionEnd } from '../HomeParts';
 
 /** The sign-in page must stand before it can be told why it shows. */
 const ANNOUNCEMENT_DELAY = 200;
+const RETRY_DELAY = 60_000;
 
 /** Ends a session that the account has on another phone by now, or whose password has changed. */
 export class Logout {
   /** The reasons that the user knows: a slow cloud may bring the next notice long after they have read them. */
   private readonly told = new Set<string>();
+  private cancelRetry = () => {};
 
   constructor(private readonly home: HomeCore) {}
 
-  /** A session that the cloud fails to end goes on; the next notice tries again. */
+  /** A session that the cloud fails to end goes on for a while. Nobody renews it, and the notice may come only once. */
   _onLogoutFuc(reason: SessionEnd): void {
     currentSignIn().revoke();
+    this.cancelRetry();
     const { clientId, jwtToken, vmtoken } = DataCache.getInstance().autoLoginCache;
     const end = () => this._onPopToLoginScreen(reason);
     new VmWatchFetchAccess()._onUserLogOut({ clientId, jwtToken, vmtoken }, end, ({ code }) => {
       this.home.log(`the cloud refused the logout: ${code}`);
       if (endsSession('logout', code)) end();
+      else this.cancelRetry = this.home.after(RETRY_DELAY, () => this._onLogoutFuc(reason));
     });
   }
 

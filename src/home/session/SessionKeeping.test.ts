@@ -113,6 +113,17 @@ it('renews a session that the cloud no longer knows, unless the push link tells 
   expect(told.home.navigation.navigate.mock.calls).toEqual([['Auth']]);
 });
 
+it('ends a session that is over also when the cloud was out of reach at the notice', () => {
+  const { home, session } = sessionOf();
+  mockLogout.mockImplementation(refuse());
+  session._onLogoutFuc({ loginOut: true });
+  expect(home.isClosed).toBe(false);
+  mockLogout.mockImplementation(refuse(401));
+  jest.advanceTimersByTime(60_200);
+  expect(home.navigation.navigate.mock.calls).toEqual([['Auth']]);
+  expect(announced.mock.calls).toEqual([[{ loginOut: true }]]);
+});
+
 it('releases the watches once when several notices of the same end come in, and tells each reason once', () => {
   const { session } = sessionOf();
   mockLogout.mockImplementation(() => {});
