@@ -4,7 +4,7 @@ import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
 import { ConsoleLog } from '../../platform/ConsoleLog';
 import { systemClock } from '../../platform/clock';
 import { DataCache } from '../../platform/DataCache';
-import { inTime } from '../../platform/inTime';
+import { inTime, PATIENCE } from '../../platform/inTime';
 import { Iot } from '../../platform/native/Iot';
 import type { FemaleCycleConfig } from '../../platform/native/watchLists';
 import { Turns } from '../../platform/storage/Turns';
@@ -12,7 +12,6 @@ import { systemServices } from '../../platform/systemServices';
 import { _transformFemaleData, type Cycle, configOf } from './cycleConfig';
 
 const turns = new Turns();
-const PATIENCE = 15_000;
 /** Until the cloud is asked again that has failed, unless the network returns earlier. */
 const RETRY_DELAY = 60_000;
 
