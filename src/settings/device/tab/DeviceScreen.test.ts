@@ -8,6 +8,7 @@ import {
   linkedNow,
   OTHER_WATCH,
   ownWatch,
+  press,
   pressOnWatch,
   startSession,
   switchBluetooth,
@@ -147,6 +148,16 @@ it('takes a watch out of the account at the second try, and connects the next', 
   expect(tab.state.listData.map(({ mac }) => mac)).toEqual([OTHER_WATCH.mac]);
   await pass(5000);
   expect(shown()).toEqual({ mac: OTHER_WATCH.mac, isConnect: true });
+});
+
+it('takes a watch out of the account also when the phone does not tell whether it is linked', async () => {
+  press('Phone settings', 'It fails', 'without an answer');
+  press('Phone settings', 'Fails to do', 'isDeviceConnect');
+  unbind();
+  await pass(10_000);
+  press('Phone settings', 'Fails to do', 'nothing');
+  expect([...mockAccount.owners.keys()]).toEqual([OTHER_WATCH.mac]);
+  expect(tab.state.isUnbinding).toBe(false);
 });
 
 it('keeps a watch that the cloud does not let go, says so, and connects it again', async () => {

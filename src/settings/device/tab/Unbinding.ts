@@ -18,7 +18,7 @@ import type { DeviceParts } from './DeviceParts';
 const RETRY_MS = 1000;
 const TIP_MS = 100;
 const ATTEMPTS = 2;
-const LONGEST_FAREWELL_MS = 5000;
+const LONGEST_ANSWER_MS = 5000;
 
 const { devicesManager } = Iot;
 const ignore = () => {};
@@ -48,7 +48,7 @@ export class Unbinding {
     const { core } = this;
     core.log(`_onUnBindDevice mac:${mac}`);
     // Nobody loses a watch that isn't linked.
-    const isLinked = await devicesManager.isDeviceConnect(mac).catch(() => false);
+    const isLinked = await inTime(LONGEST_ANSWER_MS, devicesManager.isDeviceConnect(mac)).catch(() => false);
     const request = { mac, placeId: core.loginInfo?.userVO.placeId ?? '' };
     const removed = ask(new VmWatchFetchAccess()._onWatchDeleteDeviceUrl, request);
     StorageUtils.getInstance()._remove(DIAL);
@@ -74,7 +74,7 @@ export class Unbinding {
     // Its link has ended for the app already.
     presence.surplus.add(mac.toLowerCase());
     devicesManager.cancelConnectProgress(mac).catch(ignore);
-    await inTime(LONGEST_FAREWELL_MS, devicesManager.unBindDevice(mac)).catch(ignore);
+    await inTime(LONGEST_ANSWER_MS, devicesManager.unBindDevice(mac)).catch(ignore);
     presence.removals.end(mac);
     this.parts.watches._onRefreshDeviceLists(1);
   }
