@@ -44,7 +44,6 @@ interface DialDetailState {
 }
 
 const ATTEMPTS = 2;
-const LONGEST_DELETION_MS = 30_000;
 const cloud = new VmWatchFetchAccess();
 const tell = (text: TranslationKey) => toastShort(Strings(text));
 
@@ -170,10 +169,8 @@ export class DialDetailScreen extends ScreenModel<DialDetailState> {
     const { link, state, watch } = this.faces;
     if (!(link instanceof FaceRow) || !this.faces.has(id) || state.ids.length < 2) return true;
     this.setState({ isDeleting: true });
-    const endPatience = this.after(LONGEST_DELETION_MS, () => this.setState({ isDeleting: false }));
     const isThere = await isWatchThere(watch.mac);
     const isGone = isThere ? await link.delete(id).catch(() => false) : undefined;
-    endPatience();
     this.setState({ isDeleting: false });
     return isGone;
   }

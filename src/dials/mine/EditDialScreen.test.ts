@@ -45,6 +45,17 @@ it.each([
   expect(screen.state.isShowLoading).toBe(false);
 });
 
+it('says that a watch has not answered, and shows its faces as they were', async () => {
+  const { command, screen, shown, moved } = await open();
+  jest.useFakeTimers();
+  command.mockReturnValue(new Promise(() => {}));
+  void screen.reorder(moved);
+  await jest.advanceTimersByTimeAsync(30_000);
+  jest.useRealTimers();
+  expect([shown(), screen.state.isShowLoading]).toEqual(['21 22 23 24', false]);
+  expect(toastShort).toHaveBeenLastCalledWith(Strings('set_fail'));
+});
+
 it('sends no order to a watch that has gone, and shows what it has', async () => {
   const { command, screen, shown, moved } = await open();
   jest.mocked(Iot.devicesManager.isDeviceConnect).mockResolvedValue(false);

@@ -18,8 +18,6 @@ interface EditDialState {
   isShowLoading: boolean;
 }
 
-const LONGEST_WAIT_MS = 30_000;
-
 /** The order of the faces on the watch. Each change goes there at once: what it refuses is undone here. */
 export class EditDialScreen extends ScreenModel<EditDialState> {
   readonly faces: WatchFaces;
@@ -65,9 +63,7 @@ export class EditDialScreen extends ScreenModel<EditDialState> {
 
   private async whileWaiting(change: () => Promise<void>): Promise<void> {
     this.setState({ isShowLoading: true });
-    const endPatience = this.after(LONGEST_WAIT_MS, () => this.setState({ isShowLoading: false }));
     if (await isWatchThere(this.faces.watch.mac)) await change();
-    endPatience();
     this.setState({ isShowLoading: false });
     this.showFaces();
   }

@@ -1,5 +1,6 @@
 import type { TransferJob } from '../../device/transfer/TransferJob';
 import type { ChangeDiaEvent } from '../../platform/eventPayloads';
+import { inTime, PATIENCE } from '../../platform/inTime';
 import type { NativeFailure } from '../../platform/native/conventions';
 import { Iot } from '../../platform/native/Iot';
 import { phone } from '../../platform/phone';
@@ -32,7 +33,7 @@ export class FacePlaces implements FaceLink {
   async show(id: string): Promise<void> {
     const place = BUILT_IN.includes(id) ? id : String(MARKET_PLACE);
     try {
-      await Iot.devicesManager.setDialChangeData(this.mac, place);
+      await inTime(PATIENCE, Iot.devicesManager.setDialChangeData(this.mac, place));
     } catch (error) {
       const isOnCall = String((error as NativeFailure).code) === ON_CALL;
       throw new FaceRefusal(isOnCall ? 'watch_on_call' : 'device_gallery_error');

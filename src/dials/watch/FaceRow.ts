@@ -1,5 +1,6 @@
 import type { TransferJob } from '../../device/transfer/TransferJob';
 import type { ChangeDiaEvent } from '../../platform/eventPayloads';
+import { inTime } from '../../platform/inTime';
 import { Iot } from '../../platform/native/Iot';
 import type { DialIdInfo } from '../../platform/native/watchFiles';
 import { isSameFace } from '../faces/DialItem';
@@ -10,6 +11,7 @@ import { handOver } from './handOver';
 const ACCEPTED = 1;
 /** In the place of a face that there is none of. */
 const NONE = '0';
+const LONGEST_ANSWER_MS = 30_000;
 
 /** The second model holds faces in a row, in an order of the user's own. */
 export class FaceRow implements FaceLink {
@@ -46,14 +48,14 @@ export class FaceRow implements FaceLink {
       supportMaxDialsNum: capacity,
       ids,
     };
-    return isAccepted(await this.command(DailTypeEnum.COMMAND_DIAL_ORDER, order));
+    return isAccepted(this.command(DailTypeEnum.COMMAND_DIAL_ORDER, order));
   }
 
   /** The watch decides by itself, whatever it has answered to the negotiation. */
-  async delete(id: string): Promise<boolean> {
-    await Iot.devicesManager.paramsNegotiate('', this.mac);
+  delete(id: string): Promise<boolean> {
     const wish = { oldDialId: id, newDialId: NONE };
-    return isAccepted(await this.command(DailTypeEnum.COMMAND_DIAL_DELETE, wish));
+    const negotiation = Iot.devicesManager.paramsNegotiate('', this.mac);
+    return isAccepted(negotiation.then(() => this.command(DailTypeEnum.COMMAND_DIAL_DELETE, wish)));
   }
 
   deliver({ id, path, replacedId, prepare }: FaceDelivery): TransferJob {
@@ -86,6 +88,6 @@ export class FaceRow implements FaceLink {
   }
 }
 
-function isAccepted(answer: unknown): boolean {
-  return Number(answer) === ACCEPTED;
+async function isAccepted(answer: Promise<unknown>): Promise<boolean> {
+  return Number(await inTime(LONGEST_ANSWER_MS, answer)) === ACCEPTED;
 }
