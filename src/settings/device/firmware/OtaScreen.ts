@@ -169,7 +169,7 @@ export class OtaScreen extends ScreenModel<OtaState> {
     if (end === 'sent') this.onUpdated();
     else if (end === 'linkLost' || end === 'notConnected') void this.onLinkLost();
     else if (end !== 'stopped') {
-      if (end === 'noAnswer') this.cancelOnWatch();
+      if (end === 'noAnswer') this.cancelOnWatch().catch(() => {});
       this.fail(reasons[end] ?? 'update_failed_error');
     }
   }
@@ -181,12 +181,9 @@ export class OtaScreen extends ScreenModel<OtaState> {
     ask(new VmWatchFetchAccess()._recordOtaNumber, record).catch(() => log('the cloud has no record of it'));
   }
 
-  private cancelOnWatch(): void {
+  private cancelOnWatch(): Promise<unknown> {
     const { mac, pid } = this.update;
-    Iot.devicesManager.cancelSppUpdate(pid, mac).then(
-      () => this.transfer.drop(),
-      () => {},
-    );
+    return Iot.devicesManager.cancelSppUpdate(pid, mac);
   }
 
   private fail(reason: TranslationKey): void {
@@ -226,7 +223,10 @@ export class OtaScreen extends ScreenModel<OtaState> {
   }
 
   private giveUp(): void {
-    this.cancelOnWatch();
+    this.cancelOnWatch().then(
+      () => this.transfer.drop(),
+      () => {},
+    );
     this.report(false);
     this.leave();
   }

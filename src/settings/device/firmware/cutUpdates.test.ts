@@ -182,6 +182,28 @@ it('tells of an update once, and whether the watch is back', async () => {
   await recover();
 });
 
+it('goes on with the second try when the watch has ended the first one late', async () => {
+  await connect('1.0.12.2');
+  let answer = (_: unknown) => {};
+  const lateCancel = jest.spyOn(Iot.devicesManager, 'cancelSppUpdate');
+  lateCancel.mockReturnValue(new Promise((done) => (answer = done)) as never);
+  silence('consultSppParams')();
+  const { model } = new OpenPage();
+  await pass(1500);
+  void model.start();
+  await pass(30_000);
+  expect(model.state.phase).toBe('idle');
+  press('Phone settings', 'Fails to do', 'nothing');
+  void model.start();
+  await pass(1000);
+  answer(undefined);
+  await pass(30_000);
+  expect(model.state.phase).toBe('updated');
+  lateCancel.mockRestore();
+  model.close();
+  await recover();
+});
+
 it('leaves the watch with whole firmware wherever an update is cut, and the next try works', async () => {
   await connect('');
   const { owners } = mockCloud;
