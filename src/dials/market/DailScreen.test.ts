@@ -78,6 +78,18 @@ it('waits for the second model, and goes on by itself once it is connected', asy
   expect(screen.state).toMatchObject({ problem: undefined, styles: [{}, {}] });
 });
 
+it('can be asked again after a watch that has not answered', async () => {
+  jest.mocked(Iot.devicesManager.commandDialsOrder).mockReturnValueOnce(new Promise(() => {}));
+  jest.useFakeTimers();
+  const opened = open(SECOND);
+  await jest.advanceTimersByTimeAsync(20_000);
+  jest.useRealTimers();
+  const { screen } = await opened;
+  expect(screen.state).toMatchObject({ problem: 'device_gallery_error', showLoading: false });
+  await screen.build();
+  expect(screen.state).toMatchObject({ problem: undefined, styles: [{}, {}] });
+});
+
 it.each([
   [1004, 'accountExpired', 1],
   [500, undefined, 0],
