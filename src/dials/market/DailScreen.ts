@@ -14,7 +14,6 @@ import { isLinkUp } from '../../device/presence/connectTypes';
 import { Strings } from '../../i18n/lookup';
 import type { TranslationKey } from '../../i18n/registers';
 import { ConsoleLog } from '../../platform/ConsoleLog';
-import { inTime } from '../../platform/inTime';
 import { ScreenModel } from '../../platform/ScreenModel';
 import type { DialItem, DialSection } from '../faces/DialItem';
 import { faceRegion, facesIn, isSecondModel, marketFace } from '../faces/faceRecords';
@@ -113,7 +112,7 @@ export class DailScreen extends ScreenModel<DailState> {
     if (!(await isWatchThere(mac))) return 'connect_device_tip';
     let problem: TranslationKey = 'device_gallery_error';
     try {
-      await inTime(LONGEST_LOADING_MS, this.faces.read());
+      await this.faces.read();
       problem = 'network_error';
       await this.faces.fetchRecords();
       return undefined;

@@ -7,6 +7,7 @@ import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
 import { isLinkUp, isSameWatch } from '../../device/presence/connectTypes';
 import type { ScreenLife } from '../../device/transfer/followLink';
 import type { CustomDialItem } from '../../platform/DataCache';
+import { inTime, PATIENCE } from '../../platform/inTime';
 import { type FaceOwner, saveLook, storedLook } from '../custom/look';
 import { endUpload, uploadWaiting } from '../custom/pictureUpload';
 import { isTaken, noteTaken } from '../custom/takenFace';
@@ -89,9 +90,9 @@ export class WatchFaces {
     return this.state.ids.some((held) => isSameFace(held, id));
   }
 
-  /** Asks the watch. */
+  /** Asks the watch. Fails when it doesn't answer. */
   async read(): Promise<void> {
-    this.take(await this.link.read());
+    this.take(await inTime(PATIENCE, this.link.read()));
   }
 
   private async fetchUnknown(): Promise<void> {
