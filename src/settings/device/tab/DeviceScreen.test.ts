@@ -14,6 +14,7 @@ import {
   switchBluetooth,
   WATCH,
 } from '../../../device/testing';
+import { Strings } from '../../../i18n/lookup';
 import { onAnnouncement } from '../../../platform/announce';
 import { DataCache } from '../../../platform/DataCache';
 import { appEvents } from '../../../platform/events';
@@ -44,8 +45,8 @@ const shown = () => {
   const { mac, isConnect } = tab.state.currentItem ?? {};
   return { mac, isConnect };
 };
-const tapRow = async (type: string) => {
-  const row = settingRows.find((each) => each.type === type && each.phone !== 'ios');
+const tapRow = async (type: string, phone = 'android') => {
+  const row = settingRows.find((each) => each.type === type && (each.phone ?? phone) === phone);
   if (row) tab.settings._onItemClickPress(row);
   await pass(500);
 };
@@ -129,6 +130,13 @@ it.each([
     params ? [['callRemindScreen', expect.objectContaining(params)]] : [],
   );
   expect(mockToast).toHaveBeenCalledTimes(params ? 0 : 1);
+});
+
+it('says that an iPhone has not told whether the watch is paired', async () => {
+  jest.spyOn(Iot.devicesManager, 'getDevicePairedState').mockReturnValue(new Promise(() => {}));
+  await tapRow('notice_remind', 'ios');
+  await pass(20_000);
+  expect(mockToast.mock.calls).toEqual([[Strings('device_gallery_error')]]);
 });
 
 function unbind(): void {

@@ -1,5 +1,6 @@
 import { WatchAppearanceType, WatchSettings } from '../../../device/enumerations';
 import { askPermission } from '../../../device/permissions/askPermission';
+import { inTime, PATIENCE } from '../../../platform/inTime';
 import { Iot } from '../../../platform/native/Iot';
 import type { Phone } from '../../../platform/PhoneApi';
 import { openSwitch } from '../../notify/switches/SwitchScreen';
@@ -78,7 +79,7 @@ export const settingRows: readonly TabRow[] = [
     phone: 'ios',
     needsWatch: true,
     open: async ({ navigation, withUser }) => {
-      const pairInfo = await Iot.devicesManager.getDevicePairedState(withUser.mac);
+      const pairInfo = await inTime(PATIENCE, Iot.devicesManager.getDevicePairedState(withUser.mac));
       navigation.navigate('notifyMessageScreen', { ...withUser, pairInfo });
     },
   },
