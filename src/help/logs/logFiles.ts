@@ -1,4 +1,5 @@
 import { FileStore } from '../../platform/FileStore';
+import { inTime } from '../../platform/inTime';
 import { appLogFolder, watchLogFolder } from '../../platform/logFolders';
 import { Iot } from '../../platform/native/Iot';
 
@@ -19,9 +20,12 @@ export interface Archive {
   name: string;
 }
 
+/** The user can't leave meanwhile. */
+const LONGEST_PACKING_MS = 60_000;
+
 /** A file, or all files of a folder, in one archive. */
 export async function archiveOf(path: string): Promise<Archive> {
-  const made = await Iot.appManager.gzipCompressFile(path);
+  const made = await inTime(LONGEST_PACKING_MS, Iot.appManager.gzipCompressFile(path));
   if (typeof made !== 'string') return { path: made.zipPath, name: made.zipName };
   return { path: made, name: made.slice(made.lastIndexOf('/') + 1) };
 }

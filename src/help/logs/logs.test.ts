@@ -96,6 +96,19 @@ it('keeps what the user wrote when the cloud does not take it, or when it may no
   expect(screen.state).toMatchObject({ errorDesc: 'all', currentLogFile: undefined, loading: false });
 });
 
+it('gives up on a phone that never packs the logs, and keeps what the user wrote', async () => {
+  const screen = await openUpload('android');
+  jest.mocked(Iot.appManager.gzipCompressFile).mockReturnValue(new Promise(() => {}));
+  screen.describe('slow');
+  const wait = jest.spyOn(globalThis, 'setTimeout');
+  void screen.upload();
+  await settle();
+  const [giveUp] = wait.mock.calls.find(([, ms]) => ms === 60_000) ?? [];
+  giveUp?.();
+  await settle();
+  expect(screen.state).toMatchObject({ errorDesc: 'slow', loading: false });
+});
+
 it('goes on with the logs that are there when the watch falls silent', async () => {
   jest.mocked(Iot.devicesManager.isDeviceConnect).mockResolvedValue(true);
   jest.spyOn(Iot.devicesManager, 'requestLogUpload').mockReturnValue(new Promise(() => {}));
