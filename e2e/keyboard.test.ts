@@ -53,7 +53,7 @@ async function register(): Promise<void> {
 /** A second press that follows at once would be part of the first. */
 async function next(): Promise<void> {
   await goAndPress('button NEXT');
-  await phone.page.waitForTimeout(400);
+  await phone.page.waitForTimeout(1000);
 }
 
 async function answerTheGuide(): Promise<void> {
