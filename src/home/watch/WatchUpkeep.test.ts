@@ -17,7 +17,7 @@ jest.mock('../../cloud/VmWatchFetchAccess', () => ({
   },
 }));
 
-const start = Date.UTC(2026, 11, 22) / 1000;
+const start = new Date(2026, 11, 22).getTime() / 1000;
 
 const config = {
   notifySwitch: true,
