@@ -112,6 +112,19 @@ describe('the list', () => {
     expect(list.tab.unfolded).toEqual([list.months[0]?.key]);
   });
 
+  it('waits from the first moment on, though its card has yet to tell the watch', async () => {
+    let tell = (_: object) => {};
+    const whenKnown = new Promise<object>((resolve) => (tell = resolve));
+    const list = new HomeExerciseHistoryScreen(testNavigation({ connectedMac: '', whenKnown }));
+    list.open();
+    await settle(800);
+    expect([asked(), list.isWaiting]).toEqual([[], true]);
+    tell({ connectedMac: 'aa' });
+    await settle();
+    await answer(1, []);
+    expect([asked(), list.isWaiting]).toEqual([['all 1'], false]);
+  });
+
   it('loads on until the screen is full, and past what the user has seen meanwhile', async () => {
     const { list } = await openList();
     list.fit(1);

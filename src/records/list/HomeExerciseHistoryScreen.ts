@@ -115,6 +115,12 @@ export class HomeExerciseHistoryScreen extends ScreenModel<HistoryState> {
     return this.state.tabs[this.state.sportKey] ?? newTab;
   }
 
+  /** Also before the first page can be asked for, since the sports or the watch are still unknown. */
+  get isWaiting(): boolean {
+    const { isLoading, isLastPage, hasFailed, sections } = this.tab;
+    return isLoading || (sections.length === 0 && !isLastPage && !hasFailed);
+  }
+
   /** The last month is held back until all of it is there, unless that can't be had. */
   get months(): ExerciseHistorySection[] {
     const { sections, isLastPage, hasFailed } = this.tab;

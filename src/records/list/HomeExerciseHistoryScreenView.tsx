@@ -92,7 +92,7 @@ export function HomeExerciseHistoryScreenView({ navigation, screenProps }: Scree
         }
         contentContainerStyle={styles.content}
         ListFooterComponentStyle={styles.foot}
-        ListFooterComponent={<ListFoot tab={tab} onRetry={model.load} />}
+        ListFooterComponent={<ListFoot tab={tab} isWaiting={model.isWaiting} onRetry={model.load} />}
       />
       <CommonSportListSelectView
         visible={state.showMoreListData}
@@ -109,13 +109,19 @@ export function HomeExerciseHistoryScreenView({ navigation, screenProps }: Scree
   );
 }
 
+interface ListFootProps {
+  tab: SportTab;
+  isWaiting: boolean;
+  onRetry: () => void;
+}
+
 /** What follows the months, or stands in their place. */
-function ListFoot({ tab, onRetry }: { tab: SportTab; onRetry: () => void }) {
+function ListFoot({ tab, isWaiting, onRetry }: ListFootProps) {
   const { theme, language } = useDynamicsContext();
   const { colorTheme, imageTheme } = theme.theme;
   if (tab.hasFailed) return <TryAgain onRetry={onRetry} />;
-  if (tab.isLoading) return <ActivityIndicator color={colorTheme.accentColor} style={styles.spinner} />;
-  if (!tab.isLastPage || tab.sections.length > 0) return null;
+  if (isWaiting) return <ActivityIndicator color={colorTheme.accentColor} style={styles.spinner} />;
+  if (tab.sections.length > 0) return null;
   return (
     <EmptyList picture={imageTheme.flatListSearchEmptyIcon} title={language.strings('no_data_for_now')} />
   );
