@@ -108,7 +108,6 @@ it('leaves an update while nothing comes, sees the next one fail, and takes it u
   await page.keyboard.press('Escape');
   await page.getByText('Start update').waitFor({ state: 'detached' });
 
-  await page.unroute(file);
   await page.route(file, (route) => route.abort());
   await phone.tap('Update device');
   await Promise.all([phone.see('Network error'), phone.tap('Start update')]);
