@@ -90,7 +90,10 @@ it('shows whoever taps a card at once what it will show later, though the cloud 
     await page.getByRole('button', { name: card }).click();
     await figures.get(card)?.waitFor();
     // It fades in above the cards.
-    await page.getByRole('button', { name: card }).waitFor({ state: 'hidden' });
+    await page
+      .getByText(/^STRESS\//)
+      .first()
+      .waitFor({ state: 'hidden' });
     return page.locator('body').innerText();
   };
   for (const card of figures.keys()) {
