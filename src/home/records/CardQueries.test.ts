@@ -182,7 +182,7 @@ it('lets a page wait for what its card will show, unless the cloud fails to tell
   await settle();
   expect([chosen, answered].map(({ mock }) => mock.calls.length)).toEqual([1, 0]);
   expect([85, 86].map((list) => queries.isAwaited(list))).toEqual([false, true]);
-  expect([85, 86].map((list) => home.state.awaited.has(list))).toEqual([false, true]);
+  expect([85, 86].map((list) => home.state.awaited.has(list))).toEqual([true, true]);
 });
 
 const stage = { stageStartTime: '2023-05-30 23:50:00', stageDuration: 430, stageSleepType: 2 };

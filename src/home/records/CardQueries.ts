@@ -74,8 +74,8 @@ export class CardQueries {
           show();
           home.endWaiting([list]);
         },
+        // A card that has nothing to show goes on waiting: it is asked for again, and "0" would be a guess.
         onFailure: () => {
-          home.endWaiting([list]);
           home.log(`the cards lack the list ${list}`);
           if (tellsFailures && !home.isClosed && typeof list === 'number')
             toastShort(Strings('network_error'));
