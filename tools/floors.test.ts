@@ -1,5 +1,4 @@
-import { execFileSync } from 'node:child_process';
-import { readFileSync } from 'node:fs';
+import { readdirSync, readFileSync } from 'node:fs';
 import { dirname, join } from 'node:path';
 import { projectFolder } from './buildApp';
 
@@ -42,16 +41,11 @@ function floorOf(path: string): number {
   return floors.indexOf(ways.sort((one, other) => other.length - one.length)[0] ?? '');
 }
 
-const files = execFileSync(
-  'git',
-  ['ls-files', '--cached', '--others', '--exclude-standard', '*.ts', '*.tsx'],
-  {
-    cwd: projectFolder,
-    encoding: 'utf8',
-  },
-)
-  .split('\n')
-  .filter((path) => path.includes('/') && !path.startsWith('types/') && !mayImportAnything.test(path));
+const files = ['src', 'sim', 'tools', 'e2e']
+  .flatMap((house) =>
+    readdirSync(join(projectFolder, house), { recursive: true }).map((path) => `${house}/${path}`),
+  )
+  .filter((path) => /\.tsx?$/.test(path) && !mayImportAnything.test(path));
 
 function importsOf(path: string): string[] {
   const code = readFileSync(join(projectFolder, path), 'utf8');
