@@ -95,7 +95,8 @@ it('records a run through a tunnel with the watch, whose button pauses it', asyn
   expect(seconds).toBeLessThan(175);
   const route = seconds * EFFORTS.outdoor_running.speed;
   expect(Math.abs(metres / route - 1)).toBeLessThan(0.01);
-  expect(points).toBeGreaterThan(130);
+  // Android tells each second where the phone is; an iPhone is asked every other one.
+  expect(points).toBeGreaterThan(phone.isIphone ? 65 : 130);
   await phone.page.getByRole('tab', { name: 'TODAY' }).click();
   await phone.see(/Outdoor run/);
   expect(phone.errors).toEqual([]);
@@ -131,7 +132,7 @@ it('asks for the position at the start from the goal page, and records the run o
   await button('No goal').click();
   await page.clock.install();
   await button('START No goal').click();
-  await button('GOT IT').click();
+  await button(phone.isIphone ? 'CANCEL' : 'GOT IT').click();
   await pass(5);
   expect(await page.getByText('3', { exact: true }).count()).toBe(0);
 
