@@ -35,20 +35,30 @@ function decode({ category, value = '' }: DeviceBaseEvent): void {
   protocol._parseFunctionData(records, category, language, false);
 }
 
+function milliseconds(batches: DeviceBaseEvent[], take: (report: DeviceBaseEvent) => void): number {
+  const start = performance.now();
+  batches.forEach(take);
+  return performance.now() - start;
+}
+
+/** Each time on a home that has not heard of them: what it knows already is soon done with. */
+function putOnCards(batches: DeviceBaseEvent[]): number {
+  const home = new HomeScreen(standStill({}), 'en');
+  new EventHub(home, home)._onConnectEventEmitter();
+  const time = milliseconds(batches, (report) => appEvents.emit('DeviceBaseEvent', report));
+  home.close();
+  return time;
+}
+
 /** Milliseconds that each takes, for one go at all reports. */
 function measure(days: number, times: number) {
   const batches = reports(days);
-  // The home tab remembers what it has from the watch until the cloud has it, too.
-  const home = new HomeScreen(standStill({}), 'en');
-  new EventHub(home, home)._onConnectEventEmitter();
-  const time = (take: (report: DeviceBaseEvent) => void) => {
-    const start = performance.now();
-    for (let i = 0; i < times; i++) batches.forEach(take);
-    return (performance.now() - start) / times;
+  const average = (time: () => number) =>
+    Array.from({ length: times }, time).reduce((sum, ms) => sum + ms, 0) / times;
+  return {
+    cards: average(() => putOnCards(batches)),
+    decoding: average(() => milliseconds(batches, decode)),
   };
-  const cards = time((report) => appEvents.emit('DeviceBaseEvent', report));
-  home.close();
-  return { cards, decoding: time(decode) };
 }
 
 export type Measure = typeof measure;
