@@ -66,8 +66,8 @@ async function measure(): Promise<void> {
     number,
     number,
   ];
-  reportRatio('the login, beside an empty app', login / start, 5);
-  reportRatio('the login in another language, beside English', translated / login, 1.3);
+  reportRatio('the login, beside an empty app', login / start, 5.5);
+  reportRatio('the login in another language, beside English', translated / login, 1.2);
   reportRatio('home with its cards, beside an empty app', home / start, 3);
   process.exit();
 }

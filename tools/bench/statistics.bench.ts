@@ -46,8 +46,8 @@ async function measure(): Promise<void> {
     days.push(await timeOf('Day'));
   }
   await phone.close();
-  reportRatio('from a tap to the chart of a year, beside a plain list', least(years) / least(plain), 1.2);
-  reportRatio('from a tap to the chart of a year, beside that of a day', least(years) / least(days), 3);
+  reportRatio('from a tap to the chart of a year, beside a plain list', least(years) / least(plain), 0.8);
+  reportRatio('from a tap to the chart of a year, beside that of a day', least(years) / least(days), 2);
 }
 
 void measure();

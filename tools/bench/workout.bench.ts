@@ -13,6 +13,6 @@ void withBenchPage('workout/page.tsx', async (page) => {
     TWO_HOURS,
   );
   const growth = median(times.slice(-TEN_MINUTES)) / median(times.slice(0, TEN_MINUTES));
-  reportRatio('a second of a workout, beside a frame of the screen', median(times) / FRAME_MS, 1);
-  reportRatio('the last ten minutes of two hours, beside the first', growth, 2);
+  reportRatio('a second of a workout, beside a frame of the screen', median(times) / FRAME_MS, 0.5);
+  reportRatio('the last ten minutes of two hours, beside the first', growth, 1.5);
 });

@@ -35,30 +35,32 @@ function decode({ category, value = '' }: DeviceBaseEvent): void {
   protocol._parseFunctionData(records, category, language, false);
 }
 
-function milliseconds(batches: DeviceBaseEvent[], take: (report: DeviceBaseEvent) => void): number {
+function milliseconds(work: () => void): number {
   const start = performance.now();
-  batches.forEach(take);
+  work();
   return performance.now() - start;
 }
 
-/** Each time on a home that has not heard of them: what it knows already is soon done with. */
+/** On a home that has not heard of them: what it knows already is soon done with. */
 function putOnCards(batches: DeviceBaseEvent[]): number {
   const home = new HomeScreen(standStill({}), 'en');
   new EventHub(home, home)._onConnectEventEmitter();
-  const time = milliseconds(batches, (report) => appEvents.emit('DeviceBaseEvent', report));
+  const time = milliseconds(() => {
+    for (const report of batches) appEvents.emit('DeviceBaseEvent', report);
+  });
   home.close();
   return time;
 }
 
-/** Milliseconds that each takes, for one go at all reports. */
+/** Milliseconds that each takes, for one go at all reports. The browser's clock is too coarse for a single day. */
 function measure(days: number, times: number) {
   const batches = reports(days);
-  const average = (time: () => number) =>
-    Array.from({ length: times }, time).reduce((sum, ms) => sum + ms, 0) / times;
-  return {
-    cards: average(() => putOnCards(batches)),
-    decoding: average(() => milliseconds(batches, decode)),
-  };
+  let cards = 0;
+  for (let i = 0; i < times; i++) cards += putOnCards(batches);
+  const decoding = milliseconds(() => {
+    for (let i = 0; i < times; i++) batches.forEach(decode);
+  });
+  return { cards: cards / times, decoding: decoding / times };
 }
 
 export type Measure = typeof measure;
