@@ -63,7 +63,7 @@ async function addWatch(name: string): Promise<void> {
   await phone.see('Please confirm the pairing on the watch to continue');
   await phone.press('Watch', 'Confirm');
   await phone.tap('Try it out');
-  await phone.tap('Get access');
+  if (!phone.isIphone) await phone.tap('Get access');
 }
 
 async function setUpCycle(): Promise<void> {

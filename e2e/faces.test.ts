@@ -1,6 +1,6 @@
 import { join } from 'node:path';
 import { openDemoAccount } from './openDemoAccount';
-import type { OpenPhone } from './openPhone';
+import type { OpenPhone, PhoneWishes } from './openPhone';
 
 let phone: OpenPhone;
 
@@ -16,8 +16,8 @@ async function openMarket(): Promise<void> {
   await phone.see('Classic');
 }
 
-async function connect(watch: string): Promise<void> {
-  phone = await openDemoAccount();
+async function connect(watch: string, wishes?: PhoneWishes): Promise<void> {
+  phone = await openDemoAccount(wishes);
   // The app asks sooner or later.
   await phone.page.addLocatorHandler(phone.page.getByText('needs SMS permission'), () =>
     phone.tap('CONFIRM'),
@@ -163,7 +163,8 @@ it('finds a face for the round watch, sorts and deletes its faces, and makes one
 });
 
 it('finds a face for the upright watch, goes back to one of its own, and sends a draft of a photo', async () => {
-  await connect('QIV Watch Kesto_d4e3');
+  // It names its files by addresses.
+  await connect('QIV Watch Kesto_d4e3', { phone: { phone: 'ios' } });
   await openMarket();
   await take('Pilot Lake');
   await phone.tap('More: Default');

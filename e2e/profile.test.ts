@@ -160,7 +160,7 @@ it('keeps picture and Strava link for their user, whoever else signs in meanwhil
   const buffer = await page.screenshot();
   const chooser = page.waitForEvent('filechooser');
   await phone.tap('Album');
-  await phone.tap('Confirm');
+  if (!phone.isIphone) await phone.tap('Confirm');
   await (await chooser).setFiles({ name: 'photo.png', mimeType: 'image/png', buffer });
   await page.getByTestId('crop').waitFor();
   const upload = page.waitForResponse((response) => response.url().includes('/updateUserInfo'));

@@ -13,7 +13,7 @@ async function confirmOnWatch(): Promise<void> {
   await phone.press('Watch', 'Confirm');
   await phone.see('Adding complete');
   await phone.tap('Try it out');
-  await phone.tap('Get access');
+  if (!phone.isIphone) await phone.tap('Get access');
   await phone.see('CONNECTED');
 }
 
@@ -48,7 +48,7 @@ it('adds a watch by its code', async () => {
   phone = await openDemoAccount();
   await lookAround();
   await phone.tap('QR code');
-  await phone.tap('CONFIRM');
+  if (!phone.isIphone) await phone.tap('CONFIRM');
   // This browser has no camera; the panel holds the watch in front of the phone all the same.
   await phone.see('Camera permission is disabled');
   await phone.choose('Watch', 'Name', 'Watch Kesto 2_B3C2');
@@ -67,10 +67,12 @@ it('needs no internet for the own watch, and lets go of one that went to another
   await phone.see('DISCONNECTED');
   await phone.choose('Watch', 'In reach', 'on');
   await phone.see('CONNECTED');
-  // Text messages need a permission of their own.
-  await phone.choose('Messages and calls', 'App', 'WhatsApp');
-  await phone.press('Messages and calls', 'A message arrives');
-  expect(await phone.noticeOnWatch()).toBeTruthy();
+  // Text messages need a permission of their own. An iPhone hands messages on without the app.
+  if (!phone.isIphone) {
+    await phone.choose('Messages and calls', 'App', 'WhatsApp');
+    await phone.press('Messages and calls', 'A message arrives');
+    expect(await phone.noticeOnWatch()).toBeTruthy();
+  }
 
   const owner = accounts.withEmail(DEMO_EMAIL)?.id ?? 0;
   const heir = accounts.add('heir@example.com', null).id;

@@ -1,4 +1,5 @@
 import type { FileStoreApi } from '../../src/platform/storage/FileStoreApi';
+import { pathOfAddress } from '../../src/platform/storage/fileAddress';
 import { CommandFailure, Refusal } from './failures';
 
 interface CodeReader {
@@ -29,8 +30,9 @@ export async function shrinkPicture(
   files: Pick<FileStoreApi, 'readBytes'>,
 ): Promise<string> {
   if (typeof document === 'undefined') return '';
-  const blob = address.startsWith('/')
-    ? new Blob([Uint8Array.from(await files.readBytes(address))])
+  const path = pathOfAddress(address);
+  const blob = path.startsWith('/')
+    ? new Blob([Uint8Array.from(await files.readBytes(path))])
     : await (await fetch(address)).blob();
   const picture = await createImageBitmap(blob);
   const scale = PICTURE_SIDE / Math.max(picture.width, picture.height);
