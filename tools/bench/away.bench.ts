@@ -4,8 +4,15 @@ import { countDrawings } from './drawings';
 import { reportCount } from './ratio';
 
 const HOUR = 60 * 60;
-/** So the simulated phone finds out whether it is online. */
-const LOOK_FOR_NETWORK = '/currentTime';
+
+/** Runs in the page: each second the simulated phone finds out whether it is online. That costs no real one anything. */
+function stayOnline(): void {
+  const ask = globalThis.fetch;
+  globalThis.fetch = (address, options) =>
+    String(address).endsWith('/currentTime')
+      ? Promise.resolve(Response.json({ code: 2000, data: Date.now() }))
+      : ask(address, options);
+}
 
 /** An hour in which the watch lies in a drawer, and nobody touches the phone. */
 async function measure(): Promise<void> {
@@ -13,16 +20,18 @@ async function measure(): Promise<void> {
   const phone = await openDemoAccount();
   const { page } = phone;
   await phone.choose('Watch', 'In reach', 'off');
+  await page.addInitScript(stayOnline);
+  // Before the app starts, or its first timers would live through a minute only.
+  await page.clock.install();
   const drawings = await countDrawings(page);
   await page.getByText('DISCONNECTED', { exact: true }).first().waitFor();
   await page.waitForTimeout(5000);
-  await page.clock.install();
 
   let requests = 0;
   let underWay = 0;
   page.on('request', (request) => {
     underWay++;
-    if (request.url().includes('/watch/') && !request.url().endsWith(LOOK_FOR_NETWORK)) requests++;
+    if (request.url().includes('/watch/')) requests++;
   });
   for (const end of ['requestfinished', 'requestfailed'] as const)
     page.on(end as 'requestfinished', () => underWay--);

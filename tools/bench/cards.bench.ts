@@ -23,7 +23,7 @@ void withBenchPage('cards/page.ts', async (page) => {
   const cards = (results: typeof days) => Math.min(...results.map((result) => result.cards));
   const beside = (results: typeof days) =>
     cards(results) / Math.min(...results.map(({ decoding }) => decoding));
-  reportRatio('a day of records onto the cards, beside decoding them', beside(days), 7);
-  reportRatio('a month of records onto the cards, beside decoding them', beside(months), 7);
+  reportRatio('a day of records onto the cards, beside decoding them', beside(days), 6);
+  reportRatio('a month of records onto the cards, beside decoding them', beside(months), 6);
   reportRatio('a month of records onto the cards, beside a day', cards(months) / cards(days), DAYS_A_MONTH);
 });
