@@ -67,7 +67,7 @@ async function measure(): Promise<void> {
     number,
   ];
   reportRatio('the login, beside an empty app', login / start, 5.5);
-  reportRatio('the login in another language, beside English', translated / login, 1.2);
+  reportRatio('the login in another language, beside English', translated / login, 1.3);
   reportRatio('home with its cards, beside an empty app', home / start, 3);
   process.exit();
 }

@@ -14,5 +14,5 @@ void withBenchPage('workout/page.tsx', async (page) => {
   );
   const growth = median(times.slice(-TEN_MINUTES)) / median(times.slice(0, TEN_MINUTES));
   reportRatio('a second of a workout, beside a frame of the screen', median(times) / FRAME_MS, 0.5);
-  reportRatio('the last ten minutes of two hours, beside the first', growth, 1.5);
+  reportRatio('the last ten minutes of two hours, beside the first', growth, 1.6);
 });

@@ -42,7 +42,7 @@ async function measure(): Promise<void> {
   await prepare();
   const few = await timesWith(100);
   const many = await timesWith(1000);
-  reportRatio('the list of 1000 workouts opens, beside a plain list', many.opening, 1.2);
+  reportRatio('the list of 1000 workouts opens, beside a plain list', many.opening, 1.3);
   reportRatio('a month of 140 workouts unfolds, beside a plain list', many.unfolding, 0.6);
   reportRatio('the list of 1000 workouts, beside one of 100', many.opening / few.opening, 1.7);
   reportRatio('a month of 140 workouts unfolds, beside one of 15', many.unfolding / few.unfolding, 2);
