@@ -163,7 +163,7 @@ it('finds a face for the round watch, sorts and deletes its faces, and makes one
 });
 
 it('finds a face for the upright watch, goes back to one of its own, and sends a draft of a photo', async () => {
-  // It names its files by addresses.
+  // An iPhone hands the photo on by its address.
   await connect('QIV Watch Kesto_d4e3', { phone: { phone: 'ios' } });
   await openMarket();
   await take('Pilot Lake');
