@@ -21,6 +21,7 @@ const floors = [
   'src/profile',
   'src/dials',
   'src/help',
+  'src/settings/switches',
   'src/settings/notify',
   'src/settings/tools',
   'src/settings/device',

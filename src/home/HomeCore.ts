@@ -7,7 +7,7 @@ import { type Clock, systemClock } from '../platform/clock';
 import { isSame } from '../platform/isSame';
 import { ScreenModel } from '../platform/ScreenModel';
 import { type HomeState, initialHomeState } from './homeState';
-import type { CardList } from './records/cardFunctions';
+import type { HomeList } from './records/cardFunctions';
 
 export interface HomeParams {
   /** The phone's identifier, from the login. */
@@ -75,7 +75,7 @@ export class HomeCore extends ScreenModel<HomeState> {
   }
 
   /** It is known what there is for these cards, or that nobody can tell. */
-  endWaiting(lists: readonly CardList[]): void {
+  endWaiting(lists: readonly HomeList[]): void {
     const awaited = new Set(this.state.awaited);
     for (const list of lists) awaited.delete(list);
     if (awaited.size < this.state.awaited.size) this.setState({ awaited });

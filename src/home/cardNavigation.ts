@@ -8,7 +8,7 @@ import type { FromCard } from '../stats/fromCard';
 import { HomeClickType } from './HomeClickType';
 import type { HomeCore } from './HomeCore';
 import type { HomeParts } from './HomeParts';
-import { CardFunction, type CardList } from './records/cardFunctions';
+import { CardFunction, type HomeList } from './records/cardFunctions';
 
 /** What every page behind a card gets: the login record, and the watch whose records the cards show. */
 const cardInput = ({ loginInfo, getCardDataDeviceId }: HomeCore) => ({
@@ -21,7 +21,7 @@ type Parts = Pick<HomeParts, 'cards' | 'queries' | 'upkeep' | 'firmware'>;
 
 interface CardPage<Params extends object> {
   /** The list that its card shows, where the page opens on the newest record of that. */
-  list?: CardList;
+  list?: HomeList;
   params: (home: HomeCore, parts: Parts) => Params;
   open: (navigation: Navigation, params: Params & FromCard<Params>) => void;
 }

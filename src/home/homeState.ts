@@ -3,7 +3,7 @@ import { type HomeCycleData, noCycle } from '../health/cycle/cycleRecord';
 import { hourlySlots, type IllustrationSlot } from '../stats/daySlots';
 import type { SleepStage } from '../stats/functionStatistics';
 import type { TodayTargetData } from '../stats/goals/goals';
-import { allLists, type CardList } from './records/cardFunctions';
+import { allLists, type HomeList } from './records/cardFunctions';
 
 // Times are milliseconds. What they are called, such as "Today", is for whoever draws them.
 
@@ -48,7 +48,7 @@ export interface HomeState {
   cardWatch?: string;
   homeFlag: boolean;
   /** After the start nobody has told yet what there is for the cards. By the names of their lists. */
-  awaited: ReadonlySet<CardList>;
+  awaited: ReadonlySet<HomeList>;
   isRefreshing: boolean;
 
   todayCurrentValue: HomeActivity;

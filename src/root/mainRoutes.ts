@@ -64,7 +64,7 @@ import { NotifyMessageScreenView } from '../settings/notify/NotifyMessageScreenV
 import { NotifyMsgScreenView } from '../settings/notify/NotifyMsgScreenView';
 import { QuickReplyScreenView } from '../settings/notify/QuickReplyScreenView';
 import { SedentaryReminderScreenView } from '../settings/notify/SedentaryReminderScreenView';
-import { SwitchScreenView } from '../settings/notify/switches/SwitchScreenView';
+import { SwitchScreenView } from '../settings/switches/SwitchScreenView';
 import { AlarmListScreenView } from '../settings/tools/alarms/AlarmListScreenView';
 import { CreateNewAlarmScreenView } from '../settings/tools/alarms/CreateNewAlarmScreenView';
 import { QuickCardCommonSportScreenView } from '../settings/tools/cards/QuickCardCommonSportScreenView';

@@ -20,7 +20,7 @@ import { NotifyMessageScreenView } from './notify/NotifyMessageScreenView';
 import { NotifyMsgScreenView } from './notify/NotifyMsgScreenView';
 import { QuickReplyScreenView } from './notify/QuickReplyScreenView';
 import { SedentaryReminderScreenView } from './notify/SedentaryReminderScreenView';
-import { SwitchScreenView } from './notify/switches/SwitchScreenView';
+import { SwitchScreenView } from './switches/SwitchScreenView';
 import { AlarmListScreenView } from './tools/alarms/AlarmListScreenView';
 import { CreateNewAlarmScreenView } from './tools/alarms/CreateNewAlarmScreenView';
 import { QuickCardDetailScreenView } from './tools/cards/QuickCardDetailScreenView';

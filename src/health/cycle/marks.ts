@@ -18,7 +18,7 @@ export const holds = ({ startDate, endDate }: MarkDuration, day: Day) => startDa
 export const isSameMark = (one: MarkDuration | undefined, other: MarkDuration | undefined) =>
   one?.startDate === other?.startDate && one?.endDate === other?.endDate;
 
-export const inOrder = (marks: Marks): Marks =>
+export const sortMarks = (marks: Marks): Marks =>
   [...marks].sort((one, other) => one.startDate - other.startDate);
 
 interface MarkButton {
@@ -89,7 +89,7 @@ export function withMark(marks: Marks, mark: MarkDuration): Marks {
     startDate: Math.min(...joined.map(({ startDate }) => startDate)),
     endDate: Math.max(...joined.map(({ endDate }) => endDate)),
   };
-  return inOrder([...apart, whole]);
+  return sortMarks([...apart, whole]);
 }
 
 /** What has changed from one list to another, done to a third: it keeps what else it has. */

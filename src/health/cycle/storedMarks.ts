@@ -4,7 +4,7 @@ import { recordStore } from '../../platform/storage/RecordStore';
 import { Turns } from '../../platform/storage/Turns';
 import { dayOn, startOf } from './days';
 import { ifStored } from './ifStored';
-import { inOrder, type MarkDuration, type Marks, type WatchMark } from './marks';
+import { type MarkDuration, type Marks, sortMarks, type WatchMark } from './marks';
 
 /** Days as "YYYY-MM-DD". */
 interface StoredMark {
@@ -27,7 +27,7 @@ const turns = new Turns();
 
 async function load(userId: number): Promise<Marks> {
   const stored = await ifStored(DataCache.getInstance().getUserMarkCycleRecords(userId));
-  return inOrder((stored ?? []).map(read));
+  return sortMarks((stored ?? []).map(read));
 }
 
 /** The phone is the only place that keeps all marks. */

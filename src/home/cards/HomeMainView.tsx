@@ -12,7 +12,7 @@ import type { SleepStage } from '../../stats/functionStatistics';
 import type { TodayTargetData } from '../../stats/goals/goals';
 import { HomeClickType } from '../HomeClickType';
 import type { HomeActivity, HomeCardValue, HomeExerciseData, HomeSleepData } from '../homeState';
-import { allLists, CardFunction, type CardList } from '../records/cardFunctions';
+import { allLists, CardFunction, type HomeList } from '../records/cardFunctions';
 import { CyclesCard } from './CyclesCard';
 import { ExerciseCard } from './ExerciseCard';
 import { FirmwareNotice } from './FirmwareNotice';
@@ -30,7 +30,7 @@ export interface HomeMainViewProps {
   /** The model of the watch whose records are shown. */
   pid: string | number;
   /** The lists of which nobody has told yet: their cards stand faint. */
-  awaited: ReadonlySet<CardList>;
+  awaited: ReadonlySet<HomeList>;
   todayCurrentValue: HomeActivity;
   todayTargetValue: TodayTargetData;
   /** The newest workout first. */
@@ -100,7 +100,7 @@ export const HomeMainView = memo(function HomeMainView(props: HomeMainViewProps)
 });
 
 /** The watch may be faster than the cloud. */
-const isAwaited = ({ awaited }: HomeMainViewProps, list: CardList, time: number | undefined) =>
+const isAwaited = ({ awaited }: HomeMainViewProps, list: HomeList, time: number | undefined) =>
   awaited.has(list) && time === undefined;
 
 /** Two cards a row; the second model of the watch has three more. */
@@ -109,7 +109,7 @@ function Cards(props: HomeMainViewProps) {
   // The same ones for each drawing: a card is drawn anew for news of its own only.
   const taps = useMemo(() => tapsOn(onHomeClick), [onHomeClick]);
   const [workout] = props.sportHistoryData;
-  const waits = (list: CardList, time?: number) => isAwaited(props, list, time);
+  const waits = (list: HomeList, time?: number) => isAwaited(props, list, time);
   const isSecondModel = String(props.pid) === WatchAppearanceType.square2;
   return (
     <>

@@ -1,7 +1,7 @@
 import { memo } from 'react';
 import { View } from 'react-native';
 import { useDynamicsContext } from '../../app/context/dynamics';
-import { trainingLevel, trainingLevels } from '../../stats/trainingLoad/trainingLoad';
+import { loadLevel, trainingLevels } from '../../stats/trainingLoad/trainingLoad';
 import { trainLoadLevel } from './cardValues';
 import { ChartEnds, HomeCard } from './HomeCard';
 import { cardWidth } from './measures';
@@ -37,9 +37,7 @@ export const TrainLoadCard = memo(function TrainLoadCard({
       day={useCardDay(time)}
       icon={imageTheme.iconTrainLoad}
       onPress={onPress}
-      summary={
-        level > 0 ? `${load} ${strings(trainingLevels[trainingLevel(load)]?.short ?? 'train_Low')}` : ''
-      }
+      summary={level > 0 ? `${load} ${strings(trainingLevels[loadLevel(load)]?.short ?? 'train_Low')}` : ''}
     >
       <View>
         <PillStrip colors={colors} />

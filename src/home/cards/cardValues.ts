@@ -1,7 +1,7 @@
 import { _onNumberWithCommas } from '../../platform/texts';
 import { UnitConvertTool } from '../../platform/UnitConvertTool';
 import type { IllustrationSlot } from '../../stats/daySlots';
-import { trainingLevel } from '../../stats/trainingLoad/trainingLoad';
+import { loadLevel } from '../../stats/trainingLoad/trainingLoad';
 import type { HomeExerciseData } from '../homeState';
 
 /** The sports that cover ground. */
@@ -59,5 +59,5 @@ export const vitalityPoints = (score: number | undefined): string =>
 
 /** How many of the four marks a training load lights. */
 export function trainLoadLevel(load = 0): number {
-  return load > 0 ? 1 + trainingLevel(load) : 0;
+  return load > 0 ? 1 + loadLevel(load) : 0;
 }

@@ -10,7 +10,7 @@ import { nightOf } from '../../stats/sleep/nightOf';
 import type { TrainingLoadStatisticData } from '../../stats/trainingLoad/trainingLoad';
 import type { HomeCore } from '../HomeCore';
 import type { HomeParts } from '../HomeParts';
-import { CardFunction, type CardList } from './cardFunctions';
+import { CardFunction, type HomeList } from './cardFunctions';
 import { cycleInCloud } from './cycleInCloud';
 import { sleepCard } from './sleepCard';
 
@@ -43,7 +43,7 @@ export class CardLists {
     private readonly parts: Pick<HomeParts, 'cards'>,
   ) {}
 
-  load(list: CardList): Promise<() => void> {
+  load(list: HomeList): Promise<() => void> {
     if (list === 'cycle') return this.loadCycle();
     if (list === 'training load') return this.loadTrainingLoad();
     return list === CardFunction.sleep ? this.loadNight() : this.loadRecords(list);

@@ -4,7 +4,7 @@ import { DateTimeChangeTool } from '../../platform/DateTimeChangeTool';
 import type { HomeCore } from '../HomeCore';
 import type { HomeParts } from '../HomeParts';
 import { CardLists } from './CardLists';
-import { allLists, type CardList } from './cardFunctions';
+import { allLists, type HomeList } from './cardFunctions';
 import { allCardsEmpty } from './emptyCards';
 import { ListAnswers } from './ListAnswers';
 
@@ -16,7 +16,7 @@ const today = () => DateTimeChangeTool.instance._onGetCUrrentDate();
  */
 export class CardQueries {
   private readonly lists: CardLists;
-  private readonly answers = new ListAnswers<CardList>();
+  private readonly answers = new ListAnswers<HomeList>();
   /** The phone may know the user's last watch before it is chosen. */
   private isChosen = false;
   private tellChoice = () => {};
@@ -64,7 +64,7 @@ export class CardQueries {
   }
 
   /** Asks for these lists, also where an answer is on its way: it may lack what the cloud has got since. */
-  refresh(lists: readonly CardList[], tellsFailures = false): void {
+  refresh(lists: readonly HomeList[], tellsFailures = false): void {
     const { home } = this;
     if (!home.loginInfo || !this.isChosen || home.isClosed) return;
     for (const list of lists) {
@@ -85,12 +85,12 @@ export class CardQueries {
   }
 
   /** Whether a card still waits for its first news. */
-  isAwaited(list: CardList): boolean {
+  isAwaited(list: HomeList): boolean {
     return !this.isChosen || this.answers.isAwaited(list);
   }
 
   /** Resolves when a card shows what there is, or when the cloud fails to tell. Without a list, the watch is enough. */
-  async whenAnswered(list?: CardList): Promise<void> {
+  async whenAnswered(list?: HomeList): Promise<void> {
     await this.choice;
     if (list !== undefined) await this.answers.whenAnswered(list);
   }

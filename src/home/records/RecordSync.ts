@@ -8,7 +8,7 @@ import { DateTimeChangeTool } from '../../platform/DateTimeChangeTool';
 import { Iot } from '../../platform/native/Iot';
 import type { HomeCore } from '../HomeCore';
 import type { HomeParts } from '../HomeParts';
-import { allLists, CardFunction, type CardList } from './cardFunctions';
+import { allLists, CardFunction, type HomeList } from './cardFunctions';
 import { LARGEST_PASS } from './WatchDataUpload';
 
 const LONGEST_REFRESHING = 5000;
@@ -94,7 +94,7 @@ export class RecordSync {
     const { home, parts } = this;
     if (home.isClosed) return;
     const functions = uploaded.flatMap(({ stateList }) => stateList.map(({ functionId }) => functionId));
-    const lists: CardList[] = [CardFunction.sleep];
+    const lists: HomeList[] = [CardFunction.sleep];
     if (functions.includes(CardFunction.vitalityScore)) lists.push(CardFunction.vitalityScore);
     else void parts.cards._onRequestCurrentVitalityScore(home.getCardDataDeviceId);
     if (functions.includes(CardFunction.workout)) lists.push('training load');

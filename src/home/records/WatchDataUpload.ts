@@ -15,7 +15,7 @@ import type { StoredWatchRecord } from '../../platform/native/phoneServices';
 import { phone } from '../../platform/phone';
 import { uploadWaitingWorkouts } from '../../workout/uploadPhoneWorkouts';
 import { workoutForm } from '../../workout/workoutForm';
-import { deletionEntry, lastSegment, recordKey, recordText, reportsOf, startOf } from './storedRecords';
+import { deletionEntry, lastSegment, recordKey, recordStart, recordText, reportsOf } from './storedRecords';
 
 /** Told once the cloud has stored records. `isWhole` is false as long as tracks of workouts are still to follow. */
 type OnCode = (code: 2000, uploaded: readonly RecordReport[], isWhole: boolean) => void;
@@ -160,7 +160,7 @@ export class WatchDataUpload {
         this.watchFetchAccess._onAddUserMotionTrajectory({ ...session, sportType }, form, onReply, onFailure),
       );
     const isThere = upload.path !== '' && (await FileStore.exists(upload.path).catch(() => true));
-    if (!isThere && this.clock.now() - startOf(workout) < LONGEST_WAIT_FOR_TRACK) {
+    if (!isThere && this.clock.now() - recordStart(workout) < LONGEST_WAIT_FOR_TRACK) {
       throw new Error('its track is not there yet');
     }
     const isDone = await send(await workoutForm(isThere ? upload : { ...upload, track: '' }));

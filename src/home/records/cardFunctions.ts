@@ -15,10 +15,10 @@ export const CardFunction = {
 };
 
 /** The records of a function, by its number, or what the cloud has made of several. */
-export type CardList = number | 'training load' | 'cycle';
+export type HomeList = number | 'training load' | 'cycle';
 
 /** In the order in which they are asked for. */
-export const allLists: readonly CardList[] = [
+export const allLists: readonly HomeList[] = [
   CardFunction.vitalityScore,
   CardFunction.steps,
   CardFunction.workout,

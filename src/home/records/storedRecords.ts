@@ -7,7 +7,7 @@ import { phone } from '../../platform/phone';
 export const recordText = ({ startTime, datas }: StoredWatchRecord) => `${startTime}${datas}`;
 
 /** In milliseconds. */
-export const startOf = ({ startTime }: StoredWatchRecord) =>
+export const recordStart = ({ startTime }: StoredWatchRecord) =>
   Number.parseInt(reversedBytes(String(startTime)) ?? '', 16) * 1000;
 
 export const lastSegment = (path: string) => path.slice(path.lastIndexOf('/') + 1);

@@ -9,8 +9,8 @@ import { DataCache } from '../../platform/DataCache';
 import { Iot } from '../../platform/native/Iot';
 import type { FemaleCycleConfig } from '../../platform/native/watchLists';
 import { phone } from '../../platform/phone';
-import { bringSwitches, keepSwitch, onWatchAdded } from '../../settings/notify/switches/keptSwitches';
-import { reportedSwitch } from '../../settings/notify/switches/watchSwitches';
+import { bringSwitches, keepSwitch, onWatchAdded } from '../../settings/switches/keptSwitches';
+import { reportedSwitch } from '../../settings/switches/watchSwitches';
 import type { HomeCore } from '../HomeCore';
 import type { HomeParts } from '../HomeParts';
 

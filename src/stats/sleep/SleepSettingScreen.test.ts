@@ -2,7 +2,7 @@ import { testNavigation } from '../../app/navigation/testing';
 import * as announcements from '../../platform/announce';
 import { Iot } from '../../platform/native/Iot';
 import { SleepSettingScreen } from './SleepSettingScreen';
-import { goalRows } from './sleepGoal';
+import { sleepGoalRows } from './sleepGoal';
 
 let goalOnWatch: number;
 const { devicesManager } = Iot;
@@ -31,7 +31,7 @@ it('keeps the minutes of a goal that is not offered when only the hour is turned
   const page = openPage();
   await settled();
   expect(page.state).toMatchObject({ goal: 445, showLoading: false });
-  const { hours, minutes } = goalRows(445);
+  const { hours, minutes } = sleepGoalRows(445);
   expect(hours.rows).toEqual(['4', '5', '6', '7', '8', '9', '10', '11', '12']);
   expect(minutes).toEqual({ rows: ['0', '10', '20', '25', '30', '40', '50'], start: 25 });
   page._onConfirmClick('9', String(minutes.start));

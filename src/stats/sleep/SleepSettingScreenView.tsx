@@ -7,7 +7,7 @@ import { Page } from '../../app/widgets/Page';
 import { WheelSheet } from '../../app/widgets/WheelSheet';
 import { NO_VALUE } from '../Headline';
 import { type SleepSettingParams, SleepSettingScreen } from './SleepSettingScreen';
-import { goalRows } from './sleepGoal';
+import { sleepGoalRows } from './sleepGoal';
 
 const usualGoal = 8 * 60;
 
@@ -16,7 +16,7 @@ export function SleepSettingScreenView({ navigation, screenProps }: ScreenInput<
   const { strings } = screenProps.language;
   const { goal, isShowDialog, showLoading } = state;
   const [hourUnit, minuteUnit] = [strings('unit_hour'), strings('minute')];
-  const { hours, minutes } = goalRows(goal ?? usualGoal);
+  const { hours, minutes } = sleepGoalRows(goal ?? usualGoal);
   return (
     <Page>
       <ListCard heading={strings('total_sleep_duration')}>

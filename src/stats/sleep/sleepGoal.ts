@@ -5,7 +5,7 @@ const offeredMinutes = [0, 10, 20, 30, 40, 50];
  * The rows to choose a goal from. A watch may have one that is not offered, such as 7 hours and 25 minutes: it has a
  * row of its own then, and stays unless another is chosen.
  */
-export function goalRows(goal: number) {
+export function sleepGoalRows(goal: number) {
   return {
     hours: rows(offeredHours, Math.floor(goal / 60)),
     minutes: rows(offeredMinutes, goal % 60),

@@ -8,26 +8,26 @@ import { percentage } from './sleepStages';
 const dates = DateTimeChangeTool.instance;
 
 /** The cloud's "07时30分" in two texts. */
-export function hoursAndMinutes(duration = ''): { hour: string; min: string } {
+export function readDuration(duration = ''): { hour: string; min: string } {
   const [, hour = '00', min = '00'] = /^(\d+)时(\d+)分/.exec(duration) ?? [];
   return { hour, min };
 }
 
 /** What a period comes down to: its average night where there is one, else its whole sleep. */
 export function headlineTime({ totalSleepTime, totalSleepAvg }: SleepTotal, isDay: boolean) {
-  if (isDay || !(totalSleepAvg > 0)) return hoursAndMinutes(totalSleepTime);
+  if (isDay || !(totalSleepAvg > 0)) return readDuration(totalSleepTime);
   return dates._onChangeTotalMinToHourMin(totalSleepAvg);
 }
 
-export function durationText(duration: string | undefined): string {
-  const { hour, min } = hoursAndMinutes(duration);
+export function sleepDurationText(duration: string | undefined): string {
+  const { hour, min } = readDuration(duration);
   return `${hour}${Strings('unit_hour')}${min}${Strings('minute')}`;
 }
 
 /** How long a stage took; without any sleep it says so in its own way. */
 export function stageTime(duration: string | undefined, isChinese: boolean): string {
   if (duration === undefined) return isChinese ? '0时0分' : '0H 0Min';
-  return isChinese ? duration : durationText(duration);
+  return isChinese ? duration : sleepDurationText(duration);
 }
 
 export interface SleepReference {
@@ -54,7 +54,7 @@ export function sleepReferences(total: SleepTotal | undefined): SleepReference[]
     {
       title: 'sleep_at_night',
       range: Strings('sixToTen_hours'),
-      value: night === undefined ? '00:00' : durationText(night),
+      value: night === undefined ? '00:00' : sleepDurationText(night),
       status: night === undefined ? undefined : judgeNight(night),
     },
     ...ratios.map(({ title, range, of, ...limit }) => {
@@ -64,8 +64,7 @@ export function sleepReferences(total: SleepTotal | undefined): SleepReference[]
   ];
 }
 
-const judgeNight = (night: string) =>
-  Number(hoursAndMinutes(night).hour) < SHORTEST_NIGHT ? 'flat' : 'normal';
+const judgeNight = (night: string) => (Number(readDuration(night).hour) < SHORTEST_NIGHT ? 'flat' : 'normal');
 
 function judge(
   value: number,

@@ -12,7 +12,7 @@ import { SevenDayChart } from '../sevenDays/SevenDayChart';
 import type { SevenDayParams } from '../sevenDays/SevenDayModel';
 import { LoadScale } from './LoadScale';
 import { TrainingLoadScreen } from './TrainingLoadScreen';
-import { trainingLevel, trainingLevels } from './trainingLoad';
+import { loadLevel, trainingLevels } from './trainingLoad';
 import { trainingLoadChart } from './trainingLoadChart';
 
 export function TrainingLoadScreenView({ navigation, screenProps }: ScreenInput<SevenDayParams>) {
@@ -21,7 +21,7 @@ export function TrainingLoadScreenView({ navigation, screenProps }: ScreenInput<
   const look = screenProps.theme.theme;
   const { textTheme, colorTheme } = look;
   const { figures, isWaiting, lastDay } = state;
-  const level = figures?.entries.length ? trainingLevels[trainingLevel(figures.total)] : undefined;
+  const level = figures?.entries.length ? trainingLevels[loadLevel(figures.total)] : undefined;
   const total = figures?.total ?? NO_VALUE;
   const option = useMemo(() => figures && trainingLoadChart(figures.entries, look), [figures, look]);
   const tiles = [

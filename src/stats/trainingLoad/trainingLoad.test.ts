@@ -1,4 +1,4 @@
-import { loadPosition, trainingLevel } from './trainingLoad';
+import { loadLevel, loadPosition } from './trainingLoad';
 
 it.each([
   [0, 0, 0],
@@ -11,6 +11,6 @@ it.each([
   [1200, 3, 1],
   [5000, 3, 1],
 ])('puts a load of %i on level %i, at %d of the scale', (load, level, position) => {
-  expect(trainingLevel(load)).toBe(level);
+  expect(loadLevel(load)).toBe(level);
   expect(loadPosition(load)).toBeCloseTo(position, 3);
 });

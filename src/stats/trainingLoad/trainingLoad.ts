@@ -18,14 +18,14 @@ export const trainingLevels = [
 ] as const;
 
 /** From 0 to 3. */
-export function trainingLevel(load: number): number {
+export function loadLevel(load: number): number {
   const level = bounds.slice(1, 4).findIndex((end) => load < end);
   return level < 0 ? trainingLevels.length - 1 : level;
 }
 
 /** Where a load stands on the scale, from 0 to 1. Each level takes a quarter of it. */
 export function loadPosition(load: number): number {
-  const level = trainingLevel(load);
+  const level = loadLevel(load);
   const [from = 0, to = 0] = bounds.slice(level);
   return (level + Math.min(Math.max((load - from) / (to - from), 0), 1)) / trainingLevels.length;
 }

@@ -21,7 +21,7 @@ import { readTarget, USUAL_TARGET } from '../target/storedTarget';
 import { uploadWaitingWorkouts } from '../uploadPhoneWorkouts';
 import { readVoiceSwitch } from '../voice/voiceSwitch';
 import { askForPosition } from '../workoutPermissions';
-import { findObstacle, isPositioningOn, type Obstacle } from './obstacles';
+import { findWorkoutObstacle, isPositioningOn, type Obstacle } from './obstacles';
 import { START_SPORTS } from './startSports';
 
 export { SetTargetType } from '../SetTargetType';
@@ -101,7 +101,7 @@ export class ExerciseMainScreen extends ScreenModel<StartState> {
     Iot.devicesManager.initSpeechUtility().catch(() => {});
     Iot.appManager.removeLocationListener().catch(() => {});
     const [obstacle, voiceBroadcast] = await Promise.all([
-      findObstacle(),
+      findWorkoutObstacle(),
       readVoiceSwitch(loginInfo.userVO.userId),
     ]);
     this.isStarting = false;

@@ -8,7 +8,7 @@ export type Obstacle = 'positioning off' | 'not always allowed' | 'not allowed';
 export const isPositioningOn = (): Promise<boolean> => Iot.devicesManager.isGpsEnabled().catch(() => true);
 
 /** Asks for whatever a workout needs, each time one is about to begin. */
-export async function findObstacle(): Promise<Obstacle | undefined> {
+export async function findWorkoutObstacle(): Promise<Obstacle | undefined> {
   if (!(await mayRecordWorkout())) return phone.kind === 'ios' ? 'not always allowed' : 'not allowed';
   return (await isPositioningOn()) ? undefined : 'positioning off';
 }

@@ -3,7 +3,7 @@ import type { Clock } from '../../platform/clock';
 import { ScreenModel } from '../../platform/ScreenModel';
 import type { WorkoutChoice, WorkoutTarget } from '../run/ExerciseCore';
 import type { SetTargetType } from '../SetTargetType';
-import { findObstacle, type Obstacle } from '../start/obstacles';
+import { findWorkoutObstacle, type Obstacle } from '../start/obstacles';
 import { readVoiceSwitch } from '../voice/voiceSwitch';
 import { readTarget, saveTarget, USUAL_TARGET, withTargetValue } from './storedTarget';
 
@@ -53,7 +53,7 @@ export class ExerciseTargetSet extends ScreenModel<TargetState> {
     this.isStarting = true;
     // A phone without room still lets its user run.
     saveTarget(this.userId, target).catch(() => {});
-    const obstacle = await findObstacle();
+    const obstacle = await findWorkoutObstacle();
     this.setState({ obstacle });
     if (obstacle) this.isStarting = false;
     else this.after(START_MS, () => void this.openWorkout(target));

@@ -15,7 +15,7 @@ import { SetTargetType } from '../SetTargetType';
 import { ObstacleDialogs } from '../start/ObstacleDialogs';
 import { ExerciseTargetSet } from './ExerciseTargetSet';
 import { targetValue } from './storedTarget';
-import { targetRows, targetText, targetUnit } from './targetText';
+import { targetChoices, targetText, targetUnit } from './targetText';
 
 const KINDS: readonly [SetTargetType, TranslationKey][] = [
   [SetTargetType.noTarget, 'noTarget'],
@@ -121,7 +121,7 @@ function ValueWheel({ kind, value, onChoose }: ValueWheelProps) {
       ) : (
         <WheelGroup
           {...nativeWheel}
-          wheels={[{ rows: targetRows(kind), start: value, unit }]}
+          wheels={[{ rows: targetChoices(kind), start: value, unit }]}
           onTurn={onChoose}
           onChoose={onChoose}
         />

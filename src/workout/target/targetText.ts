@@ -26,7 +26,7 @@ const steps = (count: number, text: (step: number) => string) =>
   Array.from({ length: count }, (_, index) => text(index + 1));
 
 /** The values that a target can have. */
-export function targetRows(kind: SetTargetType): string[] {
+export function targetChoices(kind: SetTargetType): string[] {
   if (kind === SetTargetType.timeTarget) return steps(10, (hours) => `${hours}.0`);
   if (kind === SetTargetType.caloryTarget) return steps(50, (step) => _onNumberWithCommas(step * 100));
   return steps(99, (length) => `${length}.0`);

@@ -2,7 +2,7 @@ import { toastShort } from '../../../app/widgets/toast';
 import { WatchAppearanceType, WatchSettings } from '../../../device/enumerations';
 import { Strings } from '../../../i18n/lookup';
 import { Iot } from '../../../platform/native/Iot';
-import { openSwitch } from '../../notify/switches/SwitchScreen';
+import { openSwitch } from '../../switches/SwitchScreen';
 import type { SettingRow } from '../settingRow';
 
 const { square1, square2 } = WatchAppearanceType;

@@ -5,7 +5,7 @@ import { askPermission } from '../../../device/permissions/askPermission';
 import { Strings } from '../../../i18n/lookup';
 import { Iot } from '../../../platform/native/Iot';
 import { phone } from '../../../platform/phone';
-import { onWatchReset } from '../../notify/switches/keptSwitches';
+import { onWatchReset } from '../../switches/keptSwitches';
 import { openRow, rowTap } from '../settingRow';
 import type { DeviceCore } from './DeviceCore';
 import type { DeviceParts } from './DeviceParts';

@@ -3,7 +3,7 @@ import { askPermission } from '../../../device/permissions/askPermission';
 import { inTime, PATIENCE } from '../../../platform/inTime';
 import { Iot } from '../../../platform/native/Iot';
 import type { Phone } from '../../../platform/PhoneApi';
-import { openSwitch } from '../../notify/switches/SwitchScreen';
+import { openSwitch } from '../../switches/SwitchScreen';
 import { openFirmwareUpdate } from '../firmware/openFirmwareUpdate';
 import type { RowTap, SettingRow } from '../settingRow';
 import type { BoundWatches } from './BoundWatches';

@@ -1,8 +1,8 @@
-import { ConsoleLog } from '../../../platform/ConsoleLog';
-import { fromPlatformForm } from '../../../platform/native/conventions';
-import { Iot } from '../../../platform/native/Iot';
-import { StorageUtils } from '../../../platform/StorageUtils';
-import { WATCH_SWITCHES } from '../../../platform/storageKeys';
+import { ConsoleLog } from '../../platform/ConsoleLog';
+import { fromPlatformForm } from '../../platform/native/conventions';
+import { Iot } from '../../platform/native/Iot';
+import { StorageUtils } from '../../platform/StorageUtils';
+import { WATCH_SWITCHES } from '../../platform/storageKeys';
 import { type SwitchName, switchNamed } from './watchSwitches';
 
 type Switches = Partial<Record<SwitchName, boolean>>;

@@ -1,7 +1,7 @@
-import { WatchSettings } from '../../../device/enumerations';
-import type { TranslationKey } from '../../../i18n/registers';
-import type { PlatformForm } from '../../../platform/native/conventions';
-import { Iot } from '../../../platform/native/Iot';
+import { WatchSettings } from '../../device/enumerations';
+import type { TranslationKey } from '../../i18n/registers';
+import type { PlatformForm } from '../../platform/native/conventions';
+import { Iot } from '../../platform/native/Iot';
 
 interface WatchSwitch {
   route: 'callRemindScreen' | 'brightScreen' | 'workoutDetectScreen';

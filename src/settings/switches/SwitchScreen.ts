@@ -1,12 +1,12 @@
-import type { ScreenNavigation } from '../../../app/navigation/types';
-import { toastShort } from '../../../app/widgets/toast';
-import { WatchSettings } from '../../../device/enumerations';
-import { listenForCalls } from '../../../device/permissions/listenForCalls';
-import { WatchSetting } from '../../../device/WatchSetting';
-import { Strings } from '../../../i18n/lookup';
-import type { Clock } from '../../../platform/clock';
-import { Iot } from '../../../platform/native/Iot';
-import { ScreenModel } from '../../../platform/ScreenModel';
+import type { ScreenNavigation } from '../../app/navigation/types';
+import { toastShort } from '../../app/widgets/toast';
+import { WatchSettings } from '../../device/enumerations';
+import { listenForCalls } from '../../device/permissions/listenForCalls';
+import { WatchSetting } from '../../device/WatchSetting';
+import { Strings } from '../../i18n/lookup';
+import type { Clock } from '../../platform/clock';
+import { Iot } from '../../platform/native/Iot';
+import { ScreenModel } from '../../platform/ScreenModel';
 import { keepSwitch, oweSwitch } from './keptSwitches';
 import { readSwitch } from './readSwitch';
 import { reportedSwitch, type SwitchName, switchNamed } from './watchSwitches';
@@ -19,7 +19,7 @@ export interface SwitchParams {
   toggle: boolean;
 }
 
-declare module '../../../app/navigation/types' {
+declare module '../../app/navigation/types' {
   interface Routes {
     callRemindScreen: SwitchParams;
     brightScreen: SwitchParams;

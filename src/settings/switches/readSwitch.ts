@@ -1,7 +1,7 @@
-import { toastShort } from '../../../app/widgets/toast';
-import { Strings } from '../../../i18n/lookup';
-import { inTime, PATIENCE } from '../../../platform/inTime';
-import { fromPlatformForm, type PlatformForm } from '../../../platform/native/conventions';
+import { toastShort } from '../../app/widgets/toast';
+import { Strings } from '../../i18n/lookup';
+import { inTime, PATIENCE } from '../../platform/inTime';
+import { fromPlatformForm, type PlatformForm } from '../../platform/native/conventions';
 
 /**
  * Whether a setting of the watch is on. One that the watch has never been given is off, as is any answer but "on" where

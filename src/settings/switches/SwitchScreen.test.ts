@@ -1,8 +1,8 @@
-import { hearToasts } from '../../../app/widgets/testing';
-import { WatchSettings } from '../../../device/enumerations';
-import { clearTable, FakeAccount, linkWatch, press, pressOnWatch, WATCH } from '../../../device/testing';
-import { appEvents } from '../../../platform/events';
-import { Iot } from '../../../platform/native/Iot';
+import { hearToasts } from '../../app/widgets/testing';
+import { WatchSettings } from '../../device/enumerations';
+import { clearTable, FakeAccount, linkWatch, press, pressOnWatch, WATCH } from '../../device/testing';
+import { appEvents } from '../../platform/events';
+import { Iot } from '../../platform/native/Iot';
 import { bringSwitches, keepSwitch, onWatchAdded, onWatchReset } from './keptSwitches';
 import { readSwitch } from './readSwitch';
 import { SwitchScreen } from './SwitchScreen';

@@ -1,8 +1,8 @@
-import { useScreenModel } from '../../../app/context/useScreenModel';
-import type { ScreenInput, ScreenOptions } from '../../../app/navigation/types';
-import { ListCard } from '../../../app/widgets/ListCard';
-import { SwitchRow } from '../../../app/widgets/ListRow';
-import { Page } from '../../../app/widgets/Page';
+import { useScreenModel } from '../../app/context/useScreenModel';
+import type { ScreenInput, ScreenOptions } from '../../app/navigation/types';
+import { ListCard } from '../../app/widgets/ListCard';
+import { SwitchRow } from '../../app/widgets/ListRow';
+import { Page } from '../../app/widgets/Page';
 import { type SwitchParams, SwitchScreen } from './SwitchScreen';
 import { switchNamed } from './watchSwitches';
 
