@@ -120,15 +120,18 @@ it('hands the stored target and the wish for a voice on to the workout', async (
   target.chooseValue('900');
   void target.start();
   void target.start();
+  // The wheel was still turning.
+  await jest.advanceTimersByTimeAsync(900);
+  target.chooseValue('1,200');
   await settle();
   expect(page.replace.mock.calls).toEqual([
     [
       'exerciseDuration',
-      expect.objectContaining({ caloryValue: '900', distanceValue: '21.0', voiceBroadcast: true }),
+      expect.objectContaining({ caloryValue: '1,200', distanceValue: '21.0', voiceBroadcast: true }),
     ],
   ]);
 
   navigation.tell('didFocus');
   await settle();
-  expect(tab.state.target).toMatchObject({ topSelectType: SetTargetType.caloryTarget, caloryValue: '900' });
+  expect(tab.state.target).toMatchObject({ topSelectType: SetTargetType.caloryTarget, caloryValue: '1,200' });
 });

@@ -51,23 +51,30 @@ export class ExerciseTargetSet extends ScreenModel<TargetState> {
     const { target } = this.state;
     if (!target || this.isStarting) return;
     this.isStarting = true;
-    // A phone without room still lets its user run.
-    saveTarget(this.userId, target).catch(() => {});
+    this.keep(target);
     const obstacle = await findWorkoutObstacle();
     this.setState({ obstacle });
     if (obstacle) this.isStarting = false;
-    else this.after(START_MS, () => void this.openWorkout(target));
+    else this.after(START_MS, () => void this.openWorkout());
   };
 
   private get userId(): number {
     return this.navigation.params.loginInfo.userVO.userId;
   }
 
-  private async openWorkout(target: WorkoutTarget): Promise<void> {
+  /** A phone without room still lets its user run. */
+  private keep(target: WorkoutTarget): void {
+    saveTarget(this.userId, target).catch(() => {});
+  }
+
+  private async openWorkout(): Promise<void> {
     const { selectSport, topSelectIndex, sceneSelectType, loginInfo, isIndoor, findVoice } =
       this.navigation.params;
     const voiceBroadcast = await readVoiceSwitch(this.userId);
-    if (this.isClosed) return;
+    // The wheel may have turned on since the tap.
+    const { target } = this.state;
+    if (this.isClosed || !target) return;
+    this.keep(target);
     const choice = { selectSport, topSelectIndex, sceneSelectType, loginInfo, isIndoor, findVoice };
     this.navigation.replace('exerciseDuration', { ...choice, ...target, voiceBroadcast });
   }
