@@ -77,7 +77,7 @@ export interface LocationEvent {
   /** JSON text of a `PhoneLocation`. */
   location?: string | null;
   sportTimes?: number;
-  steps?: number;
+  steps?: number | string;
 }
 
 /** Hexadecimal texts of a workout that the watch takes part in. */

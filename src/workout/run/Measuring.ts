@@ -20,7 +20,7 @@ import {
   stepsToKm,
   UNKNOWN_BODY,
 } from './figures';
-import { type Fix, readFix, weakerSignal } from './location';
+import { type Fix, POSITION_LOST_MS, readFix, weakerSignal } from './location';
 import type { Measurements } from './Measurements';
 import { Track } from './Track';
 
@@ -41,11 +41,13 @@ const bodyOf = ({ gender, height, weight }: Partial<UserProfile>): Body => ({
 
 /** Makes the way and the figures of a workout out of the phone's positions and steps. */
 export class Measuring {
-  readonly track = new Track();
+  readonly track = new Track((steps) => stepsToKm(steps, this.body) * 1000);
   private body: Body = UNKNOWN_BODY;
   private steps = 0;
-  /** As an iPhone makes it out of its steps. */
-  private steppedKm = 0;
+  /** As an iPhone makes it out of its steps; none where it can't. */
+  private steppedKm: number | undefined;
+  /** Milliseconds of movement up to the last position. */
+  private foundAfter = 0;
   /** Positions that were asked for, and the newest one of them that has come. */
   private asked = 0;
   private answered = 0;
@@ -102,7 +104,8 @@ export class Measuring {
   private onLocation({ location, sportTimes, steps }: LocationEvent): void {
     const { exercise } = this;
     if (sportTimes === undefined || !exercise.isRunning) return;
-    if (Number.isFinite(steps)) this.steps = Number(steps);
+    const counted = Number.parseFloat(String(steps));
+    if (Number.isFinite(counted)) this.steps = counted;
     const fix = this.takeFix(location);
     if (fix?.isAccepted) {
       this.tellWatch(fix);
@@ -118,16 +121,19 @@ export class Measuring {
     if (!isRunning || type !== 'sport_step' || sport.movement === 'ride') return;
     if (!Number.isFinite(steps) || !Number.isFinite(distance)) return;
     this.steps = Number(steps);
-    this.steppedKm = Number(distance) / 1000;
+    const isWayMissing = this.steps > 0 && distance === 0;
+    this.steppedKm = isWayMissing ? undefined : Number(distance) / 1000;
     this.tellFigures(false);
   }
 
-  /** Where there is no position, the signal bars say so. */
+  /** Where the position is lost, the signal bars say so. */
   private takeFix(location: string | null | undefined): Fix | undefined {
     const { exercise } = this;
     const { gpsSignal } = exercise.state;
     const fix = readFix(location, gpsSignal);
-    exercise.setState({ gpsSignal: fix ? fix.gpsSignal : weakerSignal(gpsSignal) });
+    if (fix) this.foundAfter = exercise.activeMs;
+    const isLost = location || exercise.activeMs - this.foundAfter > POSITION_LOST_MS;
+    if (fix || isLost) exercise.setState({ gpsSignal: fix?.gpsSignal ?? weakerSignal(gpsSignal) });
     return fix;
   }
 
@@ -136,9 +142,13 @@ export class Measuring {
   }
 
   private wayWith({ point }: Fix): Partial<ExerciseState> {
-    this.track.add(point, this.steps);
+    this.track.add(point, this.counted);
     const motionPointList = this.track.points;
     return { motionPointList, startPoint: motionPointList[0] };
+  }
+
+  private get counted() {
+    return { steps: this.steps, activeMs: this.exercise.activeMs };
   }
 
   private tellFigures(isNewPoint: boolean): void {
@@ -153,19 +163,18 @@ export class Measuring {
     });
   }
 
-  /** In kilometres, like those below. Where the phone counts no steps its positions have to do. */
+  /** In kilometres. The positions have to do only where the phone can't tell the way of its steps. */
   private wayOnIos(): number {
-    const isRide = this.exercise.sport.movement === 'ride';
-    return (!isRide && this.steppedKm) || this.track.metres / 1000;
+    return this.steppedKm ?? this.track.metresAt(this.counted) / 1000;
   }
 
-  /** Where the phone has no position its steps have to do; a climb is measured by them anyway. */
+  /** A climb is measured by its steps. */
   private wayOnAndroid(): number {
     const { track, steps, body } = this;
     if (this.exercise.sport.movement === 'climb' && steps > 0) {
       return Number(stepsToKm(steps, body).toFixed(2));
     }
-    return track.metres / 1000 + stepsToKm(track.stepsBeside(steps), body);
+    return track.metresAt(this.counted) / 1000;
   }
 
   private calories(distanceKm: number): number {

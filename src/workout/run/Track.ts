@@ -1,40 +1,76 @@
 import { GpsCorrector, type GpsPosition } from '../../device/GpsCorrector';
+import { POSITION_LOST_MS } from './location';
 
 export interface MotionPoint extends GpsPosition {
   readonly timeStamp: string;
 }
 
-/** The way of a workout. A new position costs the same after two hours as after two minutes. */
+/** Whoever moves has left so small a place by the time that a position counts as lost. */
+const PLACE_METRES = 5;
+
+/** What the phone has counted by some moment of the workout. */
+interface Count {
+  readonly steps: number;
+  /** Milliseconds of movement. */
+  readonly activeMs: number;
+}
+
+/** Where the positions have stood since some moment, and the way up to there. */
+interface Place extends Count {
+  readonly point: GpsPosition;
+  readonly metres: number;
+}
+
+interface Mark {
+  /** The way up to a point of the line. */
+  readonly metres: number;
+  readonly place: Place;
+}
+
+/**
+ * The way of a workout: that of its positions. While none comes, or they don't leave their place, the steps tell how it
+ * goes on, and what they have told stays. A new position costs the same after two hours as after two minutes.
+ */
 export class Track {
   private readonly corrector = GpsCorrector.getInstance();
   private readonly line: MotionPoint[] = [];
-  /** The way up to each point of the line. */
-  private readonly ways: number[] = [];
-  private stepsBefore = 0;
-  private stepsAtLast = 0;
+  /** One for each point of the line. */
+  private readonly marks: Mark[] = [];
+
+  constructor(private readonly metresOf: (steps: number) => number) {}
 
   /** A copy, as it is now. */
   get points(): readonly MotionPoint[] {
     return this.line.slice();
   }
 
-  get metres(): number {
-    return this.ways.at(-1) ?? 0;
+  metresAt(now: Count): number {
+    const last = this.marks.at(-1);
+    return last ? this.longerWay(last.metres, last.place, now) : this.metresOf(now.steps);
   }
 
-  /** The steps of those before the first point and since the last one: no position tells of their way. */
-  stepsBeside(steps: number): number {
-    return this.stepsBefore + Math.max(0, steps - this.stepsAtLast);
-  }
-
-  /** `steps` are those of the whole workout up to there. */
-  add(point: MotionPoint, steps = 0): void {
-    if (this.line.length === 0) this.stepsBefore = steps;
-    this.stepsAtLast = steps;
+  add(point: MotionPoint, now: Count): void {
     this.corrector.extendLine(this.line, point);
+    this.marks.length = this.line.length - 1;
+    this.marks.push(this.markOf(point, now));
+  }
+
+  private markOf(point: GpsPosition, now: Count): Mark {
     const before = this.line.at(-2);
-    this.ways.length = this.line.length - 1;
-    this.ways.push(before ? this.metres + this.distance(before, point) : 0);
+    const last = this.marks.at(-1);
+    if (!before || !last) {
+      const metres = this.metresOf(now.steps);
+      return { metres, place: { ...now, point, metres } };
+    }
+    const straight = last.metres + this.distance(before, point);
+    if (this.distance(last.place.point, point) < PLACE_METRES) return { metres: straight, place: last.place };
+    const metres = this.longerWay(straight, last.place, now);
+    return { metres, place: { ...now, point, metres } };
+  }
+
+  private longerWay(metres: number, since: Place, { steps, activeMs }: Count): number {
+    if (activeMs - since.activeMs <= POSITION_LOST_MS) return metres;
+    return Math.max(metres, since.metres + this.metresOf(steps - since.steps));
   }
 
   private distance(from: GpsPosition, to: GpsPosition): number {

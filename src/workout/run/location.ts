@@ -12,6 +12,9 @@ const ANDROID_SIGNALS = [
   [200, 0],
 ] as const;
 
+/** Phones don't have a new position for every second. */
+export const POSITION_LOST_MS = 10_000;
+
 const AT_REST = -1;
 const WEAK_GPS_LEVEL = 1;
 
