@@ -192,23 +192,23 @@ it('takes the figures of a watch that has joined, and is driven by its buttons',
 
 it('shows its own figures while a watch that has joined is silent, but not for a pause', async () => {
   const { model } = await startRun('android', true);
-  const tellTwoKilometres = () =>
+  const tell = (metres: string) =>
     fromWatch({
       sportLinkData: 'data',
       heartValue: '5a',
       calorie: '64',
-      sportValue: '000003e8000007d000000168',
+      sportValue: `000003e8${metres}00000168`,
     });
   await move(20);
-  tellTwoKilometres();
+  tell('00000040');
   model.pauseOrResume();
   await wait(MINUTE);
   model.pauseOrResume();
   await move(9);
-  expect(model.state).toMatchObject({ distanceKm: 2, heartValue: 90 });
+  expect(model.state).toMatchObject({ distanceKm: 0.064, heartValue: 90 });
   await move(2);
   expect(model.state).toMatchObject({ distanceKm: expect.closeTo(0.09, 2), heartValue: 0 });
-  tellTwoKilometres();
+  tell('000007d0');
   expect(model.state).toMatchObject({ distanceKm: 2, heartValue: 90 });
   await wait(SECOND);
   expect(said.filter((text) => text.includes('km'))).toHaveLength(1);

@@ -52,7 +52,7 @@ export class ExerciseDuration extends ExerciseCore {
     end: () => this.endWithoutAsking('watch'),
     giveUp: () => this.endWithoutAsking('absence'),
   });
-  private readonly saving = new Saving(this, this.measuring, this.measurements, this.link);
+  private readonly saving = new Saving(this, this.measuring, this.link);
   private readonly endPress = pressService(END_PRESS_MS);
   private redraws = 0;
   /** The watch has heard of the end. */
@@ -127,7 +127,7 @@ export class ExerciseDuration extends ExerciseCore {
   // The course of the workout
 
   private get metres(): number {
-    return this.measurements.best.distanceKm * 1000;
+    return this.state.distanceKm * 1000;
   }
 
   /** The session may end while its user is still running. */

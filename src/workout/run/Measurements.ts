@@ -11,41 +11,42 @@ export interface Measurement {
   readonly speed: string;
 }
 
-export const NOTHING_YET: Measurement = { distanceKm: 0, totalSteps: 0, calory: 0, speed: '0' };
+const NOTHING_YET: Measurement = { distanceKm: 0, totalSteps: 0, calory: 0, speed: '0' };
 
 /** Watches tell their figures every second or two. */
 const LONGEST_SILENCE = 10_000;
 
+/** Phone and watch tell in turns: nearly as long a way is not worth another change of all figures. */
+const CLEARLY_LONGER_KM = 0.05;
+
 /**
- * The phone measures the whole workout, and so does a watch that has joined. What the watch tells is shown; when it
- * falls silent, the phone's own figures take its place.
+ * The phone measures the whole workout, and so does a watch that has joined: then its figures are shown. Once it has
+ * been silent for too long, one of both has missed a part, and the longer way counts. The record takes what is shown.
  */
 export class Measurements {
   private phone = NOTHING_YET;
   private watch = NOTHING_YET;
   /** How long the workout had gone on when the watch was last heard: in a pause it has nothing to tell. */
   private heardAfter = 0;
+  private isWatchShown = false;
+  private hasWatchBeenSilent = false;
 
   constructor(
     private readonly exercise: ExerciseCore,
     private readonly announcements: Announcements,
   ) {}
 
-  /** That of the longer way: the other one has missed a part of it. */
-  get best(): Measurement {
-    return this.watch.distanceKm > this.phone.distanceKm ? this.watch : this.phone;
-  }
-
   takeFromPhone(measurement: Measurement): void {
     this.phone = measurement;
-    if (this.isWatchTelling) return;
-    this.show(measurement.distanceKm > 0 ? measurement : this.best, 0);
+    if (!this.isWatchTelling) this.hasWatchBeenSilent ||= this.watch !== NOTHING_YET;
+    else if (!this.hasWatchBeenSilent) return;
+    this.show(this.isWatchTelling ? this.exercise.state.heartValue : 0);
   }
 
   takeFromWatch(measurement: Measurement, heartValue: number): void {
     this.watch = measurement;
     this.heardAfter = this.exercise.activeMs;
-    this.show(measurement, heartValue);
+    this.show(heartValue);
   }
 
   private get isWatchTelling(): boolean {
@@ -53,8 +54,22 @@ export class Measurements {
     return state.isSportLink && activeMs - this.heardAfter <= LONGEST_SILENCE;
   }
 
-  private show(measurement: Measurement, heartValue: number): void {
-    this.exercise.setState({ ...measurement, heartValue });
-    this.announcements.distance(measurement.distanceKm);
+  private show(heartValue: number): void {
+    const { phone, watch } = this;
+    const lead = this.isWatchShown ? 0 : CLEARLY_LONGER_KM;
+    this.isWatchShown = this.hasWatchBeenSilent
+      ? watch.distanceKm > phone.distanceKm + lead
+      : watch !== NOTHING_YET;
+    const shown = inWhole(this.isWatchShown ? watch : phone);
+    this.exercise.setState({ ...shown, heartValue });
+    this.announcements.distance(shown.distanceKm);
   }
 }
+
+/** A record has room for whole metres and kilocalories only. */
+const inWhole = (measurement: Measurement): Measurement => ({
+  ...measurement,
+  // Kilometres made of whole metres may lie a hair below them.
+  distanceKm: Math.floor(Math.round(measurement.distanceKm * 1e6) / 1e3) / 1e3,
+  calory: Math.round(measurement.calory),
+});

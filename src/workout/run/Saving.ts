@@ -20,7 +20,6 @@ import { uploadPhoneWorkout } from '../uploadPhoneWorkouts';
 import { activeTime, type Course, isOver, nextCourse } from './course';
 import type { ExerciseCore } from './ExerciseCore';
 import { paceOf } from './figures';
-import type { Measurements } from './Measurements';
 import type { Measuring } from './Measuring';
 import type { WatchLink } from './WatchLink';
 import { workoutRecord } from './workoutRecord';
@@ -42,14 +41,13 @@ export class Saving {
   constructor(
     private readonly exercise: ExerciseCore,
     private readonly measuring: Measuring,
-    private readonly measurements: Measurements,
     private readonly link: WatchLink,
   ) {}
 
   /** Keeps the workout as far as it has come. */
   keepDraft(): void {
     const { state, clock } = this.exercise;
-    const metres = this.measurements.best.distanceKm * 1000;
+    const metres = state.distanceKm * 1000;
     const course = nextCourse(state.course, { what: 'ended without asking', metres }, clock.now());
     if (isOver(state.course) || course.phase !== 'finishing') return;
     this.draft = this.replaceDraft(this.draft, course);
@@ -131,9 +129,10 @@ export class Saving {
     };
   }
 
+  /** Holds what stands on the screen. */
   private record(course: Course): string | undefined {
     const { exercise, link } = this;
-    const { distanceKm, calory, totalSteps } = this.measurements.best;
+    const { distanceKm, calory, totalSteps } = exercise.state;
     const { sportHexTag, movement } = exercise.sport;
     const duration = toSeconds(activeTime(course, course.endedAt));
     return workoutRecord({

@@ -8,6 +8,8 @@ import { beginSignIn } from '../../cloud/SignIn';
 import { ConnectDevicePresence, ConnectState } from '../../device/ConnectDevicePresence';
 import { LOGIN, WATCH } from '../../device/testing';
 import { type Clock, systemClock, type Timer } from '../../platform/clock';
+import { DataCache } from '../../platform/DataCache';
+import { twoDecimals } from '../../platform/distances';
 import { appEvents } from '../../platform/events';
 import { FileStore } from '../../platform/FileStore';
 import { Iot } from '../../platform/native/Iot';
@@ -16,10 +18,13 @@ import { ScreenModel } from '../../platform/ScreenModel';
 import { speech } from '../../platform/speech';
 import { systemServices } from '../../platform/systemServices';
 import { randomFrom } from '../../platform/testing';
+import { LengthUnit } from '../../platform/units';
+import { phoneSport } from '../outdoorSports';
 import { SetTargetType } from '../SetTargetType';
 import { uploadWaitingWorkouts } from '../uploadPhoneWorkouts';
 import { isOver } from './course';
 import { ExerciseDuration } from './ExerciseDuration';
+import type { Measurement } from './Measurements';
 
 const WORKOUTS = 150;
 const SECOND = 1000;
@@ -79,18 +84,20 @@ async function passSecond(): Promise<void> {
 class Run {
   seconds = 0;
   isPaused = false;
-  /** What the watch has counted since it joined. */
+  /** What the watch has counted since it joined, by its own measure. */
   private watchSeconds = 0;
   private readonly parked = new Map<Timer, () => void>();
 
   constructor(
     private readonly kind: Phone['kind'],
+    private readonly isRide: boolean,
     private readonly isOver: () => boolean,
   ) {}
 
   hasPosition = true;
   countsSteps = true;
   isWatchTelling = true;
+  isWatchCounting = true;
   areTimersStill = false;
 
   /** An Android phone may stop all timers while its screen is off. */
@@ -141,14 +148,15 @@ class Run {
     } else if (this.countsSteps) {
       appEvents.emit('PhoneEvent', { type: 'sport_step', steps, distance: this.metres });
     }
+    if (this.isWatchCounting) this.watchSeconds++;
     if (!this.isWatchTelling) return;
-    this.watchSeconds = this.seconds;
-    const fields = [steps, this.watchSeconds * METRES_A_SECOND, 333];
+    const metres = this.watchSeconds * METRES_A_SECOND + (this.seconds % 5);
+    const fields = [this.isRide ? 333 : this.watchSeconds * 4, metres, 333];
     const sportValue = fields.map((value) => value.toString(16).padStart(8, '0')).join('');
     appEvents.emit('SportLinkDataEvent', {
       sportLinkData: 'data',
       heartValue: '78',
-      calorie: '10',
+      calorie: Math.round(this.watchSeconds / 9).toString(16),
       sportValue,
     });
   }
@@ -181,6 +189,10 @@ const troubles: Record<string, { begin: (run: Run) => void; end?: (run: Run) => 
     begin: (run) => Object.assign(run, { isWatchTelling: false }),
     end: (run) => Object.assign(run, { isWatchTelling: true }),
   },
+  'the watch misses a part': {
+    begin: (run) => Object.assign(run, { isWatchTelling: false, isWatchCounting: false }),
+    end: (run) => Object.assign(run, { isWatchTelling: true, isWatchCounting: true }),
+  },
   'the watch dies': {
     begin: (run) => {
       run.isWatchTelling = false;
@@ -197,6 +209,10 @@ const troubles: Record<string, { begin: (run: Run) => void; end?: (run: Run) => 
     end: (run) => run.wakeTimers(),
   },
   'the clock is put back': { begin: () => jest.setSystemTime(Date.now() - 3_60_000) },
+  'the clock is put back, and right again': {
+    begin: () => jest.setSystemTime(Date.now() - 3_600_000),
+    end: () => jest.setSystemTime(Date.now() + 3_600_000),
+  },
   'another tab opens': { begin: () => void uploadWaitingWorkouts('7') },
   'the network is gone': { begin: () => Object.assign(mockCloud, { state: 'gone' }) },
   'the replies are lost': { begin: () => Object.assign(mockCloud, { state: 'mute' }) },
@@ -230,10 +246,18 @@ const readRecord = (text: string) => {
   return {
     start: record.readUInt32LE(0),
     seconds: record.readUInt16LE(4),
+    sportHexTag: record.readUInt8(6),
+    calory: record.readUInt16LE(8),
+    /** Of a ride the speed. */
+    totalSteps: record.readUInt32LE(10),
     metres: record.readUInt32LE(14),
     end: record.readUInt32LE(26),
   };
 };
+
+/** What the user reads of a workout, in his own unit. */
+const reading = ({ distanceKm, calory, totalSteps }: Omit<Measurement, 'speed'>, isRide: boolean) =>
+  [twoDecimals(distanceKm), Math.round(calory), isRide ? '' : totalSteps].join(' ');
 
 beforeEach(async () => {
   jest.useFakeTimers();
@@ -261,16 +285,24 @@ it('brings each run to the cloud once, with its time and its way, whatever happe
     const random = randomFrom(seed);
     const kind = random.pick<Phone['kind']>(['android', 'ios']);
     jest.replaceProperty(phone, 'kind', kind);
-    const run = new Run(kind, () => isOver(model.state.course));
+    const topSelectIndex = random.below(5);
+    const isIndoor = random.pick(['indoor', 'outdoor'] as const);
+    const { sportHexTag, movement } = phoneSport(topSelectIndex, isIndoor);
+    const isRide = movement === 'ride';
+    DataCache.getInstance().saveLengthUnit(random.pick([LengthUnit.CM_KM, LengthUnit.IN_MI]));
+    const run = new Run(kind, isRide, () => isOver(model.state.course));
     const joins = random.below(2) === 0;
-    const names = [random.pick(Object.keys(troubles)), random.pick(Object.keys(troubles))];
+    // Only its positions tell an iPhone of a ride.
+    const needsPosition = isRide && kind === 'ios';
+    const possible = Object.keys(troubles).filter((name) => !needsPosition || !name.includes('position'));
+    const names = [random.pick(possible), random.pick(possible)];
     const endings: End[] = ['held button', 'session', 'watch'];
     // An app that dies on a full phone leaves what that had room for.
     if (!names.some((name) => name.includes('full'))) endings.push('death of the app');
     const endedBy = random.pick(endings);
     // Somebody has to measure the way.
     run.countsSteps = names.some((name) => name.includes('position')) || random.below(3) > 0;
-    const story = { seed, kind, countsSteps: run.countsSteps, joins, names, endedBy };
+    const story = { seed, kind, sportHexTag, countsSteps: run.countsSteps, joins, names, endedBy };
 
     mockCloud.records.clear();
     told.length = 0;
@@ -281,9 +313,9 @@ it('brings each run to the cloud once, with its time and its way, whatever happe
       .mockResolvedValue(joins ? { android: '0282', ios: '82' }[kind] : '0281');
     const navigation = testNavigation({
       selectSport: { title: 'Outdoor run', key: '02' },
-      topSelectIndex: 1,
+      topSelectIndex,
       sceneSelectType: 0,
-      isIndoor: 'outdoor' as const,
+      isIndoor,
       loginInfo: LOGIN,
       findVoice: true,
       voiceBroadcast: true,
@@ -312,6 +344,7 @@ it('brings each run to the cloud once, with its time and its way, whatever happe
       await run.pass(random.below(40));
     }
     const { seconds, metres } = run;
+    const shown = reading(model.state, isRide);
     await end(model, endedBy);
     run.wakeTimers();
     model.close();
@@ -324,7 +357,8 @@ it('brings each run to the cloud once, with its time and its way, whatever happe
     await uploadWaitingWorkouts('7');
 
     const records = [...mockCloud.records].map(readRecord);
-    const [record = { start: 0, end: 0, seconds: 0, metres: 0 }] = records;
+    const [record = readRecord('00'.repeat(32))] = records;
+    const kept = reading({ ...record, distanceKm: record.metres / 1000 }, isRide);
     const kilometres = told.filter((text) => text.includes('km'));
     // The last draft is half a minute old when the app dies.
     const lost = endedBy === 'death of the app' ? 32 : 2;
@@ -335,8 +369,10 @@ it('brings each run to the cloud once, with its time and its way, whatever happe
       record.metres <= metres + 20 &&
       record.metres >= metres - lost * METRES_A_SECOND - 20 &&
       record.end - record.start >= record.seconds &&
+      record.sportHexTag === sportHexTag &&
+      (kept === shown || endedBy === 'death of the app') &&
       kilometres.length === new Set(kilometres).size;
-    if (!isRight) wrong.push({ ...story, seconds, metres, records, kilometres });
+    if (!isRight) wrong.push({ ...story, seconds, metres, shown, kept, records, kilometres });
   }
   expect(wrong).toEqual([]);
 }, 60_000);
