@@ -44,7 +44,7 @@ export class Measuring {
   readonly track = new Track((steps) => stepsToKm(steps, this.body) * 1000);
   private body: Body = UNKNOWN_BODY;
   private steps = 0;
-  /** As an iPhone makes it out of its steps; none where it can't. */
+  /** The way of an iPhone's steps; none where it can't count them. */
   private steppedKm: number | undefined;
   /** Milliseconds of movement up to the last position. */
   private foundAfter = 0;
@@ -121,8 +121,7 @@ export class Measuring {
     if (!isRunning || type !== 'sport_step' || sport.movement === 'ride') return;
     if (!Number.isFinite(steps) || !Number.isFinite(distance)) return;
     this.steps = Number(steps);
-    const isWayMissing = this.steps > 0 && distance === 0;
-    this.steppedKm = isWayMissing ? undefined : Number(distance) / 1000;
+    this.steppedKm = Number(distance) / 1000 || stepsToKm(this.steps, this.body);
     this.tellFigures(false);
   }
 
@@ -132,6 +131,7 @@ export class Measuring {
     const { gpsSignal } = exercise.state;
     const fix = readFix(location, gpsSignal);
     if (fix) this.foundAfter = exercise.activeMs;
+    // A phone that has found itself tells so every few seconds, and never in words that make no sense.
     const isLost = location || exercise.activeMs - this.foundAfter > POSITION_LOST_MS;
     if (fix || isLost) exercise.setState({ gpsSignal: fix?.gpsSignal ?? weakerSignal(gpsSignal) });
     return fix;
@@ -163,7 +163,7 @@ export class Measuring {
     });
   }
 
-  /** In kilometres. The positions have to do only where the phone can't tell the way of its steps. */
+  /** In kilometres. Only where there are no steps to be had the positions count: they tremble on a table, too. */
   private wayOnIos(): number {
     return this.steppedKm ?? this.track.metresAt(this.counted) / 1000;
   }
