@@ -131,7 +131,7 @@ export class Measuring {
     const { gpsSignal } = exercise.state;
     const fix = readFix(location, gpsSignal);
     if (fix) this.foundAfter = exercise.activeMs;
-    // A phone that has found itself tells so every few seconds, and never in words that make no sense.
+    // Not every second has a new position. A text that is none comes from a phone that has lost it.
     const isLost = location || exercise.activeMs - this.foundAfter > POSITION_LOST_MS;
     if (fix || isLost) exercise.setState({ gpsSignal: fix?.gpsSignal ?? weakerSignal(gpsSignal) });
     return fix;
