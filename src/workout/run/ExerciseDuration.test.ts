@@ -199,8 +199,11 @@ it('shows its own figures while a watch that has joined is silent, but not for a
       calorie: '64',
       sportValue: `000003e8${metres}00000168`,
     });
-  await move(20);
+  await move(19);
   tell('00000040');
+  // The app sleeps, and hears nobody.
+  await wait(MINUTE);
+  await move(1);
   model.pauseOrResume();
   await wait(MINUTE);
   model.pauseOrResume();

@@ -28,6 +28,8 @@ export class Measurements {
   private watch = NOTHING_YET;
   /** How long the workout had gone on when the watch was last heard: in a pause it has nothing to tell. */
   private heardAfter = 0;
+  /** The same of the phone. */
+  private measuredAfter = 0;
   private isWatchShown = false;
   private hasWatchBeenSilent = false;
 
@@ -37,6 +39,10 @@ export class Measurements {
   ) {}
 
   takeFromPhone(measurement: Measurement): void {
+    const { activeMs } = this.exercise;
+    // An app that has slept has heard nobody.
+    if (activeMs - this.measuredAfter > LONGEST_SILENCE) this.heardAfter = activeMs;
+    this.measuredAfter = activeMs;
     this.phone = measurement;
     if (!this.isWatchTelling) this.hasWatchBeenSilent ||= this.watch !== NOTHING_YET;
     else if (!this.hasWatchBeenSilent) return;
