@@ -190,32 +190,40 @@ it('takes the figures of a watch that has joined, and is driven by its buttons',
   expect(mockUpload).toHaveBeenCalledTimes(1);
 });
 
-it('shows its own figures while a watch that has joined is silent, but not for a pause', async () => {
-  const { model } = await startRun('android', true);
-  const tell = (metres: string) =>
-    fromWatch({
-      sportLinkData: 'data',
-      heartValue: '5a',
-      calorie: '64',
-      sportValue: `000003e8${metres}00000168`,
-    });
-  await move(19);
-  tell('00000040');
-  // The app sleeps, and hears nobody.
-  await wait(MINUTE);
-  await move(1);
-  model.pauseOrResume();
-  await wait(MINUTE);
-  model.pauseOrResume();
-  await move(9);
-  expect(model.state).toMatchObject({ distanceKm: 0.064, heartValue: 90 });
-  await move(2);
-  expect(model.state).toMatchObject({ distanceKm: expect.closeTo(0.09, 2), heartValue: 0 });
-  tell('000007d0');
-  expect(model.state).toMatchObject({ distanceKm: 2, heartValue: 90 });
-  await wait(SECOND);
-  expect(said.filter((text) => text.includes('km'))).toHaveLength(1);
-});
+/** Metres that the watch tells before and after its silence, and what is shown at the end of it and then. */
+const silences: [story: string, before: number, inSilence: string, after: number, then: string][] = [
+  ['has counted on', 60, '0.15 km, 150 steps', 148, '0.15 km, 1000 steps'],
+  ['has missed a part', 60, '0.15 km, 150 steps', 60, '0.15 km, 150 steps'],
+  ['was far ahead', 2000, '2.09 km, 1090 steps', 2080, '2.08 km, 1000 steps'],
+];
+
+it.each(silences)(
+  'measures on while the watch is silent, which %s',
+  async (_, before, inSilence, after, then) => {
+    const { model } = await startRun('android', true);
+    const tell = (metres: number) => {
+      const sportValue = `000003e8${metres.toString(16).padStart(8, '0')}00000168`;
+      fromWatch({ sportLinkData: 'data', heartValue: '5a', calorie: '64', sportValue });
+    };
+    const shownFigures = () => `${model.state.distanceKm.toFixed(2)} km, ${model.state.totalSteps} steps`;
+    await move(20);
+    tell(before);
+    // In a pause it has nothing to tell.
+    model.pauseOrResume();
+    await wait(MINUTE);
+    model.pauseOrResume();
+    await move(9);
+    expect(model.state).toMatchObject({ distanceKm: before / 1000, totalSteps: 1000, heartValue: 90 });
+    await move(21);
+    expect([shownFigures(), model.state.heartValue]).toEqual([inSilence, 0]);
+    tell(after);
+    expect([shownFigures(), model.state.heartValue]).toEqual([then, 90]);
+    await wait(SECOND);
+    const kilometres = said.filter((text) => text.includes('km'));
+    expect(kilometres).toEqual([...new Set(kilometres)]);
+    model.close();
+  },
+);
 
 it('waits five minutes for the watch that has joined, and for no other', async () => {
   const { model } = await startRun('ios', true);

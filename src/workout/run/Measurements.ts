@@ -1,5 +1,6 @@
 import type { Announcements } from './Announcements';
 import type { ExerciseCore } from './ExerciseCore';
+import { averageSpeed } from './figures';
 
 /** What somebody has measured of a workout so far. */
 export interface Measurement {
@@ -16,22 +17,22 @@ const NOTHING_YET: Measurement = { distanceKm: 0, totalSteps: 0, calory: 0, spee
 /** Watches tell their figures every second or two. */
 const LONGEST_SILENCE = 10_000;
 
-/** Phone and watch tell in turns: nearly as long a way is not worth another change of all figures. */
-const CLEARLY_LONGER_KM = 0.05;
+/** Phone and watch never measure quite the same: by so much their ways may differ. */
+const NEARLY_KM = 0.05;
 
 /**
- * The phone measures the whole workout, and so does a watch that has joined: then its figures are shown. Once it has
- * been silent for too long, one of both has missed a part, and the longer way counts. The record takes what is shown.
+ * The phone measures the whole workout, and so does a watch that has joined: then its figures are shown. When it falls
+ * silent those of the phone are, until it tells nearly as long a way again. The record takes what is shown.
  */
 export class Measurements {
   private phone = NOTHING_YET;
   private watch = NOTHING_YET;
+  /** The phone's figures when the watch told its own. */
+  private phoneThen = NOTHING_YET;
   /** How long the workout had gone on when the watch was last heard: in a pause it has nothing to tell. */
   private heardAfter = 0;
-  /** The same of the phone. */
-  private measuredAfter = 0;
-  private isWatchShown = false;
-  private hasWatchBeenSilent = false;
+  /** It has been silent, and has not told nearly as long a way as the phone since. */
+  private isWatchBehind = false;
 
   constructor(
     private readonly exercise: ExerciseCore,
@@ -39,34 +40,43 @@ export class Measurements {
   ) {}
 
   takeFromPhone(measurement: Measurement): void {
-    const { activeMs } = this.exercise;
-    // An app that has slept has heard nobody.
-    if (activeMs - this.measuredAfter > LONGEST_SILENCE) this.heardAfter = activeMs;
-    this.measuredAfter = activeMs;
+    const { state, activeMs } = this.exercise;
+    const hasWatchTold = this.watch !== NOTHING_YET;
     this.phone = measurement;
-    if (!this.isWatchTelling) this.hasWatchBeenSilent ||= this.watch !== NOTHING_YET;
-    else if (!this.hasWatchBeenSilent) return;
-    this.show(this.isWatchTelling ? this.exercise.state.heartValue : 0);
+    if (!hasWatchTold && !state.isSportLink) this.heardAfter = activeMs;
+    const isWatchSilent = activeMs - this.heardAfter > LONGEST_SILENCE;
+    this.isWatchBehind ||= isWatchSilent;
+    if (hasWatchTold && !this.isWatchBehind) return;
+    this.show(this.figuresOfPhone, isWatchSilent ? 0 : state.heartValue);
   }
 
   takeFromWatch(measurement: Measurement, heartValue: number): void {
-    this.watch = measurement;
     this.heardAfter = this.exercise.activeMs;
-    this.show(heartValue);
+    this.isWatchBehind &&= measurement.distanceKm < this.figuresOfPhone.distanceKm - NEARLY_KM;
+    if (this.isWatchBehind) {
+      this.exercise.setState({ heartValue });
+      return;
+    }
+    this.watch = measurement;
+    this.phoneThen = this.phone;
+    this.show(measurement, heartValue);
   }
 
-  private get isWatchTelling(): boolean {
-    const { state, activeMs } = this.exercise;
-    return state.isSportLink && activeMs - this.heardAfter <= LONGEST_SILENCE;
+  /** The phone's own figures. They lead on from those of the watch where the way would fall back. */
+  private get figuresOfPhone(): Measurement {
+    const { exercise, phone, phoneThen, watch } = this;
+    if (watch.distanceKm <= phoneThen.distanceKm + NEARLY_KM) return phone;
+    const distanceKm = watch.distanceKm + phone.distanceKm - phoneThen.distanceKm;
+    return {
+      distanceKm,
+      totalSteps: watch.totalSteps + phone.totalSteps - phoneThen.totalSteps,
+      calory: watch.calory + phone.calory - phoneThen.calory,
+      speed: averageSpeed(exercise.sport.movement, distanceKm, exercise.seconds),
+    };
   }
 
-  private show(heartValue: number): void {
-    const { phone, watch } = this;
-    const lead = this.isWatchShown ? 0 : CLEARLY_LONGER_KM;
-    this.isWatchShown = this.hasWatchBeenSilent
-      ? watch.distanceKm > phone.distanceKm + lead
-      : watch !== NOTHING_YET;
-    const shown = inWhole(this.isWatchShown ? watch : phone);
+  private show(measurement: Measurement, heartValue: number): void {
+    const shown = inWhole(measurement);
     this.exercise.setState({ ...shown, heartValue });
     this.announcements.distance(shown.distanceKm);
   }

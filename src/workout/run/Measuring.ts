@@ -9,13 +9,11 @@ import { phone } from '../../platform/phone';
 import type { ExerciseCore } from './ExerciseCore';
 import type { ExerciseState } from './exerciseState';
 import {
+  averageSpeed,
   type Body,
   durationText,
   kmToSteps,
-  paceOf,
-  paceText,
   rideToCalories,
-  speedText,
   stepsToCalories,
   stepsToKm,
   UNKNOWN_BODY,
@@ -159,7 +157,7 @@ export class Measuring {
       distanceKm,
       totalSteps: this.steps,
       calory: this.calories(distanceKm),
-      speed: this.speed(distanceKm),
+      speed: averageSpeed(movement, distanceKm, this.exercise.seconds),
     });
   }
 
@@ -181,11 +179,5 @@ export class Measuring {
     const { body, steps } = this;
     if (this.exercise.sport.movement === 'ride') return rideToCalories(distanceKm, body);
     return stepsToCalories(steps || kmToSteps(distanceKm, body), body);
-  }
-
-  private speed(distanceKm: number): string {
-    const { sport, seconds } = this.exercise;
-    if (sport.movement === 'walk') return paceText(paceOf(distanceKm, seconds));
-    return speedText(distanceKm, seconds);
   }
 }

@@ -1,5 +1,6 @@
 import { twoDigits } from '../../platform/dates/calendar';
 import { paceInUnit, speedInUnit } from '../../platform/distances';
+import type { Movement } from '../outdoorSports';
 
 /** What the figures of a workout depend on. A height or weight of 0 is not known. */
 export interface Body {
@@ -60,6 +61,10 @@ export function speedText(distanceKm: number, seconds: number): string {
   if (seconds === 0) return '0';
   return String(speedInUnit((distanceKm / (seconds / SECONDS_AN_HOUR)).toFixed(2)));
 }
+
+/** Pace or speed since the start, as the sport is measured. */
+export const averageSpeed = (movement: Movement, distanceKm: number, seconds: number) =>
+  movement === 'walk' ? paceText(paceOf(distanceKm, seconds)) : speedText(distanceKm, seconds);
 
 /** The linked watch tells metres an hour of a ride or climb, and seconds a kilometre of everything else. */
 export function watchSpeedText(value: number, isPace: boolean): string {
