@@ -144,8 +144,7 @@ export class Saving {
       heartRates: link.heartRates,
       calories: calory,
       steps: totalSteps,
-      // Kilometres made of whole metres may lie a hair below them.
-      metres: Math.round(distanceKm * 1e6) / 1e3,
+      metres: Math.round(distanceKm * 1000),
       pace: paceOf(distanceKm, duration) ?? 0,
     });
   }
