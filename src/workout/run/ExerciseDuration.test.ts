@@ -190,40 +190,50 @@ it('takes the figures of a watch that has joined, and is driven by its buttons',
   expect(mockUpload).toHaveBeenCalledTimes(1);
 });
 
-/** Metres that the watch tells before and after its silence, and what is shown at the end of it and then. */
-const silences: [story: string, before: number, inSilence: string, after: number, then: string][] = [
-  ['has counted on', 60, '0.15 km, 150 steps', 148, '0.15 km, 1000 steps'],
-  ['has missed a part', 60, '0.15 km, 150 steps', 60, '0.15 km, 150 steps'],
-  ['was far ahead', 2000, '2.09 km, 1090 steps', 2080, '2.08 km, 1000 steps'],
+interface Silence {
+  /** Metres that the watch tells before and after it. */
+  told: [before: number, after: number];
+  /** What is shown at its end, and then. */
+  shown: [silent: string, heard: string];
+  /** Metres for which the phone has had no position just before. */
+  lost?: number;
+}
+
+const silences: [story: string, Silence][] = [
+  ['has counted on', { told: [60, 148], shown: ['0.15 km, 150 steps', '0.15 km, 1000 steps'] }],
+  ['has missed a part', { told: [60, 60], shown: ['0.15 km, 150 steps', '0.15 km, 150 steps'] }],
+  ['was far ahead', { told: [2000, 2080], shown: ['2.09 km, 1090 steps', '2.08 km, 1000 steps'] }],
+  [
+    'was far ahead of a phone without a position',
+    { told: [960, 1050], shown: ['1.05 km, 1050 steps', '1.05 km, 1000 steps'], lost: 900 },
+  ],
 ];
 
-it.each(silences)(
-  'measures on while the watch is silent, which %s',
-  async (_, before, inSilence, after, then) => {
-    const { model } = await startRun('android', true);
-    const tell = (metres: number) => {
-      const sportValue = `000003e8${metres.toString(16).padStart(8, '0')}00000168`;
-      fromWatch({ sportLinkData: 'data', heartValue: '5a', calorie: '64', sportValue });
-    };
-    const shownFigures = () => `${model.state.distanceKm.toFixed(2)} km, ${model.state.totalSteps} steps`;
-    await move(20);
-    tell(before);
-    // In a pause it has nothing to tell.
-    model.pauseOrResume();
-    await wait(MINUTE);
-    model.pauseOrResume();
-    await move(9);
-    expect(model.state).toMatchObject({ distanceKm: before / 1000, totalSteps: 1000, heartValue: 90 });
-    await move(21);
-    expect([shownFigures(), model.state.heartValue]).toEqual([inSilence, 0]);
-    tell(after);
-    expect([shownFigures(), model.state.heartValue]).toEqual([then, 90]);
-    await wait(SECOND);
-    const kilometres = said.filter((text) => text.includes('km'));
-    expect(kilometres).toEqual([...new Set(kilometres)]);
-    model.close();
-  },
-);
+it.each(silences)('measures on while the watch is silent, which %s', async (_, { told, shown, lost = 0 }) => {
+  const { model } = await startRun('android', true);
+  const tell = (metres: number) => {
+    const sportValue = `000003e8${metres.toString(16).padStart(8, '0')}00000168`;
+    fromWatch({ sportLinkData: 'data', heartValue: '5a', calorie: '64', sportValue });
+  };
+  const figuresShown = () => `${model.state.distanceKm.toFixed(2)} km, ${model.state.totalSteps} steps`;
+  await move(20);
+  tell(told[0]);
+  north += lost;
+  // In a pause it has nothing to tell.
+  model.pauseOrResume();
+  await wait(MINUTE);
+  model.pauseOrResume();
+  await move(9);
+  expect(model.state).toMatchObject({ distanceKm: told[0] / 1000, totalSteps: 1000, heartValue: 90 });
+  await move(21);
+  expect([figuresShown(), model.state.heartValue]).toEqual([shown[0], 0]);
+  tell(told[1]);
+  expect([figuresShown(), model.state.heartValue]).toEqual([shown[1], 90]);
+  await wait(SECOND);
+  const kilometres = said.filter((text) => text.includes('km'));
+  expect(kilometres).toEqual([...new Set(kilometres)]);
+  model.close();
+});
 
 it('waits five minutes for the watch that has joined, and for no other', async () => {
   const { model } = await startRun('ios', true);

@@ -42,6 +42,11 @@ export class Measurements {
   takeFromPhone(measurement: Measurement): void {
     const { state, activeMs } = this.exercise;
     const hasWatchTold = this.watch !== NOTHING_YET;
+    if (hasWatchTold && measurement.distanceKm > this.phone.distanceKm + NEARLY_KM) {
+      // It has found its position again: of the way up to here the watch has told already.
+      this.watch = this.figuresOfPhone;
+      this.phoneThen = measurement;
+    }
     this.phone = measurement;
     if (!hasWatchTold && !state.isSportLink) this.heardAfter = activeMs;
     const isWatchSilent = activeMs - this.heardAfter > LONGEST_SILENCE;
