@@ -62,6 +62,8 @@ const isWriteRefused = (path: string, text: string) =>
 async function store({ track, draftFile, ...workout }: FreshWorkout): Promise<void> {
   const { id, fileName } = workout;
   const lacksTrack = track !== undefined && (await isWriteRefused(pathOf(fileName), track));
+  // Somebody else may have sent the workout while its track was being written.
+  if (done.has(id)) return removeFile(fileName);
   // Should the app end before there is room, the track of the last draft has to do.
   await recordStore.save(keyOf(id), lacksTrack && draftFile ? { ...workout, fileName: draftFile } : workout);
   if (lacksTrack) throw new Error('The phone has no room for the track.');

@@ -125,6 +125,20 @@ it('stores what it held as soon as there is room', async () => {
   expect(FileStore.write).toHaveBeenLastCalledWith(`${FileStore.documents}/a`, '01ff');
 });
 
+it('stores nothing that was sent while it was still looking for room', async () => {
+  const workout = { ...waiting('7', 'a'), track: '01ff' };
+  jest.mocked(FileStore.write).mockRejectedValueOnce(new Error('full'));
+  await expect(keepPhoneWorkout(workout)).rejects.toThrow('no room');
+  let finishWriting = () => {};
+  jest.mocked(FileStore.write).mockReturnValueOnce(new Promise((resolve) => (finishWriting = resolve)));
+  const looking = waitingPhoneWorkouts();
+  await uploadPhoneWorkout(workout);
+  finishWriting();
+  expect(await looking).toEqual([]);
+  expect(await recordStore.keysFrom(SPORT_PHONE)).toEqual([]);
+  expect(FileStore.remove).toHaveBeenCalledTimes(2);
+});
+
 it('keeps a workout with the track of its last draft while there is no room for its own', async () => {
   const workout = { ...waiting('7', 'a'), track: '01ff', draftFile: 'draft' };
   jest.mocked(FileStore.write).mockRejectedValueOnce(new Error('full'));
