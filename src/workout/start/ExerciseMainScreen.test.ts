@@ -7,12 +7,24 @@ import { type Phone, phone } from '../../platform/phone';
 import { recordStore } from '../../platform/storage/RecordStore';
 import { USER_INFO } from '../../platform/storageKeys';
 import { systemServices } from '../../platform/systemServices';
+import { keepPhoneWorkout, type SportPhoneRecord } from '../phoneWorkouts';
 import { SetTargetType } from '../SetTargetType';
 import { ExerciseTargetSet } from '../target/ExerciseTargetSet';
+import { uploadPhoneWorkout } from '../uploadPhoneWorkouts';
 import { saveVoiceSwitch } from '../voice/voiceSwitch';
 import { ExerciseMainScreen } from './ExerciseMainScreen';
 
 jest.mock('../../app/navigation/keepSession', () => ({ keepSession: () => {} }));
+
+const mockUpload = jest.fn((_params: object, _form: FormData, ok: (reply: { code: number }) => void) =>
+  ok({ code: 5001 }),
+);
+
+jest.mock('../../cloud/VmWatchFetchAccess', () => ({
+  VmWatchFetchAccess: class {
+    _onAddUserMotionTrajectory = mockUpload;
+  },
+}));
 
 const IN_USE: readonly PhonePermission[] = ['ACCESS_FINE_LOCATION', 'ACCESS_COARSE_LOCATION'];
 
@@ -134,4 +146,23 @@ it('hands the stored target and the wish for a voice on to the workout', async (
   navigation.tell('didFocus');
   await settle();
   expect(tab.state.target).toMatchObject({ topSelectType: SetTargetType.caloryTarget, caloryValue: '1,200' });
+});
+
+it('names a workout that waits until the cloud has it, whoever has sent it', async () => {
+  const workout: SportPhoneRecord = {
+    id: '1',
+    userId: String(LOGIN.userVO.userId),
+    sportType: 'hiking',
+    functionData: '00',
+    path: '',
+    fileName: '',
+    deviceId: '',
+  };
+  await keepPhoneWorkout(workout);
+  const { tab } = await openTab('android', 33, IN_USE);
+  expect(tab.state.waiting).toEqual(['hiking']);
+  mockUpload.mockImplementation((_params, _form, ok) => ok({ code: 2000 }));
+  await uploadPhoneWorkout(workout);
+  await settle();
+  expect(tab.state.waiting).toEqual([]);
 });

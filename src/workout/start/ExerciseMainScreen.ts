@@ -78,6 +78,7 @@ export class ExerciseMainScreen extends ScreenModel<StartState> {
       leaveAppByBackKey(this.navigation),
     ];
     for (const subscription of subscriptions) this.untilClosed(() => subscription.remove());
+    this.listen('PhoneWorkoutUploaded', () => void this.showWaiting());
     this.every(POSITION_EVERY, () => void this.locate());
     void this.askForPosition();
     void speech.prepare(this.languageId).then((isFound) => {
@@ -153,17 +154,18 @@ export class ExerciseMainScreen extends ScreenModel<StartState> {
   /** Workouts that could not be uploaded when they ended. */
   private async upload(): Promise<string | undefined> {
     if (!this.loginInfo) return undefined;
-    const userId = String(this.loginInfo.userVO.userId);
-    const showWaiting = async () => {
-      const own = (await waitingPhoneWorkouts()).filter((workout) => String(workout.userId) === userId);
-      this.setState({ waiting: own.map(({ sportType }) => sportType) });
-    };
-    await showWaiting();
+    await this.showWaiting();
     this.setState({ isUploading: true });
-    const problem = await uploadWaitingWorkouts(userId);
+    const problem = await uploadWaitingWorkouts(String(this.loginInfo.userVO.userId));
     this.setState({ isUploading: false });
-    await showWaiting();
+    await this.showWaiting();
     return problem;
+  }
+
+  private async showWaiting(): Promise<void> {
+    const userId = String(this.loginInfo?.userVO.userId);
+    const own = (await waitingPhoneWorkouts()).filter((workout) => String(workout.userId) === userId);
+    this.setState({ waiting: own.map(({ sportType }) => sportType) });
   }
 
   readonly retryUpload = async (): Promise<void> => {
