@@ -111,6 +111,16 @@ it('writes nothing before the own list was read', async () => {
   expect(keys(screen.state.sections?.[0]?.data[0])).toContain('yoga');
 });
 
+it('takes sports that it cannot place for a failed reading, and writes nothing over them', async () => {
+  mockCloud.order.push(entry('moon_walking', 8, 0));
+  const own = mockCloud.order;
+  const { screen, pressEdit } = await openList();
+  expect(screen.state).toMatchObject({ isUnread: true, sections: undefined });
+  await pressEdit();
+  await screen.reorder(builtInCatalogue()[0]?.data[0] ?? []);
+  expect([onWatch, mockCloud.order]).toEqual(['as before', own]);
+});
+
 it.each<[string, () => void]>([
   [
     'the watch is out of reach',

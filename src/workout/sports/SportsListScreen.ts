@@ -5,9 +5,13 @@ import { toastShort } from '../../app/widgets/toast';
 import { ask } from '../../cloud/ask';
 import type { LoginInfo } from '../../cloud/loginInfo';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
-import { isKnownToModel, type SportListItem, type SportListSection } from '../../device/sportCatalogue';
+import {
+  isKnownToModel,
+  type SportListItem,
+  type SportListSection,
+  withOwnSports,
+} from '../../device/sportCatalogue';
 import { WatchSetting } from '../../device/WatchSetting';
-import { WatchSportTypeUtil } from '../../device/WatchSportTypeUtil';
 import { Strings } from '../../i18n/lookup';
 import type { Clock } from '../../platform/clock';
 import { ScreenModel } from '../../platform/ScreenModel';
@@ -111,8 +115,8 @@ export class SportsListScreen extends ScreenModel<SportsListState> {
   readonly load = async (): Promise<void> => {
     const { mac, pid } = this.navigation.params;
     try {
-      const order = await ask(new VmWatchFetchAccess()._onGetSportsListSequence, {});
-      const { allSportList } = new WatchSportTypeUtil()._handleSportList(order);
+      const question = new VmWatchFetchAccess()._onGetSportsListSequence;
+      const { allSportList } = await ask(question, {}, (order = []) => withOwnSports(order));
       const known = allSportList.map(
         (section): SportListSection => ({
           ...section,
