@@ -1,7 +1,7 @@
 import { DeviceEvents } from '../../src/device/enumerations';
 import type { SportLinkDataEvent } from '../../src/platform/eventPayloads';
 import type { SimulatedWatch } from '../watch/SimulatedWatch';
-import { figuresOf, sportFigures, sportWithCode, type WatchSport } from '../watch/sports';
+import { figuresOf, sportFigures, sportWithCode, type Workout } from '../watch/sports';
 import type { Simulation } from './Simulation';
 
 const TICK = 1000;
@@ -12,8 +12,7 @@ const METRES = 1;
 
 interface Running {
   watch: SimulatedWatch;
-  sport: WatchSport;
-  seconds: number;
+  workout: Workout;
   isPaused: boolean;
   /** An iOS phone has to ask for the figures. */
   isHeard: boolean;
@@ -31,7 +30,9 @@ export class LinkedWorkout {
 
   start(watch: SimulatedWatch, sportCode: number): void {
     const isHeard = this.simulation.kind === 'android';
-    this.running = { watch, sport: sportWithCode(sportCode), seconds: 0, isPaused: false, isHeard };
+    const now = this.now();
+    const workout = { sport: sportWithCode(sportCode), start: now, end: now, duration: 0 };
+    this.running = { watch, workout, isPaused: false, isHeard };
     this.tick(this.running);
   }
 
@@ -44,6 +45,7 @@ export class LinkedWorkout {
   }
 
   end(): void {
+    this.running?.watch.recordPulse(this.running.workout);
     this.running = undefined;
   }
 
@@ -58,26 +60,32 @@ export class LinkedWorkout {
     this.simulation.around.clock.setTimeout(() => {
       if (running !== this.running) return;
       if (!running.isPaused) {
-        running.seconds++;
-        if (running.isHeard && this.simulation.links.isOpen(running.watch.mac)) this.tellFigures(running);
+        const { watch, workout, isHeard } = running;
+        running.workout = { ...workout, end: this.now(), duration: workout.duration + 1 };
+        watch.liveThrough(running.workout);
+        if (isHeard && this.simulation.links.isOpen(watch.mac)) this.tellFigures(running.workout);
       }
       this.tick(running);
     }, TICK);
   }
 
-  private tellFigures({ sport, seconds }: Running): void {
-    const workout = { sport, duration: seconds };
-    const generous = { sport, duration: seconds * GENEROSITY };
+  private tellFigures(workout: Workout): void {
+    const { sport, duration } = workout;
+    const generous = { sport, duration: duration * GENEROSITY };
     const { kilocalories, heartRate } = figuresOf(generous);
     const fields = sportFigures(generous);
     fields[METRES] = sportFigures(workout)[METRES];
     const digits = (value: number, length: number) => Math.round(value).toString(16).padStart(length, '0');
     this.emit({
       sportLinkData: 'data',
-      heartValue: digits(heartRate + (seconds % 5), 2),
+      heartValue: digits(heartRate + (duration % 5), 2),
       calorie: digits(kilocalories, 4),
       sportValue: fields.map((value) => digits(value, 8)).join(''),
     });
+  }
+
+  private now(): number {
+    return Math.floor(this.simulation.around.clock.now() / 1000);
   }
 
   private emit(payload: SportLinkDataEvent): void {

@@ -18,6 +18,11 @@ it('joins a workout of the phone, sends its figures, and lets the wearer end it'
   const phone = startPhone('android');
   await bind(phone, model);
   const devices = phone.modules.RNIotDevicesManager;
+  const watch = phone.simulation.watchNamed(model.mac);
+  const pulse = () => Number.parseInt(watch?.heartReport().slice(8, 10) ?? '', 16);
+  const steps = () => Buffer.from(watch?.unsentRecords()[0]?.at(-1)?.data ?? '', 'hex').readUInt32LE(4);
+  const before = steps();
+  expect(pulse()).toBeLessThan(110);
   expect(await devices.checkSportLinkage(RUNNING, '02', model.mac)).toBe('0282');
   await jest.advanceTimersByTimeAsync(60_000);
   const figures = told(phone, 'SportLinkDataEvent');
@@ -25,12 +30,13 @@ it('joins a workout of the phone, sends its figures, and lets the wearer end it'
   const { sportValue, calorie } = figures.at(-1) as { sportValue: string; calorie: string };
   expect(sportValue.match(/.{8}/g)?.map((digits) => Number.parseInt(digits, 16))).toEqual([171, 168, 357]);
   expect(Number.parseInt(calorie, 16)).toBe(11);
+  expect(pulse()).toBeGreaterThan(130);
+  expect(steps()).toBeGreaterThanOrEqual(before + 164);
 
   await devices.checkSportLinkage(RUNNING, '03', model.mac);
   await jest.advanceTimersByTimeAsync(5000);
   expect(told(phone, 'SportLinkDataEvent')).toHaveLength(60);
 
-  const watch = phone.simulation.watchNamed(model.mac);
   if (watch) phone.happenings.endWorkout(watch);
   expect(told(phone, 'SportLinkDataEvent').at(-1)).toEqual({ sportLinkData: 'status', sportStatus: 'end' });
   expect(await devices.checkSportLinkage(RUNNING, '05', model.mac)).toMatch(/^02/);

@@ -194,12 +194,23 @@ export class SimulatedWatch {
   endWorkout(): void {
     const workout = this.workoutSoFar();
     if (!workout) return;
+    this.recordPulse(workout);
+    this.remember([recordOfWorkout(workout)]);
+    this.state.change({ running: undefined });
+    this.liveThrough(workout);
+  }
+
+  /** What the wearer has done of a workout belongs to the day, also where the phone records it. */
+  liveThrough(workout: Workout): void {
+    const others = this.state.value.workouts.filter(({ start }) => start !== workout.start);
+    this.state.change({ workouts: [...others.slice(-9), workout] });
+  }
+
+  /** However short a workout was, its heart rate is known. */
+  recordPulse({ start, end }: Workout): void {
     this.live();
     const life = this.life();
-    // However short it was, its heart rate is known.
-    const pulse = [workout.start, workout.end].map((time) => heartRateRecord(life, time));
-    this.remember([...pulse, recordOfWorkout(workout)]);
-    this.state.change({ running: undefined, workouts: [...this.state.value.workouts.slice(-9), workout] });
+    this.remember([start, end].map((time) => heartRateRecord(life, time)));
   }
 
   private workoutSoFar(): Workout | undefined {
