@@ -19,12 +19,13 @@ interface HeadlineProps {
 /** What a period comes down to, as one text: each language puts the parts in its own order. */
 export function Headline({ parts }: HeadlineProps) {
   const { textTitle6, textTitle1 } = useDynamicsContext().theme.theme.textTheme;
+  const number = { ...textTitle6, fontSize: largest };
   return (
     <Text style={[textTitle1, styles.headline]}>
       {parts.map(([value, text], index) => (
         <Fragment key={text}>
           {index > 0 && '  '}
-          <Text style={[textTitle6, { fontSize: fittingSize(value, largest, room) }]}>{value}</Text>
+          <Text style={[textTitle6, { fontSize: fittingSize(value, number, room) }]}>{value}</Text>
           {` ${text}`}
         </Fragment>
       ))}

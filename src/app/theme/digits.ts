@@ -1,14 +1,25 @@
 import type { TextStyle } from 'react-native';
+import type { ThemeText } from './textSlots';
 
-/** The widest digit of the app's families, as a share of the type's size. */
-const DIGIT = 0.66;
-const POINT = 0.35;
+/** How wide the dotted family draws a digit, and a sign between digits, as shares of the type's size. */
+const DIGIT = 0.7;
+const SIGN = 0.3;
 
-/** A size at which a number fits into the room, and not more than the usual one. */
-export function fittingSize(value: string | number, size: number, room: number): number {
-  const width = [...String(value)].reduce((sum, sign) => sum + (/[.,:]/.test(sign) ? POINT : DIGIT), 0);
-  return Math.min(size, room / width);
+/** A size at which a number in this style fits into the room, and not more than the style's own. */
+export function fittingSize(
+  value: string | number,
+  { fontSize, letterSpacing = 0 }: ThemeText,
+  room: number,
+): number {
+  const signs = [...String(value)];
+  const width = signs.reduce((sum, sign) => sum + (/[.,:]/.test(sign) ? SIGN : DIGIT), 0);
+  return Math.min(fontSize, (room - signs.length * letterSpacing) / width);
 }
 
-/** Dotted digits end with an empty column, by which they would stand left of the middle. */
-export const inTheMiddle = ({ fontSize = 0 }: TextStyle): TextStyle => ({ paddingLeft: 0.2 * fontSize });
+/** Dotted digits end with an empty column, by which they would stand left of the middle. The shift takes no room. */
+export const inTheMiddle = ({ fontSize = 0 }: TextStyle): TextStyle => ({
+  transform: [{ translateX: 0.1 * fontSize }],
+});
+
+/** For names and units in a column of figures: digits stand at its left, to which no Arabic or Hebrew text goes by itself. */
+export const withFigures: TextStyle = { textAlign: 'left' };

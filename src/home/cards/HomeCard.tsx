@@ -66,9 +66,10 @@ interface CardNumberProps {
 export function CardNumber({ value, unit, ink }: CardNumberProps) {
   const { textTheme } = useDynamicsContext().theme.theme;
   const color = ink && { color: ink };
-  const fontSize = fittingSize(value, valueSize, 0.7 * contentWidth);
+  const number = { ...textTheme.textTitle5, fontSize: valueSize };
+  const fontSize = fittingSize(value, number, 0.7 * contentWidth);
   return (
-    <Text numberOfLines={2} style={[textTheme.textTitle5, styles.value, { fontSize }, color]}>
+    <Text numberOfLines={2} style={[number, styles.value, { fontSize }, color]}>
       {value}
       <Text style={[textTheme.textTitle1, color]}>{` ${unit}`}</Text>
     </Text>

@@ -17,7 +17,7 @@ export function WorkoutFigures({ state, movement }: { state: ExerciseState; move
   const { course, distanceKm, speed, sportTimes, calory } = state;
   const [name, unit] = movement === 'walk' ? [strings('pace'), paceUnit()] : [strings('speed'), speedUnit()];
   const distance = twoDecimals(distanceKm);
-  const fontSize = fittingSize(distance, textTheme.progressSportTitle.fontSize, width - 60);
+  const fontSize = fittingSize(distance, textTheme.progressSportTitle, width - 60);
   const color = course.phase === 'running' ? colorTheme.progressEndColor1 : colorTheme.progressEndColor2;
   return (
     <View style={styles.figures}>
