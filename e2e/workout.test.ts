@@ -146,10 +146,16 @@ it('asks for the position at the start from the goal page, and records the run o
   expect(runsInCloud()).toHaveLength(1);
 });
 
-it('measures on by itself when the watch of the run dies', async () => {
-  phone = await openDemoAccount();
+it('measures on by itself when the watch of the run dies, and hides nothing on a small phone', async () => {
+  phone = await openDemoAccount({ width: 320, height: 568 });
   await startRun();
-  await pass(60);
+  // Fails where something lies above it.
+  await phone.page.getByRole('heading', { name: 'Outdoor run' }).click({ trial: true });
+  await pass(30);
+  const ways = phone.page.getByText(/^0\.0\d$/);
+  const areCut = await ways.evaluateAll((texts) => texts.map((text) => text.scrollWidth > text.clientWidth));
+  expect(areCut).toEqual([false, false]);
+  await pass(30);
   await phone.choose('Watch', 'In reach', 'off');
   await pass(120);
   await holdToEnd();

@@ -22,14 +22,16 @@ import { WatchLink } from './WatchLink';
 
 export { SPORT_PHONE } from '../phoneWorkouts';
 
-/** On a small phone a long text would hide them. */
-const aboveFigures = { position: 'top' } as const;
+/** On the tab a long text would hide the button that starts a workout. */
+const atTop = { position: 'top' } as const;
 
 const SECOND = 1000;
 /** A little less than a second, so that the shown time never skips one. */
 const REDRAW_MS = 910;
 /** So much of a workout is lost at most when the phone ends the app. */
 const DRAFT_MS = 30_000;
+/** As long as somebody reads it who has just begun to run. */
+const TIP_MS = 10_000;
 const TAP_PAUSE = 1000;
 const END_PRESS_MS = 2000;
 
@@ -163,7 +165,7 @@ export class ExerciseDuration extends ExerciseCore {
     const isAllowed = await askForPosition();
     if (this.isClosed) return;
     if (!isAllowed && phone.kind === 'ios') {
-      toastLong(StringsWithParams('gps_ios_always_open', { s: WatchSettings.app_name }), aboveFigures);
+      toastLong(StringsWithParams('gps_ios_always_open', { s: WatchSettings.app_name }), atTop);
       this.navigation.pop();
       return;
     }
@@ -241,6 +243,8 @@ export class ExerciseDuration extends ExerciseCore {
 
   private async explainBattery(): Promise<void> {
     const isExempt = await Iot.appManager.checkIsIgnoringBatteryOptimizations().catch(() => true);
-    if (!isExempt && !this.isClosed) toastLong(Strings('gps_tips'), aboveFigures);
+    if (isExempt) return;
+    this.setState({ showsBatteryTip: true });
+    this.after(TIP_MS, () => this.setState({ showsBatteryTip: false }));
   }
 }

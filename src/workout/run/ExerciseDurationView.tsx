@@ -125,9 +125,20 @@ function Panel({ model, state, onPress }: PanelProps) {
     >
       <TitleRow title={params.selectSport.title} state={state} />
       <TargetBar target={params} state={state} />
+      {state.showsBatteryTip && <BatteryTip />}
       <WorkoutFigures state={state} movement={sport.movement} />
       <WorkoutButtons model={model} state={state} />
     </Pressable>
+  );
+}
+
+/** Among the figures: a toast would cover some of them. */
+function BatteryTip() {
+  const { theme, language } = useDynamicsContext();
+  return (
+    <Text accessibilityLiveRegion="polite" style={[theme.theme.textTheme.sportUnitTitle, styles.tip]}>
+      {language.strings('gps_tips')}
+    </Text>
   );
 }
 
@@ -189,6 +200,7 @@ const styles = StyleSheet.create({
   },
   titleRow: { flexDirection: 'row', justifyContent: 'space-between', alignItems: 'center' },
   title: { gap: 8, flexShrink: 1 },
+  tip: { marginTop: 16, textAlign: 'center' },
   gps: { flexDirection: 'row', alignItems: 'center', gap: 8 },
   heart: { width: 24, height: 24 },
 });

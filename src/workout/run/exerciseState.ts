@@ -25,6 +25,8 @@ export interface ExerciseState {
   /** The watch's last heart rate. */
   heartValue: number;
 
+  /** How to keep the phone from ending the workout. */
+  showsBatteryTip: boolean;
   /** The buttons are safe from a pocket. */
   isLock: boolean;
   /** A finger is on the end button. */
@@ -43,6 +45,7 @@ export const initialExerciseState: ExerciseState = {
   calory: 0,
   isSportLink: false,
   heartValue: 0,
+  showsBatteryTip: false,
   isLock: false,
   isEndPressed: false,
 };
