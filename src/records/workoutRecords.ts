@@ -1,5 +1,6 @@
 import type { LoginInfo } from '../cloud/loginInfo';
 import { translated } from '../i18n/lookup';
+import { exactSum } from './distances';
 
 /** A workout as the cloud lists it. */
 export interface MotionRecordingItem {
@@ -102,6 +103,14 @@ const totalsOf = (rows: readonly ExerciseHistoryItem[]): Totals =>
     nothing,
   );
 
+const exactly = (total: Totals, rows: readonly ExerciseHistoryItem[]): Totals => ({
+  ...total,
+  totalDistance: exactSum(
+    total.totalDistance,
+    rows.map(({ exerciseValue }) => exerciseValue),
+  ),
+});
+
 export const countOf = (sections: readonly { data: readonly unknown[] }[]) =>
   sections.reduce((count, { data }) => count + data.length, 0);
 
@@ -134,7 +143,7 @@ export function withPage(
     if (rows.length === 0) continue;
     const place = merged.at(-1)?.timeData === month.date ? merged.length - 1 : merged.length;
     const section = merged[place] ?? newSection(sport + place, month.date);
-    const total = rows.length === month.data.length ? month.total : totalsOf(rows);
+    const total = rows.length === month.data.length ? exactly(month.total, rows) : totalsOf(rows);
     merged[place] = {
       ...section,
       totalData: sum(section.totalData, total),

@@ -1,6 +1,7 @@
 import { SportTypeKey } from '../../device/sportTypes';
 import type { ChartPart } from '../../stats/chart/labels';
 import { PACE_SPORTS } from '../distanceSports';
+import { exactSum } from '../distances';
 
 interface PeriodEntry {
   index: number;
@@ -44,14 +45,12 @@ export function exerciseFigures(
   const { sport: entries = [], total } = data ?? {};
   if (!total || entries.length === 0) return undefined;
   const isDistance = isCountedInKilometres(sport);
-  return {
-    isDistance,
-    headline: (isDistance ? total.totalDistance : total.totalCalories) ?? 0,
-    bars: entries.map(({ index, startTime, distance, calories }) => ({
-      index,
-      startTime,
-      value: isDistance ? distance / 1000 : calories,
-    })),
-    total,
-  };
+  const bars = entries.map(({ index, startTime, distance, calories }) => ({
+    index,
+    startTime,
+    value: isDistance ? distance / 1000 : calories,
+  }));
+  const sum = (isDistance ? total.totalDistance : total.totalCalories) ?? 0;
+  const values = bars.map(({ value }) => value);
+  return { isDistance, headline: exactSum(sum, values), bars, total };
 }
