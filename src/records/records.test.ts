@@ -1,6 +1,7 @@
 import { testNavigation } from '../app/navigation/testing';
 import * as toast from '../app/widgets/toast';
 import { CloudFailure } from '../cloud/http';
+import { readFrom } from '../i18n/rightToLeft';
 import { DataCache, LengthUnit } from '../platform/DataCache';
 import { Iot } from '../platform/native/Iot';
 import { systemServices } from '../platform/systemServices';
@@ -12,6 +13,7 @@ import { trainingLevel } from './detail/trainingLevels';
 import { _changeMinSecondText } from './detail/zones';
 import { caloriesText, countText, distanceText, totalDistanceText } from './distances';
 import { HomeExerciseHistoryScreen } from './list/HomeExerciseHistoryScreen';
+import { figuresOf } from './list/WorkoutRow';
 import { exerciseFigures } from './statistics/exerciseFigures';
 import { totalCards } from './statistics/TotalCards';
 import type { ExerciseHistoryItem, MotionRecordingMonth } from './workoutRecords';
@@ -110,6 +112,17 @@ describe('the list', () => {
     expect(shown(list)).toEqual(['2026-03: 1,2', '2026-02: 3,4', '2026-03: 5']);
     expect(list.months[1]?.totalData.totalCalories).toBe(200);
     expect(list.tab.unfolded).toEqual([list.months[0]?.key]);
+  });
+
+  it('has the same miles for a workout as for a month with that one alone', async () => {
+    const { list } = await openList();
+    const { total, data, date } = month('2026-03', 1);
+    const [walk] = data.map((workout) => ({ ...workout, distance: 2016 }));
+    await answer(1, [{ date, total: { ...total, totalDistance: 2.02 }, data: walk ? [walk] : [] }]);
+    use({ isMiles: true });
+    const [march] = list.months;
+    expect(distanceText(march?.data[0]?.exerciseValue ?? 0)).toBe('1.25mi');
+    expect(totalDistanceText(march?.totalData.totalDistance ?? 0)).toBe('1.25');
   });
 
   it('waits from the first moment on, though its card has yet to tell the watch', async () => {
@@ -246,6 +259,14 @@ it.each([
   expect(text().toLowerCase()).toBe(inMiles);
 });
 
+it('keeps a unit in Latin letters with its figure among words from right to left', () => {
+  const workout = { sportType: 'outdoor_running', exerciseValue: 2, exerciseKcal: 74 };
+  readFrom('ar');
+  const figures = figuresOf({ ...workout, exerciseSpendTime: '00:16:00' } as ExerciseHistoryItem);
+  readFrom('en');
+  expect(figures).toMatch(/ \u206674\u00a0kcal\u2069 \u206600:16:00\u2069$/);
+});
+
 it.each([
   ['outdoor_running', "6'00", 12, "6'00MIN/KM", "9'39''MIN/MI", 1],
   ['outdoor_running', "5'00", 0, "5'00MIN/KM", "8'2''MIN/MI", 0.1],
@@ -297,6 +318,7 @@ describe('the sums of a period', () => {
     ['outdoor_cycling', { totalDistance: 812.5, totalCalories: 9 }, 9, 90],
     ['yoga', { totalCalories: 9 }, 9, 90],
     ['hiking', { totalCalories: 9 }, 0, 1.5],
+    ['outdoor_running', { totalDistance: 1.499 }, 1.5, 1.5],
   ])('for %s are led by what counts there', (key, total, headline, value) => {
     expect(exerciseFigures({ sport, total }, key)).toMatchObject({ headline, bars: [{ value }] });
   });

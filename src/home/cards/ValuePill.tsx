@@ -1,5 +1,6 @@
 import { Image, type ImageSourcePropType, Pressable, StyleSheet, View } from 'react-native';
 import { useDynamicsContext } from '../../app/context/dynamics';
+import { withFigures } from '../../app/theme/digits';
 import { Text } from '../../app/widgets/Text';
 import { Faint } from '../../stats/Faint';
 import { cardWidth, pillLabelSize, valueSize } from './measures';
@@ -31,7 +32,10 @@ export function ValuePill({ value, label, isWaiting, time, icon, onPress }: Valu
           </Text>
           {icon && <Image source={icon} resizeMode="contain" style={styles.icon} />}
         </View>
-        <Text numberOfLines={2} style={[textTheme.textTitle, styles.label]}>{`${label}/${day}`}</Text>
+        <Text
+          numberOfLines={2}
+          style={[textTheme.textTitle, styles.label, withFigures]}
+        >{`${label}/${day}`}</Text>
       </Pressable>
     </Faint>
   );

@@ -1,5 +1,6 @@
 import { Image, StyleSheet, View } from 'react-native';
 import { useDynamicsContext } from '../../app/context/dynamics';
+import { withFigures } from '../../app/theme/digits';
 import { Text } from '../../app/widgets/Text';
 import { SportTypeKey } from '../../device/sportTypes';
 import type { TranslationKey } from '../../i18n/registers';
@@ -43,7 +44,7 @@ export function SportDetailCardView({ headUrl, nickName, exerciseHistoryData }: 
       <View style={[styles.band, { backgroundColor: colorTheme.accentColor }]}>
         <View style={styles.head}>
           <View style={styles.main}>
-            <Text style={textTheme.sportTypeTitle}>{workout.exerciseType}</Text>
+            <Text style={[textTheme.sportTypeTitle, withFigures]}>{workout.exerciseType}</Text>
             {main && (
               <View style={styles.value}>
                 <Text style={[textTheme.sportDistanceTitle, styles.large]}>{main[0]}</Text>
@@ -67,7 +68,7 @@ export function SportDetailCardView({ headUrl, nickName, exerciseHistoryData }: 
             <Text numberOfLines={1} style={[textTheme.sportValueTitle1, styles.figure]}>
               {value}
             </Text>
-            <Text style={textTheme.sportUnitTitle}>{strings(unit)}</Text>
+            <Text style={[textTheme.sportUnitTitle, withFigures]}>{strings(unit)}</Text>
           </View>
         ))}
       </View>

@@ -1,6 +1,7 @@
 import { memo } from 'react';
 import { Image, Pressable, StyleSheet, View } from 'react-native';
 import { useDynamicsContext } from '../../app/context/dynamics';
+import { withFigures } from '../../app/theme/digits';
 import { Text } from '../../app/widgets/Text';
 import { Strings, translated } from '../../i18n/lookup';
 import { DateTimeChangeTool } from '../../platform/DateTimeChangeTool';
@@ -60,7 +61,7 @@ export const MonthCard = memo(function MonthCard({ month, isUnfolded, onPress }:
             <Text numberOfLines={1} style={[textTheme.textTitle8, styles.value]}>
               {value}
             </Text>
-            <Text numberOfLines={1} style={textTheme.textTitle1}>
+            <Text numberOfLines={1} style={[textTheme.textTitle1, withFigures]}>
               {unit}
             </Text>
           </View>

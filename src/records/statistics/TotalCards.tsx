@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { useDynamicsContext } from '../../app/context/dynamics';
+import { withFigures } from '../../app/theme/digits';
 import { Text } from '../../app/widgets/Text';
 import { translated } from '../../i18n/lookup';
 import type { TranslationKey } from '../../i18n/registers';
@@ -78,11 +79,11 @@ export function TotalCards({ total }: Pick<ExerciseFigures, 'total'>) {
           <View key={kind} style={styles.card}>
             {figures.map(({ title, value, unit }) => (
               <View key={unit ?? kind} accessible style={[styles.figure, { backgroundColor }]}>
-                {title && <Text style={[textTheme.textTitle1, inColor]}>{strings(title)}</Text>}
+                {title && <Text style={[textTheme.textTitle1, withFigures, inColor]}>{strings(title)}</Text>}
                 <Text numberOfLines={1} style={[textTheme.textTitle8, styles.value, inColor]}>
                   {value}
                 </Text>
-                {unit && <Text style={[textTheme.textTitle1, inColor]}>{translated(unit)}</Text>}
+                {unit && <Text style={[textTheme.textTitle1, withFigures, inColor]}>{translated(unit)}</Text>}
               </View>
             ))}
           </View>

@@ -199,6 +199,7 @@ const styles = StyleSheet.create({
   start: { flex: 1, borderRadius: 20, alignItems: 'center', justifyContent: 'center' },
   target: { width: 88, height: 88, justifyContent: 'flex-end', paddingBottom: 8 },
   targetPicture: { position: 'absolute', top: 0, width: 88, height: 88 },
-  targetText: { textAlign: 'center' },
+  // Tall scripts, such as Arabic, would else reach up into the picture.
+  targetText: { lineHeight: 16, textAlign: 'center' },
   pressed: { opacity: 0.7 },
 });
