@@ -200,7 +200,7 @@ const styles = StyleSheet.create({
   },
   titleRow: { flexDirection: 'row', justifyContent: 'space-between', alignItems: 'center' },
   title: { gap: 8, flexShrink: 1 },
-  tip: { marginTop: 16, textAlign: 'center' },
+  tip: { lineHeight: 15, marginTop: 16, textAlign: 'center' },
   gps: { flexDirection: 'row', alignItems: 'center', gap: 8 },
   heart: { width: 24, height: 24 },
 });

@@ -18,14 +18,13 @@ export function WorkoutFigures({ state, movement }: { state: ExerciseState; move
   const [name, unit] = movement === 'walk' ? [strings('pace'), paceUnit()] : [strings('speed'), speedUnit()];
   const distance = twoDecimals(distanceKm);
   const fontSize = fittingSize(distance, textTheme.progressSportTitle, width - 60);
+  // On a small phone the family's own lines would leave no room for a tip.
+  const size = { fontSize, lineHeight: fontSize };
   const color = course.phase === 'running' ? colorTheme.progressEndColor1 : colorTheme.progressEndColor2;
   return (
     <View style={styles.figures}>
       <View style={styles.distance}>
-        <Text
-          numberOfLines={1}
-          style={[textTheme.progressSportTitle, { color, fontSize }, inTheMiddle({ fontSize })]}
-        >
+        <Text numberOfLines={1} style={[textTheme.progressSportTitle, size, { color }, inTheMiddle(size)]}>
           {distance}
         </Text>
         <Text style={[textTheme.sportUnitTitle, { color }]}>
