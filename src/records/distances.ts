@@ -4,7 +4,7 @@ import { _onNumberWithCommas } from '../platform/texts';
 
 export const distanceUnit = () => Strings(isInMiles() ? 'mi' : 'kilometre');
 
-/** The cloud rounds a sum to hundredths of a kilometre, which would show in miles: the parts that make it up are exact. */
+/** The cloud rounds a sum to hundredths of a kilometre, which shows in miles. The parts that make it up are exact. */
 export function exactSum(rounded: number, parts: readonly number[]): number {
   const sum = parts.reduce((total, part) => total + part, 0);
   return Math.abs(sum - rounded) < 0.01 ? sum : rounded;

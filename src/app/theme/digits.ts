@@ -21,5 +21,5 @@ export const inTheMiddle = ({ fontSize = 0 }: TextStyle): TextStyle => ({
   transform: [{ translateX: 0.1 * fontSize }],
 });
 
-/** For names and units in a column of figures: digits stand at its left, to which no Arabic or Hebrew text goes by itself. */
+/** For the names and units of figures: digits begin at the left, Arabic and Hebrew words by themselves at the right. */
 export const withFigures: TextStyle = { textAlign: 'left' };
