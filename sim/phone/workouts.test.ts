@@ -5,7 +5,7 @@ const [model] = WATCH_MODELS as [WatchModel];
 const RUNNING = '02';
 
 beforeEach(() => {
-  jest.useFakeTimers({ now: new Date(2026, 2, 10, 9, 30) });
+  jest.useFakeTimers({ now: new Date(2026, 2, 10, 9, 30, 0, 600) });
 });
 afterEach(() => {
   jest.useRealTimers();
@@ -30,6 +30,8 @@ it('joins a workout of the phone, sends its figures, and lets the wearer end it'
   const { sportValue, calorie } = figures.at(-1) as { sportValue: string; calorie: string };
   expect(sportValue.match(/.{8}/g)?.map((digits) => Number.parseInt(digits, 16))).toEqual([171, 168, 357]);
   expect(Number.parseInt(calorie, 16)).toBe(11);
+  // Between two seconds of the workout another one of the clock begins.
+  await jest.advanceTimersByTimeAsync(500);
   expect(pulse()).toBeGreaterThan(130);
   expect(steps()).toBeGreaterThanOrEqual(before + 164);
 

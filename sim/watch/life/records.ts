@@ -36,7 +36,8 @@ export function recordOfWorkout(workout: Workout): WatchRecord {
 
 export function heartRateRecord({ seed, workouts }: Life, time: number): WatchRecord {
   const day = Day.of(seed, time * 1000);
-  const workout = workouts.find(({ start, end }) => time >= start && time <= end);
+  // One that the phone records is told once a second: until then its last second goes on.
+  const workout = workouts.find(({ start, end }) => time >= start && time <= end + 1);
   const rate = day.heartRate(day.minuteOf(time * 1000), workout?.sport);
   return watchRecord('heart_rate', encodeSample(time, rate));
 }
