@@ -1,4 +1,5 @@
 import { WATCH_MODELS, type WatchModel } from '../watch/models';
+import type { SimulatedWatch } from '../watch/SimulatedWatch';
 import { bind, startPhone, type TestPhone } from './testing';
 
 const [model] = WATCH_MODELS as [WatchModel];
@@ -14,15 +15,17 @@ afterEach(() => {
 const told = ({ events }: TestPhone, name: string) =>
   events.filter((event) => event.name === name).map(({ payload }) => payload);
 
+const pulseOf = (watch: SimulatedWatch | undefined) =>
+  Number.parseInt(watch?.heartReport().slice(8, 10) ?? '', 16);
+
 it('joins a workout of the phone, sends its figures, and lets the wearer end it', async () => {
   const phone = startPhone('android');
   await bind(phone, model);
   const devices = phone.modules.RNIotDevicesManager;
   const watch = phone.simulation.watchNamed(model.mac);
-  const pulse = () => Number.parseInt(watch?.heartReport().slice(8, 10) ?? '', 16);
   const steps = () => Buffer.from(watch?.unsentRecords()[0]?.at(-1)?.data ?? '', 'hex').readUInt32LE(4);
   const before = steps();
-  expect(pulse()).toBeLessThan(110);
+  expect(pulseOf(watch)).toBeLessThan(110);
   expect(await devices.checkSportLinkage(RUNNING, '02', model.mac)).toBe('0282');
   await jest.advanceTimersByTimeAsync(60_000);
   const figures = told(phone, 'SportLinkDataEvent');
@@ -32,7 +35,7 @@ it('joins a workout of the phone, sends its figures, and lets the wearer end it'
   expect(Number.parseInt(calorie, 16)).toBe(11);
   // Between two seconds of the workout another one of the clock begins.
   await jest.advanceTimersByTimeAsync(500);
-  expect(pulse()).toBeGreaterThan(130);
+  expect(pulseOf(watch)).toBeGreaterThan(130);
   expect(steps()).toBeGreaterThanOrEqual(before + 164);
 
   await devices.checkSportLinkage(RUNNING, '03', model.mac);
@@ -42,6 +45,20 @@ it('joins a workout of the phone, sends its figures, and lets the wearer end it'
   if (watch) phone.happenings.endWorkout(watch);
   expect(told(phone, 'SportLinkDataEvent').at(-1)).toEqual({ sportLinkData: 'status', sportStatus: 'end' });
   expect(await devices.checkSportLinkage(RUNNING, '05', model.mac)).toMatch(/^02/);
+});
+
+it('lets the wearer rest after the workout, though the watch has not heard of its end', async () => {
+  const phone = startPhone('android');
+  await bind(phone, model);
+  const devices = phone.modules.RNIotDevicesManager;
+  await devices.checkSportLinkage(RUNNING, '02', model.mac);
+  const watch = phone.simulation.watchNamed(model.mac);
+  if (watch) phone.happenings.putInReach(watch, false);
+  await jest.advanceTimersByTimeAsync(60_000);
+  expect(pulseOf(watch)).toBeGreaterThan(130);
+  await expect(devices.checkSportLinkage(RUNNING, '05', model.mac)).rejects.toThrow();
+  await jest.advanceTimersByTimeAsync(60_000);
+  expect(pulseOf(watch)).toBeLessThan(110);
 });
 
 it("is Android's clock of a workout, also without a fix", async () => {

@@ -1,7 +1,7 @@
 import type { WatchWorkoutOperations } from '../../../src/platform/native/watchWorkouts';
 import type { Services } from '../services';
 
-const State = { start: '02', pause: '03', resume: '04' } as const;
+const State = { start: '02', pause: '03', resume: '04', end: '05' } as const;
 const JOINS = '82';
 const STAYS_OUT = '81';
 const DONE = '0200';
@@ -17,6 +17,8 @@ export function watchWorkouts({
   return {
     checkSportLinkage: async (sportKey, state, mac) => {
       if (state === State.start) motion.prepare(Number(sportKey));
+      // The wearer stops with the phone, also where the watch doesn't hear of it.
+      if (state === State.end) linkedWorkout.pause(true);
       const watch = links.watch(mac);
       if (state === State.start) {
         const { running, isOnCall } = watch.state.value;
