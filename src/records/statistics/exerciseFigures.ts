@@ -45,12 +45,15 @@ export function exerciseFigures(
   const { sport: entries = [], total } = data ?? {};
   if (!total || entries.length === 0) return undefined;
   const isDistance = isCountedInKilometres(sport);
-  const bars = entries.map(({ index, startTime, distance, calories }) => ({
-    index,
-    startTime,
-    value: isDistance ? distance / 1000 : calories,
-  }));
-  const sum = (isDistance ? total.totalDistance : total.totalCalories) ?? 0;
-  const values = bars.map(({ value }) => value);
-  return { isDistance, headline: exactSum(sum, values), bars, total };
+  const kilometres = entries.map(({ distance }) => distance / 1000);
+  return {
+    isDistance,
+    headline: (isDistance ? exactSum(total.totalDistance ?? 0, kilometres) : total.totalCalories) ?? 0,
+    bars: entries.map(({ index, startTime, distance, calories }) => ({
+      index,
+      startTime,
+      value: isDistance ? distance / 1000 : calories,
+    })),
+    total,
+  };
 }
