@@ -7,7 +7,7 @@ import type { Services } from '../services';
 import { JOURNEYS, SIGNALS, type Signal } from '../state';
 import { button, choice, note, onOffChoice } from './controls';
 
-const DELAYS = ['0', '1000', '5000'] as const;
+const DELAYS = ['0', '1000', '5000', '14000'] as const;
 /** The makers whose phones the app treats apart, and one of the others. */
 const MAKERS = ['google', 'huawei', 'oneplus', 'vivo'] as const;
 const HEALTH_PLATFORMS = {

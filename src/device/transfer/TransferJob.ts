@@ -1,14 +1,18 @@
 import type { NegotiationAnswer } from '../../platform/native/conventions';
 import type { TransferProblem } from './problems';
 
+/** Waits for an answer of phone or watch, no longer than it may take. */
+export type Ask = <Answer>(question: Promise<Answer>) => Promise<Answer>;
+
 /** What differs between the files that a watch takes. */
 export interface TransferJob {
   readonly mac: string;
   /** Everything before the watch is asked, such as the download. */
   prepare?(): Promise<unknown>;
-  negotiate(): Promise<NegotiationAnswer>;
-  /** Hands the file over and gives the command. Resolves when the watch begins to take it. */
-  start(): Promise<unknown>;
+  /** A step with several questions puts each of them through `ask`. */
+  negotiate(ask: Ask): Promise<NegotiationAnswer>;
+  /** Hands the file over and gives the command. May resolve as late as the watch has it. */
+  start(ask: Ask): Promise<unknown>;
   /** The event that tells of progress and end. */
   readonly reports: 'DialEvent' | 'UpdateEvent';
   /** For files that the watch itself refuses when it isn't ready in the end. */

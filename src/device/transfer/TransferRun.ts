@@ -5,7 +5,7 @@ import { beginActivity } from '../activities';
 import { followLink } from './followLink';
 import { NEGOTIATION_PROBLEMS } from './problems';
 import { readDialEvent, readUpdateEvent, type TransferReport } from './reports';
-import { TransferFailure, type TransferJob } from './TransferJob';
+import { type Ask, TransferFailure, type TransferJob } from './TransferJob';
 import { NO_TRANSFER, type TransferEnd, type TransferState } from './TransferState';
 
 const LONGEST_NEGOTIATION_MS = 10_000;
@@ -20,7 +20,7 @@ const LONGEST_SILENCE_MS = 90_000;
 export class TransferRun extends ScreenModel<TransferState> {
   readonly outcome: Promise<TransferEnd>;
   private tell: (end: TransferEnd) => void = () => {};
-  private endSilence = () => {};
+  private stopWaiting = () => {};
 
   constructor(private readonly job: TransferJob) {
     super(NO_TRANSFER, backgroundClock);
@@ -61,9 +61,9 @@ export class TransferRun extends ScreenModel<TransferState> {
     this.enter('starting');
     if (job.reports === 'DialEvent') this.listen('DialEvent', (event) => this.onReport(readDialEvent(event)));
     else this.listen('UpdateEvent', (event) => this.onReport(readUpdateEvent(event)));
-    await this.answer(job.start());
+    await this.answer(job.start(this.answer));
     this.enter('sending');
-    this.awaitReport();
+    this.awaitNews(LONGEST_SILENCE_MS);
   }
 
   /** The watch may answer at once, or later by an event: as long as it hands over records, which takes minutes. */
@@ -77,7 +77,7 @@ export class TransferRun extends ScreenModel<TransferState> {
       });
     });
     // Some watches answer by a number.
-    const answer = String(await this.answer(job.negotiate()));
+    const answer = String(await this.answer(job.negotiate(this.answer)));
     if (answer === '11') {
       const value = await this.step(lateAnswer);
       if (value !== '1' && !job.startsAfterAnyWait) throw new TransferFailure('busy');
@@ -95,24 +95,23 @@ export class TransferRun extends ScreenModel<TransferState> {
   }
 
   /** What the watch is asked: it may never answer. */
-  private async answer<Answer>(question: Promise<Answer>): Promise<Answer> {
-    const endPatience = this.after(LONGEST_ANSWER_MS, () => this.finish('noAnswer'));
-    try {
-      return await this.step(question);
-    } finally {
-      endPatience();
-    }
-  }
+  private readonly answer: Ask = async (question) => {
+    this.awaitNews(LONGEST_ANSWER_MS);
+    const answer = await this.step(question);
+    this.stopWaiting();
+    return answer;
+  };
 
   private onReport({ progress, end }: TransferReport): void {
     if (progress !== undefined) this.enter('sending', progress);
-    this.awaitReport();
+    this.awaitNews(LONGEST_SILENCE_MS);
     if (end) this.finish(end);
   }
 
-  private awaitReport(): void {
-    this.endSilence();
-    this.endSilence = this.after(LONGEST_SILENCE_MS, () => this.finish('noAnswer'));
+  /** Whatever comes first, an answer or a report, shows that the watch is listening. */
+  private awaitNews(longestMs: number): void {
+    this.stopWaiting();
+    this.stopWaiting = this.after(longestMs, () => this.finish('noAnswer'));
   }
 
   private onLinkLost(): void {

@@ -106,6 +106,28 @@ it.each<[string, Partial<TransferJob>]>([
   expect(screen.state).toEqual(NO_TRANSFER);
 });
 
+const slowAnswer = () => new Promise<'1'>((resolve) => setTimeout(() => resolve('1'), 14_000));
+
+it('gives each question its own time, and none to the last one of a watch that reports already', async () => {
+  const outcome = screen.transfer.send(
+    job({
+      negotiate: async (ask) => {
+        await ask(slowAnswer());
+        return ask(slowAnswer());
+      },
+      start: async (ask) => {
+        await ask(slowAnswer());
+        await ask(new Promise(() => {}));
+      },
+    }),
+  );
+  await jest.advanceTimersByTimeAsync(3 * 14_000 + 10_000);
+  await hear(HALF);
+  await jest.advanceTimersByTimeAsync(60_000);
+  await hear(SENT);
+  expect(await outcome).toBe('sent');
+});
+
 it('follows a file that the watch takes already, also when its screen is gone', async () => {
   const outcome = screen.transfer.send(job());
   await hear(HALF);

@@ -24,6 +24,8 @@ import { WatchFaces } from '../watch/WatchFaces';
 import { type CustomDialParams, CustomDialScreen } from './CustomDialScreen';
 
 const PICTURES_PER_MODEL = 60;
+/** How long phone and watch take for each answer. */
+const DELAYS = [0, 0, 5000, 14_000];
 
 type Callback = (answer: unknown) => void;
 
@@ -145,17 +147,20 @@ it.each([
     for (let seed = 1; seed <= PICTURES_PER_MODEL; seed++) {
       const random = randomFrom(seed);
       const name = random.pick(Object.keys(troubles));
-      const time = random.below(6500);
+      const delay = random.pick(DELAYS);
+      const time = random.below(6500 + 3 * delay);
       const before = pictureOnWatch();
-      const story = { seed, name, time };
+      const story = { seed, name, delay, time };
+      press('Phone settings', 'Answers after (ms)', String(delay));
       const screen = await sendPhoto(faces, `photo-${seed}`);
       await pass(time);
       void troubles[name]?.(watch, screen);
-      await pass(30_000);
+      await pass(30_000 + 3 * delay);
       if (!screen.isClosed)
         expect({ story, phase: screen.state.transfer.phase }).toEqual({ story, phase: 'idle' });
       screen.close();
       press('Phone settings', 'Fails to do', 'nothing');
+      press('Phone settings', 'Answers after (ms)', '0');
       mockCloud.isReachable = true;
       await putRight(presence, watch);
 
@@ -163,7 +168,8 @@ it.each([
       void faces.fetchCustomFace();
       await pass(1000);
       const shown = pictureOnWatch();
-      expect([before, `photo-${seed}`]).toContain(shown);
+      if (shown !== before || name === 'nothing')
+        expect({ story, shown }).toEqual({ story, shown: `photo-${seed}` });
       expect({ story, cloud: mockCloud.picture }).toEqual({ story, cloud: shown ?? '' });
       const editor = await openEditor(faces);
       expect({ story, isCurrent: editor.isCurrent }).toEqual({ story, isCurrent: shown !== undefined });

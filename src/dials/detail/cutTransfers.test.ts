@@ -29,6 +29,8 @@ import { type DialDetailParams, DialDetailScreen } from './DialDetailScreen';
 
 const TRANSFERS_PER_MODEL = 100;
 const DOWNLOAD_MS = 800;
+/** How long phone and watch take for each answer. */
+const DELAYS = [0, 0, 5000, 14_000];
 
 type Callback = (answer: unknown) => void;
 
@@ -143,20 +145,26 @@ const troubles: Record<string, Trouble> = {
 function recover(watch: WatchIdentity): Promise<void> {
   Object.assign(mockCloud, { isReachable: true, hasRoomOnPhone: true, isInHotel: false });
   press('Phone settings', 'Fails to do', 'nothing');
+  press('Phone settings', 'Answers after (ms)', '0');
   return putRight(presence, watch);
 }
 
 class Market extends ScreenModel<object> {}
 
 /** Opens the face and does with it whatever its button offers, up to the last question. */
-async function begin(faces: WatchFaces, dialItem: DialItem, replaced: number): Promise<DialDetailScreen> {
+async function begin(
+  faces: WatchFaces,
+  dialItem: DialItem,
+  replaced: number,
+  delay = 0,
+): Promise<DialDetailScreen> {
   const navigation = testNavigation<DialDetailParams>({ faces, dialItem, related: [] });
   const screen = new DialDetailScreen(navigation, look);
   screen.open();
-  await pass(1500);
+  await pass(1500 + delay);
   if (screen.state.file === 'there') void screen.askForUse();
   else void screen.askForDownload();
-  await pass(10);
+  await pass(10 + delay);
   if (screen.state.question === 'use') void screen.use();
   if (screen.state.question === 'download') void screen.download();
   await pass(10);
@@ -192,18 +200,20 @@ it.each([
       const random = randomFrom(seed);
       const name = random.pick(Object.keys(troubles));
       // Half of them before the watch is asked.
-      const time = random.below(random.pick([1200, 6500]));
+      const delay = random.pick(DELAYS);
+      const time = random.below(random.pick([1200, 6500]) + 5 * delay);
       const before = await onWatch();
       press('Phone settings', 'Answers', random.pick(['as usual', 'in other forms']));
       const { id } = random.pick(choice.filter((face) => !before.ids.includes(String(face.id))));
       const face = { id: String(id), pid: watch.pid, fileUrl: '' } as DialItem;
-      const story = { seed, name, time, id };
+      const story = { seed, name, delay, time, id };
+      press('Phone settings', 'Answers after (ms)', String(delay));
 
       jest.mocked(toastShort).mockClear();
-      const screen = await begin(faces, face, seed);
+      const screen = await begin(faces, face, seed, delay);
       await pass(time);
       void troubles[name]?.cut(watch, screen);
-      await pass(30_000);
+      await pass(30_000 + 5 * delay);
       const told = jest.mocked(toastShort).mock.calls.map(([text]) => text);
       const hasArrived = told[0] === Strings('useDia_successful');
       const truths = troubles[name]?.told.map((key) => Strings(key)) ?? [];

@@ -46,9 +46,9 @@ export class FacePlaces implements FaceLink {
       mac,
       prepare,
       negotiate: () => Iot.devicesManager.paramsNegotiate(pid, mac),
-      start: async () => {
-        await handOver(mac, path);
-        await startGallery(pid, mac, path, id, []);
+      start: async (ask) => {
+        await ask(handOver(mac, path));
+        await ask(startGallery(pid, mac, path, id, []));
       },
       reports: 'DialEvent',
     };

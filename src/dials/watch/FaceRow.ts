@@ -66,9 +66,9 @@ export class FaceRow implements FaceLink {
       mac,
       prepare,
       negotiate: () => Iot.devicesManager.paramsNegotiate(prepare ? '' : pid, mac),
-      start: async () => {
-        await handOver(mac, path);
-        await this.command(code, wish);
+      start: async (ask) => {
+        await ask(handOver(mac, path));
+        await ask(this.command(code, wish));
       },
       reports: 'DialEvent',
     };

@@ -152,9 +152,9 @@ export class OtaScreen extends ScreenModel<OtaState> {
     return {
       mac,
       reports: 'UpdateEvent',
-      negotiate: async () => {
-        await devicesManager.setOtaFilePath(mac, path, String(kilobytes));
-        return devicesManager.consultSppParams(pid, mac);
+      negotiate: async (ask) => {
+        await ask(devicesManager.setOtaFilePath(mac, path, String(kilobytes)));
+        return ask(devicesManager.consultSppParams(pid, mac));
       },
       start: async () => {
         await new Promise<void>((resolve) => this.after(START_DELAY, resolve));

@@ -21,6 +21,8 @@ import type { FirmwareUpdate } from './openFirmwareUpdate';
 const UPDATES = 200;
 const KILOBYTES = 3;
 const DOWNLOAD_MS = 2000;
+/** How long phone and watch take for each answer. */
+const DELAYS = [0, 0, 5000, 14_000];
 
 /** The account's cloud, which has new firmware for every test. */
 class FirmwareCloud extends FakeAccount {
@@ -89,6 +91,7 @@ const silence = (operation: string) => () => {
 };
 
 const cuts: Record<string, (page: OpenPage) => unknown> = {
+  nothing: () => {},
   'the watch goes away': () => pressOnWatch(WATCH, 'In reach', 'off'),
   'the watch is away for a moment': async () => {
     pressOnWatch(WATCH, 'In reach', 'off');
@@ -116,6 +119,7 @@ const cuts: Record<string, (page: OpenPage) => unknown> = {
 function recover(): Promise<void> {
   Object.assign(mockCloud, { isReachable: true, isInHotel: false });
   press('Phone settings', 'Fails to do', 'nothing');
+  press('Phone settings', 'Answers after (ms)', '0');
   return putRight(presence, WATCH);
 }
 
@@ -216,16 +220,19 @@ it('leaves the watch with whole firmware wherever an update is cut, and the next
     for (const [mac, owner] of owners) mockCloud.owners.set(mac, owner);
 
     press('Phone settings', 'Answers', random.pick(['as usual', 'in other forms']));
+    const delay = random.pick(DELAYS);
+    press('Phone settings', 'Answers after (ms)', String(delay));
     const page = new OpenPage();
-    await pass(1500);
+    await pass(1500 + delay);
     void page.model.start();
-    const time = random.below(9000);
+    const time = random.below(9000 + 4 * delay);
     await pass(time);
     void cuts[name]?.(page);
-    await pass(60_000);
+    await pass(60_000 + 4 * delay);
     const { phase } = page.model.state;
-    const story = { seed, name, time, phase, isOpen: page.isOpen };
+    const story = { seed, name, delay, time, phase, isOpen: page.isOpen };
     if (page.isOpen && phase !== 'idle' && phase !== 'updated') throw new Error(JSON.stringify(story));
+    if (name === 'nothing') expect(story).toEqual({ ...story, phase: 'updated' });
     page.close();
 
     await recover();
