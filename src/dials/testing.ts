@@ -38,7 +38,7 @@ export function cloudWith(replies: Replies) {
   };
 }
 
-class Market extends ScreenModel<object> {}
+export class Market extends ScreenModel<object> {}
 
 /** What the market knows of a connected watch that answers as told. */
 export async function facesOf(

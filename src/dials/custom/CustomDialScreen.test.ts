@@ -66,12 +66,22 @@ beforeEach(async () => {
   cache.saveTakenFaces({});
 });
 
+let editors: CustomDialScreen[] = [];
+afterEach(async () => {
+  for (const editor of editors) editor.close();
+  editors = [];
+  await settle();
+});
+
 async function open(place = '[1, "0"]', userId = FIRST.userId) {
   const { faces } = await facesOf({ ...FIRST, userId }, { place });
   await faces.fetchCustomFace();
+  // What has waited for the cloud goes up beside.
+  await settle();
   const navigation = testNavigation<CustomDialParams>({ faces });
   const screen = new CustomDialScreen(navigation);
   screen.open();
+  editors.push(screen);
   await settle();
   return { faces, screen, navigation };
 }
@@ -149,8 +159,9 @@ it.each([
   expect(toastShort).toHaveBeenLastCalledWith(text);
   screen.close();
   await settle();
-  const { picture } = (await open()).screen.state;
-  expect(await FileStore.readText(picture?.uri ?? '')).toBe('a picture');
+  const draft = (await open()).screen;
+  expect(await FileStore.readText(draft.state.picture?.uri ?? '')).toBe('a picture');
+  draft.close();
 
   // The next connection brings it up.
   upload.mockImplementation(() => onCloud.splice(0, 1, cloudPicture));
@@ -167,6 +178,72 @@ it('brings a face to the cloud also when the user leaves while it travels to the
   expect(await pictures()).toEqual([]);
   const next = (await open(OWN_PICTURE)).screen;
   expect([next.isCurrent, next.state.picture?.uri]).toEqual([true, cloudPicture.image]);
+});
+
+/** Leaves the watch with a photo that the cloud has not taken. */
+async function sendWithoutCloud(): Promise<void> {
+  const { screen } = await open();
+  await pick(screen);
+  upload.mockImplementation(() => {
+    throw new CloudFailure({ message: 'no network' });
+  });
+  await send(screen);
+  screen.close();
+  await settle();
+}
+
+/** The next photo goes up for as long as the cloud doesn't `take` it. */
+function slowUpload(): () => Promise<void> {
+  let take = () => {};
+  const taken = new Promise<void>((resolve) => (take = resolve));
+  upload.mockImplementation(() => taken.then(() => onCloud.splice(0, 1, cloudPicture)));
+  return () => {
+    take();
+    return settle();
+  };
+}
+
+it('waits for no photo that travels to the cloud, and changes nothing in an open editor when it is there', async () => {
+  await sendWithoutCloud();
+  const take = slowUpload();
+  const { screen, navigation } = await open(OWN_PICTURE);
+  expect([upload.mock.calls.length, screen.isCurrent]).toEqual([2, true]);
+  await take();
+  expect([onCloud.length, screen.isCurrent]).toEqual([1, true]);
+  screen._editBack();
+  expect(navigation.pop).toHaveBeenCalled();
+  screen.close();
+  const next = (await open(OWN_PICTURE)).screen;
+  expect([next.state.picture?.uri, next.isCurrent]).toEqual([cloudPicture.image, true]);
+});
+
+it.each(['before', 'during', 'after'])(
+  'leaves no photo on the cloud that the user has deleted %s its upload',
+  async (moment) => {
+    await sendWithoutCloud();
+    remove.mockImplementation(() => onCloud.splice(0));
+    const take = moment === 'before' ? settle : slowUpload();
+    const { screen } = await open(OWN_PICTURE);
+    if (moment === 'after') await take();
+    screen.deletePicture();
+    const saved = screen.saveDraft();
+    if (moment === 'during') await take();
+    await saved;
+    screen.close();
+    upload.mockImplementation(() => onCloud.splice(0, 1, cloudPicture));
+    expect([(await open()).screen.state.picture, onCloud]).toEqual([undefined, []]);
+  },
+);
+
+it("takes the cloud's picture in the kept look for the one on the watch, where this phone has sent none", async () => {
+  onCloud = [cloudPicture];
+  const { screen } = await open(OWN_PICTURE);
+  expect(screen.isCurrent).toBe(true);
+  screen.changeStyle(1);
+  expect(screen.isCurrent).toBe(false);
+  await screen.saveDraft();
+  screen.close();
+  expect((await open(OWN_PICTURE)).screen.isCurrent).toBe(false);
 });
 
 it("gives no user's photo to the account of the next", async () => {

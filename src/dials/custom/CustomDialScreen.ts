@@ -15,7 +15,7 @@ import { NO_TRANSFER, type TransferState } from '../../device/transfer/TransferS
 import { WatchTransfer } from '../../device/transfer/WatchTransfer';
 import { Strings } from '../../i18n/lookup';
 import type { TranslationKey } from '../../i18n/registers';
-import type { CustomDialItem } from '../../platform/DataCache';
+import type { CustomDialItem, TakenFace } from '../../platform/DataCache';
 import { ScreenModel } from '../../platform/ScreenModel';
 import { CUSTOM_DIAL_ID, isSameFace } from '../faces/DialItem';
 import { isSecondModel } from '../faces/faceRecords';
@@ -23,9 +23,9 @@ import type { WatchFaces } from '../watch/WatchFaces';
 import { isSameLook, storedLook } from './look';
 import { keepPicture, pathOf, releasePictures, tidyPictures } from './pictureFiles';
 import { type FaceImage, pictureJob } from './pictureJob';
-import { uploadLater } from './pictureUpload';
+import { beginEdit, isWaiting, uploadLater, withdrawUpload } from './pictureUpload';
 import { previewMargins } from './previewMargins';
-import { isTaken, noteTaken } from './takenFace';
+import { isTaken, noteTaken, takenFace } from './takenFace';
 
 export interface CustomDialParams {
   faces: WatchFaces;
@@ -53,8 +53,9 @@ const tell = (text: TranslationKey) => toastShort(Strings(text));
 export class CustomDialScreen extends ScreenModel<CustomDialState> {
   readonly faces: WatchFaces;
   private readonly transfer = new WatchTransfer(this, (transfer) => this.setState({ transfer }));
-  /** The cloud's picture that goes, too, if the user keeps the draft. */
-  private deletedId: string | undefined;
+  /** Takes the picture from the cloud, too, if the user keeps the draft. */
+  private deletion: (() => Promise<unknown>) | undefined;
+  private endEdit = () => {};
   private readonly picked: string[] = [];
   private isSending = false;
 
@@ -74,6 +75,7 @@ export class CustomDialScreen extends ScreenModel<CustomDialState> {
   override open(): void {
     const { mac } = this.faces.watch;
     this.navigation.setParams({ back: this._editBack });
+    this.endEdit = this.untilClosed(beginEdit(this.faces.watch));
     followLink(this, mac, () => {
       if (this.state.transfer.phase === 'idle') tell('connect_device_tip');
     });
@@ -106,7 +108,12 @@ export class CustomDialScreen extends ScreenModel<CustomDialState> {
   };
 
   deletePicture = (): void => {
-    if (this.state.picture?.isFromService) this.deletedId = this.faces.state.customFace.serverId;
+    const { watch, state } = this.faces;
+    const { picture } = this.state;
+    const { serverId: dialId } = state.customFace;
+    if (picture?.isFromService && dialId) this.deletion = () => ask(cloud._onDeleteCustomDial, { dialId });
+    else if (picture && isWaiting(watch, picture.uri))
+      this.deletion = () => withdrawUpload(watch, picture.uri);
     this.setState({ picture: undefined });
     this.change({ icons: [] });
   };
@@ -152,7 +159,17 @@ export class CustomDialScreen extends ScreenModel<CustomDialState> {
     const { faces, state } = this;
     const { picture, customDialItem } = state;
     const isActive = isSameFace(faces.state.activeId, CUSTOM_DIAL_ID);
-    return isActive && picture !== undefined && isTaken(faces.watch.mac, picture.uri, customDialItem);
+    if (!isActive || !picture) return false;
+    return isTaken(faces.watch.mac, picture.uri, customDialItem, this.onWatch);
+  }
+
+  /** Without a record of what this phone has sent, it is the cloud's picture, with the look that is kept here. */
+  private get onWatch(): TakenFace | undefined {
+    const { watch, state } = this.faces;
+    const { icon: picture } = state.customFace;
+    const kept =
+      typeof picture === 'string' ? { mac: watch.mac, picture, look: storedLook(watch) } : undefined;
+    return takenFace(watch.mac) ?? kept;
   }
 
   askToSend = (): void => {
@@ -184,6 +201,7 @@ export class CustomDialScreen extends ScreenModel<CustomDialState> {
     faces.setLook(look);
     this.setState({ isSaving: true });
     if (!picture.isFromService) uploadLater(faces.watch, taken);
+    this.endEdit();
     await this.upload();
     // The user may have gone on while the watch was busy.
     if (this.state.customDialItem === look) this.leave();
@@ -193,7 +211,7 @@ export class CustomDialScreen extends ScreenModel<CustomDialState> {
   private async upload(): Promise<void> {
     try {
       // The new picture has taken the place of the old one there.
-      if (await this.faces.uploadPicture()) this.deletedId = undefined;
+      if (await this.faces.uploadPicture()) this.deletion = undefined;
     } catch (error) {
       if (error instanceof SignedOut) return;
       const reason = (error instanceof CloudFailure && error.reply.msg) || failureText(error);
@@ -206,7 +224,7 @@ export class CustomDialScreen extends ScreenModel<CustomDialState> {
 
   _editBack = (): void => {
     const isUnchanged = isSameLook(this.state.customDialItem, storedLook(this.faces.watch));
-    if (isUnchanged && !this.deletedId) this.leave();
+    if (isUnchanged && !this.deletion) this.leave();
     else this.setState({ question: 'save' });
   };
 
@@ -216,15 +234,18 @@ export class CustomDialScreen extends ScreenModel<CustomDialState> {
 
   saveDraft = async (): Promise<void> => {
     this.closeQuestion();
+    // The kept look is from now on another than the watch's.
+    const { onWatch } = this;
+    if (onWatch) noteTaken(onWatch);
     this.faces.setLook(this.state.customDialItem);
-    if (this.deletedId) await this.deleteOnCloud(this.deletedId);
+    if (this.deletion) await this.deleteOnCloud(this.deletion);
     this.leave();
   };
 
-  private async deleteOnCloud(dialId: string): Promise<void> {
+  private async deleteOnCloud(deletion: () => Promise<unknown>): Promise<void> {
     this.setState({ isSaving: true });
     try {
-      await ask(cloud._onDeleteCustomDial, { dialId });
+      await deletion();
       await this.faces.fetchCustomFace();
     } catch {
       tell('delete_failed');

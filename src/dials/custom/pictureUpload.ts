@@ -1,5 +1,5 @@
 import { askAs } from '../../cloud/ask';
-import type { SignIn } from '../../cloud/SignIn';
+import { currentSignIn, type SignIn } from '../../cloud/SignIn';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
 import { DeviceUtil } from '../../device/DeviceUtil';
 import { Strings } from '../../i18n/lookup';
@@ -7,6 +7,8 @@ import { DataCache, type TakenFace, type WaitingFace } from '../../platform/Data
 import { CUSTOM_INDEX } from '../faces/faceRecords';
 import { type FaceOwner, ownerKey, saveLook, storedLook } from './look';
 import { nameOf, pathOf, tidyPictures } from './pictureFiles';
+
+const cloud = new VmWatchFetchAccess();
 
 /** A watch has taken the face: from now on the cloud is to get it, too, however often it refuses. */
 export function uploadLater(owner: FaceOwner, face: TakenFace): void {
@@ -21,15 +23,46 @@ export function uploadWaiting(owner: FaceOwner, signIn: SignIn): Promise<TakenFa
     if (!face || face.isInCloud) return face;
     await upload(owner.pid, face, signIn);
     change(owner, face, { ...face, isInCloud: true });
-    // The cloud's copy takes the draft's place, unless the user has begun another one.
-    const draft = storedLook(owner);
-    if (nameOf(draft.icons[0]?.uri ?? '') === nameOf(face.picture)) saveLook(owner, { ...draft, icons: [] });
     return face;
+  });
+}
+
+/** The open editors: what they show of a draft must not change behind them. */
+const editors = new Set<{ owner: string }>();
+
+export function beginEdit(owner: FaceOwner): () => void {
+  const editor = { owner: ownerKey(owner) };
+  editors.add(editor);
+  return () => editors.delete(editor);
+}
+
+export const isEdited = (owner: FaceOwner) => [...editors].some((editor) => editor.owner === ownerKey(owner));
+
+export function isWaiting(owner: FaceOwner, picture: string): boolean {
+  const waiting = DataCache.getInstance().waitingFaces[ownerKey(owner)];
+  return waiting !== undefined && nameOf(waiting.picture) === nameOf(picture);
+}
+
+/** The user has deleted the picture: the cloud doesn't get it any more, or loses it where it was faster. */
+export function withdrawUpload(owner: FaceOwner, picture: string): Promise<void> {
+  const signIn = currentSignIn();
+  return signIn.turns.take(`face ${ownerKey(owner)}`, async () => {
+    const face = DataCache.getInstance().waitingFaces[ownerKey(owner)];
+    if (!face || !isWaiting(owner, picture)) return;
+    if (face.isInCloud) {
+      const wish = { pid: owner.pid, customIndex: CUSTOM_INDEX };
+      const dialId = await askAs(signIn, cloud._onGetCustomDial, wish, ({ list }) => list[0]?.id);
+      if (dialId !== undefined) await askAs(signIn, cloud._onDeleteCustomDial, { dialId });
+    }
+    change(owner, face, undefined);
   });
 }
 
 /** The phone knows where the cloud keeps the picture, and needs its own copy no more. */
 export function endUpload(owner: FaceOwner, face: TakenFace): void {
+  // The cloud's copy takes the draft's place, unless the user has begun another one.
+  const draft = storedLook(owner);
+  if (nameOf(draft.icons[0]?.uri ?? '') === nameOf(face.picture)) saveLook(owner, { ...draft, icons: [] });
   change(owner, face, undefined);
   tidyPictures(owner).catch(() => {});
 }
@@ -43,7 +76,7 @@ async function upload(pid: string, { picture }: TakenFace, signIn: SignIn): Prom
     tag: 'custom, album',
     customIndex: CUSTOM_INDEX,
   });
-  await askAs(signIn, new VmWatchFetchAccess()._onUpdateCustomDial, { pid, formData });
+  await askAs(signIn, cloud._onUpdateCustomDial, { pid, formData });
 }
 
 /** A newer face may wait by now. */

@@ -11,8 +11,11 @@ export function noteTaken(face: TakenFace): void {
   cache.saveTakenFaces({ ...cache.takenFaces, [face.mac.toLowerCase()]: face });
 }
 
+export function takenFace(mac: string): TakenFace | undefined {
+  return DataCache.getInstance().takenFaces[mac.toLowerCase()];
+}
+
 /** Whether this is the picture face that the watch has, as far as its wearer can see. */
-export function isTaken(mac: string, picture: string, look: CustomDialItem): boolean {
-  const taken = DataCache.getInstance().takenFaces[mac.toLowerCase()];
+export function isTaken(mac: string, picture: string, look: CustomDialItem, taken = takenFace(mac)): boolean {
   return taken !== undefined && essence(taken) === essence({ picture, look });
 }

@@ -3,7 +3,7 @@ import { currentTheme } from '../../app/context/theme';
 import type { FaceRecord } from '../../cloud/access/VmDialAccess';
 import { phone } from '../../platform/phone';
 import { isSameFace } from './DialItem';
-import { faceRegion, facesIn, marketFace } from './faceRecords';
+import { faceRegion, facesIn, marketFace, watchFace } from './faceRecords';
 import { ImageUtils } from './ImageUtils';
 
 const look = { language: getSystemLanguage(), theme: currentTheme };
@@ -45,6 +45,17 @@ it.each([
   ['12', '-1', false],
 ])('tells whether %o and %o are the same face: %o', (one, other, isSame) => {
   expect(isSameFace(one, other)).toBe(isSame);
+});
+
+it.each([
+  ['de', 'Morgen'],
+  ['en', 'Dawn'],
+  ['zh-HK', '曙光'],
+  ['fr', 'Alba'],
+])('names a face of the watch in "%s" as "%s"', (languageId, name) => {
+  const names = { it: 'Alba', 'en-US': 'Dawn', de: 'Morgen', 'zh-CN': '曙光' };
+  const dialInfos = Object.entries(names).map(([region, name]) => ({ region, name, style: '' }));
+  expect(watchFace({ id: 7, dialInfos } as FaceRecord, languageId).dialName).toBe(name);
 });
 
 it('asks for Chinese names in Chinese only', () => {

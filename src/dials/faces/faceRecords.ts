@@ -29,7 +29,7 @@ export function facesIn(data: { list?: FaceRecord[] } | undefined): FaceRecord[]
   return listOf(data).filter(isFace);
 }
 
-/** The cloud knows the names of faces in two languages. */
+/** The market has the names of its faces in two languages. */
 export function faceRegion(languageId: string): 'zh-CN' | 'en-US' {
   return languageId.startsWith('zh') ? 'zh-CN' : 'en-US';
 }
@@ -69,10 +69,16 @@ export function emptyCustomFace(pid: string, look: Look): DialItem {
   };
 }
 
+/** Without the country: "en" of "en-US". */
+const languageOf = (id: unknown) => String(id).split('-')[0];
+
 /** A face that the watch has told the id of. Its name comes in the given language, if there is one. */
-export function watchFace(record: FaceRecord, languageId?: string): DialItem {
+export function watchFace(record: FaceRecord, languageId: string): DialItem {
   const { id, pid, image, downloads, size, dialInfos = [] } = record;
-  const texts = dialInfos.find(({ region }) => region === languageId) ?? dialInfos[0];
+  const texts =
+    dialInfos.find(({ region }) => region === languageId) ??
+    dialInfos.find(({ region }) => languageOf(region) === languageOf(languageId)) ??
+    dialInfos[0];
   return {
     id: String(id),
     pid: String(pid),

@@ -2,7 +2,8 @@ import { ask } from '../../cloud/ask';
 import type { ChangeDiaEvent } from '../../platform/eventPayloads';
 import { appEvents } from '../../platform/events';
 import { phone } from '../../platform/phone';
-import { cloudWith, FIRST, faceRecord, facesOf, SECOND, settle } from '../testing';
+import { cloudWith, FIRST, faceRecord, facesOf, look, Market, SECOND, settle } from '../testing';
+import { WatchFaces } from './WatchFaces';
 
 jest.mock('../../cloud/ask', () => ({ ...jest.requireActual('../../cloud/ask'), ask: jest.fn() }));
 
@@ -48,6 +49,11 @@ it('learns with each connection what the wearer has chosen meanwhile', async () 
   await settle();
   expect(faces.state.activeId).toBe('40');
   expect(faces.state.faces.map(({ id }) => id)).toEqual(['21', '40']);
+});
+
+it('knows the built-in faces of the first model before it answers', () => {
+  const faces = new WatchFaces(new Market({}), FIRST, look);
+  expect(['1', '4', '5'].map((id) => faces.has(id))).toEqual([true, true, false]);
 });
 
 it.each([

@@ -9,14 +9,13 @@ import type { ScreenLife } from '../../device/transfer/followLink';
 import type { CustomDialItem } from '../../platform/DataCache';
 import { inTime, PATIENCE } from '../../platform/inTime';
 import { type FaceOwner, saveLook, storedLook } from '../custom/look';
-import { endUpload, uploadWaiting } from '../custom/pictureUpload';
+import { endUpload, isEdited, uploadWaiting } from '../custom/pictureUpload';
 import { isTaken, noteTaken } from '../custom/takenFace';
 import { builtInFaces } from '../faces/builtInFaces';
 import { CUSTOM_DIAL_ID, type DialItem, isSameFace } from '../faces/DialItem';
 import {
   CUSTOM_INDEX,
   emptyCustomFace,
-  faceRegion,
   facesIn,
   isSecondModel,
   marketFace,
@@ -44,21 +43,23 @@ const cloud = new VmWatchFetchAccess();
 export class WatchFaces {
   readonly store: StoreApi<WatchFacesState>;
   readonly link: FaceLink;
-  private records: DialItem[] = [];
   private readonly signIn = currentSignIn();
 
   constructor(
     screen: ScreenLife,
     readonly watch: FaceOwner & { readonly mac: string },
     private readonly dynamics: Pick<Dynamics, 'language' | 'theme'>,
+    /** What the cloud has told of faces, the newest first. */
+    private records: readonly DialItem[] = [],
   ) {
     const { mac, pid } = watch;
     this.link = isSecondModel(pid) ? new FaceRow(mac, pid) : new FacePlaces(mac, pid);
+    const builtIn = isSecondModel(pid) ? [] : builtInFaces(dynamics);
     this.store = createStore<WatchFacesState>(() => ({
-      ids: [],
+      ids: builtIn.map(({ id }) => id),
       activeId: '',
       capacity: Number.POSITIVE_INFINITY,
-      faces: isSecondModel(pid) ? [] : builtInFaces(dynamics),
+      faces: builtIn,
       customFace: emptyCustomFace(pid, dynamics),
       look: storedLook(watch),
     }));
@@ -104,7 +105,7 @@ export class WatchFaces {
     const { ids } = this.state;
     if (!isSecondModel(this.watch.pid) || ids.join() === CUSTOM_DIAL_ID) return;
     const records = await ask(cloud._onGetDialBatch, { ids: ids.join() }, (list: FaceRecord[]) =>
-      facesIn({ list }).map((record) => watchFace(record, faceRegion(this.dynamics.language.languageId))),
+      facesIn({ list }).map((record) => watchFace(record, this.dynamics.language.languageId)),
     );
     this.records = [...records, ...this.records];
     this.arrange();
@@ -112,10 +113,10 @@ export class WatchFaces {
       throw new Error('The cloud does not know all faces of the watch.');
   }
 
-  /** The picture face as the cloud has it. One that still waits for the cloud goes up first. */
+  /** The picture face as the cloud has it. One that still waits for the cloud then goes up, which nobody waits for. */
   async fetchCustomFace(): Promise<void> {
-    const isFetched = await this.uploadPicture().catch(() => false);
-    if (!isFetched) await this.fetchPicture();
+    await this.fetchPicture();
+    this.uploadPicture().catch(() => {});
   }
 
   /** Whether there was something to give to the cloud. Fails as the request does. */
@@ -124,7 +125,7 @@ export class WatchFaces {
     if (!face) return false;
     await this.fetchPicture();
     const { icon: picture } = this.state.customFace;
-    if (typeof picture === 'string') {
+    if (typeof picture === 'string' && !isEdited(this.watch)) {
       if (isTaken(face.mac, face.picture, face.look)) noteTaken({ ...face, picture });
       endUpload(this.watch, face);
     }
