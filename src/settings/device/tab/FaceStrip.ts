@@ -3,15 +3,33 @@ import { ConnectDevicePresence } from '../../../device/ConnectDevicePresence';
 import type { DialItem } from '../../../dials/faces/DialItem';
 import { WatchFaces } from '../../../dials/watch/WatchFaces';
 import { ScreenModel } from '../../../platform/ScreenModel';
+import { systemServices } from '../../../platform/systemServices';
+
+/** The faces of each watch as they were shown last: its next link may come without the cloud. */
+const lastShown = new Map<string, readonly DialItem[]>();
 
 /** The faces of a connected watch, for as long as the device tab shows them. */
 export class FaceStrip extends ScreenModel<object> {
   readonly faces: WatchFaces;
 
-  constructor(watch: { mac: string; pid: string }, dynamics: Pick<Dynamics, 'language' | 'theme'>) {
+  constructor(
+    private readonly watch: { mac: string; pid: string },
+    dynamics: Pick<Dynamics, 'language' | 'theme'>,
+  ) {
     super({});
     const userId = String(ConnectDevicePresence.getInstance().loginInfo?.userVO.userId ?? '');
-    this.faces = new WatchFaces(this, { ...watch, userId }, dynamics);
+    this.faces = new WatchFaces(this, { ...watch, userId }, dynamics, lastShown.get(watch.mac));
+  }
+
+  override open(): void {
+    const networks = systemServices.onNetworkReturn(() => void this._onGetDeviceDials());
+    this.untilClosed(() => networks.remove());
+  }
+
+  override close(): void {
+    super.close();
+    const { faces } = this.faces.state;
+    if (faces.length > 0) lastShown.set(this.watch.mac, faces);
   }
 
   /** Whatever the watch or the cloud doesn't tell stays as it was shown. */
