@@ -37,3 +37,13 @@ it.each([
   await FileStore.write(path, content);
   expect([await hasFace(url), await FileStore.exists(path)]).toEqual([isFace, isFace]);
 });
+
+it('fetches a face although nobody says which files the phone has', async () => {
+  jest.mocked(Iot.devicesManager.isFileExists).mockReturnValue(new Promise(() => {}));
+  jest.spyOn(FileStore, 'download').mockImplementation((_, file) => FileStore.write(file, 'a face'));
+  jest.useFakeTimers();
+  const isKnown = hasFace(url);
+  await jest.advanceTimersByTimeAsync(15_000);
+  expect(await isKnown).toBe(false);
+  await downloadFace(url);
+});

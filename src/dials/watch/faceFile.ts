@@ -1,5 +1,6 @@
 import { orFail, TransferFailure } from '../../device/transfer/TransferJob';
 import { FileStore } from '../../platform/FileStore';
+import { inTime, PATIENCE } from '../../platform/inTime';
 import { Iot } from '../../platform/native/Iot';
 import { fileNameIn } from '../../platform/storage/fileNameIn';
 
@@ -17,13 +18,19 @@ export async function downloadFace(url: string): Promise<void> {
   const path = faceFilePath(url);
   if (!path) throw new TransferFailure('downloadFailed');
   await orFail('downloadFailed', FileStore.download(url, path, { timeoutMs: DOWNLOAD_TIMEOUT_MS }));
-  if (!(await hasFace(url))) throw new TransferFailure('downloadFailed');
+  if (!(await isFace(path))) throw new TransferFailure('downloadFailed');
 }
 
-/** Whether the phone has the file of a face. A page that a network sent in its place doesn't stay. */
+/** Whether the phone has the file of a face. */
 export async function hasFace(url: string): Promise<boolean> {
   const path = faceFilePath(url);
-  if (!path || !(await Iot.devicesManager.isFileExists(path).catch(() => false))) return false;
+  if (!path) return false;
+  const isThere = inTime(PATIENCE, Iot.devicesManager.isFileExists(path));
+  return (await isThere.catch(() => false)) && isFace(path);
+}
+
+/** A page that a network sent in the place of a face doesn't stay. */
+async function isFace(path: string): Promise<boolean> {
   const start = (await FileStore.readBytes(path)).subarray(0, 64);
   if (!PAGE_START.test(String.fromCharCode(...start))) return true;
   await FileStore.remove(path);

@@ -13,7 +13,7 @@ import { Strings } from '../../../i18n/lookup';
 import type { TranslationKey } from '../../../i18n/registers';
 import { ConsoleLog } from '../../../platform/ConsoleLog';
 import type { Clock } from '../../../platform/clock';
-import { inTime } from '../../../platform/inTime';
+import { inTime, PATIENCE } from '../../../platform/inTime';
 import { Iot } from '../../../platform/native/Iot';
 import { ScreenModel } from '../../../platform/ScreenModel';
 import { type DownloadProblem, FirmwareFile } from './FirmwareFile';
@@ -42,7 +42,6 @@ const CHECKS = 3;
 /** The watch needs a moment between its agreement and the file. */
 const START_DELAY = 100;
 const TAP_PAUSE = 1000;
-const LONGEST_ANSWER_MS = 10_000;
 
 const withV = (version: string) => `V${version.replace(/^v/i, '')}`;
 
@@ -118,7 +117,7 @@ export class OtaScreen extends ScreenModel<OtaState> {
 
   private async currentVersion(): Promise<string | undefined> {
     const { mac, swVersion } = this.update;
-    const told = inTime(LONGEST_ANSWER_MS, Iot.devicesManager.getFirmwareVersion(mac));
+    const told = inTime(PATIENCE, Iot.devicesManager.getFirmwareVersion(mac));
     return (await told.catch(() => '')) || swVersion || aboutDevice(mac)?.softVersion;
   }
 
@@ -214,7 +213,7 @@ export class OtaScreen extends ScreenModel<OtaState> {
 
   /** Once updated, the watch starts anew, which is no loss. */
   private async onLinkLost(): Promise<void> {
-    const isBluetoothOn = await Iot.devicesManager.getBleSwitchStatus().catch(() => true);
+    const isBluetoothOn = await inTime(PATIENCE, Iot.devicesManager.getBleSwitchStatus()).catch(() => true);
     const { phase } = this.state;
     if (phase === 'updated' || this.isClosed || this.hasLeft) return;
     const reason = isBluetoothOn ? 'update_failed' : 'update_failed_ble';

@@ -173,6 +173,16 @@ it('says that watch or cloud have not answered, and asks again', async () => {
   await recover();
 });
 
+it('waits for the version of a slow watch', async () => {
+  await connect('1.0.99.0');
+  press('Phone settings', 'Answers after (ms)', '14000');
+  const { model } = new OpenPage('');
+  await pass(15_000);
+  expect(model.state).toMatchObject({ firmware: { newVersion: '1.0.99.0' }, isCheckFailed: false });
+  model.close();
+  await recover();
+});
+
 it('tells of an update once, and whether the watch is back', async () => {
   await connect('1.0.12.1');
   const page = new OpenPage();
