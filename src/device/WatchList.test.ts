@@ -130,7 +130,7 @@ it('writes nothing when the change changes nothing, or is not possible any more'
   expect([await Promise.all(changes), waiting, told]).toEqual([[true, false], [], ['Full']]);
 });
 
-it('goes on without a watch that never answers, and asks anew once it does', async () => {
+it('goes on without a watch that never answers, asks anew once it does, and tells of nothing twice', async () => {
   jest.useFakeTimers();
   const added = add('b');
   await jest.advanceTimersByTimeAsync(0);
@@ -143,6 +143,16 @@ it('goes on without a watch that never answers, and asks anew once it does', asy
   write?.();
   await answer();
   expect([inWords(onWatch), shown.at(-1)]).toEqual(['a, b', 'a, b']);
+  jest.useFakeTimers();
+  void add('c');
+  await jest.advanceTimersByTimeAsync(0);
+  waiting.shift()?.();
+  await jest.advanceTimersByTimeAsync(40_000);
+  jest.useRealTimers();
+  isConnected = false;
+  refuses = true;
+  await answer(2);
+  expect(told).toEqual(['Syncing failed', 'Syncing failed']);
 });
 
 it.each([

@@ -2,7 +2,7 @@ import { Strings } from '../i18n/lookup';
 import type { TranslationKey } from '../i18n/registers';
 import { announce } from '../platform/announce';
 import { inTime, PATIENCE } from '../platform/inTime';
-import { isWatchThere } from './isWatchThere';
+import { isReachable } from './isWatchThere';
 
 export interface WatchSettingOptions<Value> {
   /** Without it, whichever watch is connected. */
@@ -29,6 +29,8 @@ export interface WatchSettingOptions<Value> {
 interface Change<Value> {
   edit: (value: Value) => Value;
   done: (isTaken: boolean) => void;
+  /** The user has heard of its failure already. */
+  isOldNews?: true;
 }
 
 const asItIs = <Value>(value: Value) => value;
@@ -77,9 +79,9 @@ export class WatchSetting<Value> {
     this.draw();
   }
 
-  private enqueue(edit: (value: Value) => Value): Promise<boolean> {
+  private enqueue(edit: (value: Value) => Value, isOldNews?: true): Promise<boolean> {
     return new Promise((done) => {
-      this.changes.push({ edit, done });
+      this.changes.push({ edit, done, isOldNews });
       this.draw();
       void this.work();
     });
@@ -100,8 +102,8 @@ export class WatchSetting<Value> {
   }
 
   private async bringOver(): Promise<void> {
-    const { mac, away, refused, unread, keepsRefused } = this.options;
-    if (!(await isWatchThere(mac, away))) return this.giveUp();
+    const { mac, away = 'connect_device_tip', refused, unread, keepsRefused } = this.options;
+    if (!(await isReachable(mac))) return this.giveUp(away);
     // Somebody may ask anew during the answer.
     while (this.needsReading) {
       if (await this.ask()) continue;
@@ -144,7 +146,11 @@ export class WatchSetting<Value> {
   /** Who answers when nobody waits any more may have taken the value all the same. */
   private async write(value: Value): Promise<void> {
     let isGivenUp = false;
-    const written = this.options.write(value).finally(() => isGivenUp && void this.read());
+    const written = this.options.write(value).finally(() => {
+      if (!isGivenUp) return;
+      this.needsReading = true;
+      void this.enqueue(asItIs, true);
+    });
     await inTime(PATIENCE, written).finally(() => {
       isGivenUp = true;
     });
@@ -152,7 +158,7 @@ export class WatchSetting<Value> {
 
   /** Also what was changed in the meantime: it was made on a value that the watch never had. */
   private giveUp(reason?: TranslationKey): void {
-    if (reason) announce(Strings(reason));
+    if (reason && this.changes.some(({ isOldNews }) => !isOldNews)) announce(Strings(reason));
     if (this.options.keepsRefused) this.onWatch = this.value;
     const lost = this.changes;
     this.changes = [];
