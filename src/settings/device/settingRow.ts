@@ -2,7 +2,7 @@ import type { ScreenNavigation } from '../../app/navigation/types';
 import type { PictureSlot } from '../../app/theme/imageTheme';
 import { toastShort } from '../../app/widgets/toast';
 import type { LoginInfo } from '../../cloud/loginInfo';
-import { isWatchThere } from '../../device/isWatchThere';
+import { isReachable } from '../../device/isWatchThere';
 import { Strings } from '../../i18n/lookup';
 import type { TranslationKey } from '../../i18n/registers';
 import { ConsoleLog } from '../../platform/ConsoleLog';
@@ -14,13 +14,15 @@ export interface RowTap {
   navigation: Navigation;
   withUser: { mac: string; pid: string; userId: string };
   withLogin: { mac: string; pid: string; loginInfo: LoginInfo };
+  /** Whether the list still is that of this watch; without it, it always is. */
+  isShown?: () => boolean;
 }
 
-export function rowTap(
-  navigation: Navigation,
+export function rowTap<From extends Navigation>(
+  navigation: From,
   { mac, pid }: { mac: string; pid: string },
   loginInfo: LoginInfo,
-): RowTap {
+): RowTap & { navigation: From } {
   const userId = String(loginInfo.userVO.userId);
   return { navigation, withUser: { mac, pid, userId }, withLogin: { mac, pid, loginInfo } };
 }
@@ -32,30 +34,45 @@ export interface SettingRow<Tap extends RowTap = RowTap> {
   title: TranslationKey;
   /** It only opens for a watch that is connected. */
   needsWatch?: true;
-  open: (tap: Tap) => unknown;
+  open: (tap: Tap, tell: (text: TranslationKey) => void) => unknown;
 }
 
-/** Who taps another row while the first one waits for the watch wants the other. */
-let lastTap: RowTap | undefined;
+/** The row that waits for its watch. */
+let waiting: { type: string; mac: string; navigation: Navigation } | undefined;
 
-/** Opens a setting, or tells the user why not. */
+/**
+ * Opens a setting, or tells the user why not. A slow watch is asked once, however often its row is tapped. Who has
+ * turned to another row, watch or page meanwhile hears no more of it.
+ */
 export async function openRow<Tap extends RowTap>(
   { type, needsWatch, open }: SettingRow<Tap>,
-  tap: Tap,
+  tap: Tap & { navigation: Pick<ScreenNavigation, 'addListener'> },
 ): Promise<void> {
+  const { navigation, isShown = () => true, withUser } = tap;
+  const { mac } = withUser;
+  if (waiting?.type === type && waiting.mac === mac && waiting.navigation === navigation) return;
   const log = (message: string) => ConsoleLog._onConsoleLog('SettingRow', `${type} ${message}`);
   log('was tapped');
-  lastTap = tap;
-  const isWanted = () => lastTap === tap;
-  const navigate: Navigation['navigate'] = (...page) => {
-    if (isWanted()) tap.navigation.navigate(...page);
+  const own = { type, mac, navigation };
+  waiting = own;
+  const isWanted = () => waiting === own && isShown();
+  const end = () => {
+    if (waiting === own) waiting = undefined;
   };
-  if (needsWatch && !(await isWatchThere(tap.withUser.mac))) return;
-  if (!isWanted()) return;
+  const blur = navigation.addListener('didBlur', end);
+  const tell = (text: TranslationKey) => {
+    if (isWanted()) toastShort(Strings(text));
+  };
+  const navigate: Navigation['navigate'] = (...page) => {
+    if (isWanted()) navigation.navigate(...page);
+  };
   try {
-    await open({ ...tap, navigation: { navigate } });
+    if (needsWatch && !(await isReachable(mac))) tell('connect_device_tip');
+    else if (isWanted()) await open({ ...tap, navigation: { navigate } }, tell);
   } catch (error) {
     log(`did not open: ${(error as Error).message}`);
-    if (isWanted()) toastShort(Strings('device_gallery_error'));
+    tell('device_gallery_error');
   }
+  blur.remove();
+  end();
 }

@@ -27,7 +27,7 @@ declare module '../../app/navigation/types' {
   }
 }
 
-/** Opens the page of a switch once the watch has told how it stands. */
+/** Opens the page of a switch once the watch has told how it stands. Fails when it doesn't. */
 export async function openSwitch(
   navigation: Pick<ScreenNavigation, 'navigate'>,
   type: SwitchName,
@@ -35,7 +35,7 @@ export async function openSwitch(
 ): Promise<void> {
   const { route, read, hasWordsForOff } = switchNamed(type);
   const toggle = await readSwitch(read(mac), hasWordsForOff);
-  if (toggle !== undefined) navigation.navigate(route, { mac, userId, type, toggle });
+  navigation.navigate(route, { mac, userId, type, toggle });
 }
 
 /** One setting of the watch that is on or off. */

@@ -24,7 +24,11 @@ export async function openFirmwareUpdate(
   navigation: Pick<ScreenNavigation, 'navigate'>,
   update: FirmwareUpdate,
 ): Promise<void> {
-  if (!(await isWatchThere(update.mac))) return;
+  if (await isWatchThere(update.mac)) openUpdatePage(navigation, update);
+}
+
+/** For a watch that is there. */
+export function openUpdatePage(navigation: Pick<ScreenNavigation, 'navigate'>, update: FirmwareUpdate): void {
   if (isBatteryLow(update.battery)) toastShort(Strings('update_failed_battery'));
   else navigation.navigate('otaScreen', update);
 }

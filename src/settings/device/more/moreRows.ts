@@ -1,6 +1,5 @@
-import { toastShort } from '../../../app/widgets/toast';
 import { WatchAppearanceType, WatchSettings } from '../../../device/enumerations';
-import { Strings } from '../../../i18n/lookup';
+import { inTime, PATIENCE } from '../../../platform/inTime';
 import { Iot } from '../../../platform/native/Iot';
 import { openSwitch } from '../../switches/SwitchScreen';
 import type { SettingRow } from '../settingRow';
@@ -14,11 +13,11 @@ const moreRows: readonly SettingRow[] = [
     icon: 'deviceMoreSearchIcon',
     title: 'find_device',
     needsWatch: true,
-    open: async ({ navigation, withUser: { mac, pid } }) => {
+    open: async ({ navigation, withUser: { mac, pid } }, tell) => {
       if (pid === square2) return navigation.navigate('findDeviceScreen', { mac, pid });
       // The others ring for a moment and stop by themselves.
-      await Iot.devicesManager.findDevice(mac);
-      toastShort(Strings('order_tip'));
+      await inTime(PATIENCE, Iot.devicesManager.findDevice(mac));
+      tell('order_tip');
     },
   },
   {

@@ -57,6 +57,49 @@ it('opens only the row that was tapped last while the watch takes its time', asy
   expect(navigation.navigate.mock.calls.map(([route]) => route)).toEqual(['findDeviceScreen']);
 });
 
+describe('with a watch that takes 14 s for each answer', () => {
+  const navigation = testNavigation();
+  const slow = <Answer>(answer: Answer) => new Promise<Answer>((done) => setTimeout(done, 14_000, answer));
+  let isShown: boolean;
+  const tap = () => {
+    const row = moreRowsOf(square2).find(({ type }) => type === 'brightScreen');
+    const { withUser, withLogin } = rowTap(navigation, { mac: 'aa11', pid: square2 }, login);
+    if (row) void openRow(row, { navigation, withUser, withLogin, isShown: () => isShown });
+  };
+
+  beforeEach(() => {
+    jest.useFakeTimers();
+    isShown = true;
+    navigation.navigate.mockClear();
+    jest.mocked(devicesManager.isDeviceConnect).mockImplementation(() => slow(true));
+    jest.spyOn(devicesManager, 'getParamSetting').mockImplementation(() => slow('["01"]'));
+  });
+  afterEach(() => jest.useRealTimers());
+
+  it('opens a row after one wait, however often it is tapped', async () => {
+    for (let taps = 0; taps < 10; taps++) {
+      tap();
+      await jest.advanceTimersByTimeAsync(1000);
+    }
+    await jest.advanceTimersByTimeAsync(18_000);
+    expect(navigation.navigate.mock.calls.map(([route]) => route)).toEqual(['brightScreen']);
+  });
+
+  it.each([
+    ['opens', 'another page', () => navigation.tell('didBlur')],
+    ['opens', 'another watch', () => (isShown = false)],
+    ['says', 'another page', () => navigation.tell('didBlur')],
+    ['says', 'another watch', () => (isShown = false)],
+  ])('%s nothing over %s', async (what, _, leave) => {
+    if (what === 'says') jest.mocked(devicesManager.getParamSetting).mockReturnValue(new Promise(() => {}));
+    tap();
+    await jest.advanceTimersByTimeAsync(20_000);
+    leave();
+    await jest.advanceTimersByTimeAsync(20_000);
+    expect([navigation.navigate.mock.calls, told.mock.calls]).toEqual([[], []]);
+  });
+});
+
 it('stops the ringing when the user leaves, also when the watch had yet to begin', async () => {
   jest.spyOn(devicesManager, 'findDevice').mockResolvedValue(1);
   const stop = jest.spyOn(devicesManager, 'stopFindDevice').mockResolvedValue(1);

@@ -1,4 +1,5 @@
 import { toastShort } from '../../../app/widgets/toast';
+import { isSameWatch } from '../../../device/ConnectDevicePresence';
 import { isWatchThere } from '../../../device/isWatchThere';
 import { loadMsgToggle } from '../../../device/msgToggle';
 import { askPermission } from '../../../device/permissions/askPermission';
@@ -22,7 +23,9 @@ export class SettingsList {
     const { core, parts } = this;
     const { navigation, connectMac: mac, pid, loginInfo } = core;
     if (!loginInfo) return;
-    void openRow(row, { ...rowTap(navigation, { mac, pid }, loginInfo), core, watches: parts.watches });
+    const tap = rowTap(navigation, { mac, pid }, loginInfo);
+    const isShown = () => isSameWatch(core.connectMac, mac);
+    void openRow(row, { ...tap, isShown, core, watches: parts.watches });
   };
 
   /** The user has confirmed. The watch starts anew by itself. */

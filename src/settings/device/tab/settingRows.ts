@@ -4,7 +4,7 @@ import { inTime, PATIENCE } from '../../../platform/inTime';
 import { Iot } from '../../../platform/native/Iot';
 import type { Phone } from '../../../platform/PhoneApi';
 import { openSwitch } from '../../switches/SwitchScreen';
-import { openFirmwareUpdate } from '../firmware/openFirmwareUpdate';
+import { openUpdatePage } from '../firmware/openFirmwareUpdate';
 import type { RowTap, SettingRow } from '../settingRow';
 import type { BoundWatches } from './BoundWatches';
 import type { DeviceCore } from './DeviceCore';
@@ -152,8 +152,9 @@ export const settingRows: readonly TabRow[] = [
     icon: 'deviceDeviceUpdateIcon',
     title: 'device_update',
     block: 'watch',
+    needsWatch: true,
     open: ({ navigation, withUser: { mac, pid }, core: { state }, watches }) =>
-      openFirmwareUpdate(navigation, {
+      openUpdatePage(navigation, {
         mac,
         pid,
         swVersion: state.firmwareVersion,
