@@ -234,11 +234,12 @@ export class CustomDialScreen extends ScreenModel<CustomDialState> {
 
   saveDraft = async (): Promise<void> => {
     this.closeQuestion();
+    const { onWatch, deletion } = this;
     // The kept look is from now on another than the watch's.
-    const { onWatch } = this;
     if (onWatch) noteTaken(onWatch);
     this.faces.setLook(this.state.customDialItem);
-    if (this.deletion) await this.deleteOnCloud(this.deletion);
+    this.deletion = undefined;
+    if (deletion) await this.deleteOnCloud(deletion);
     this.leave();
   };
 
