@@ -217,6 +217,15 @@ it('waits for no photo that travels to the cloud, and changes nothing in an open
   expect([next.state.picture?.uri, next.isCurrent]).toEqual([cloudPicture.image, true]);
 });
 
+it('opens with the photo also when the device tab has brought that to the cloud behind the market', async () => {
+  await sendWithoutCloud();
+  const market = await facesOf(FIRST, { place: OWN_PICTURE });
+  upload.mockImplementation(() => onCloud.splice(0, 1, cloudPicture));
+  await open(OWN_PICTURE);
+  const editor = new CustomDialScreen(testNavigation<CustomDialParams>(market));
+  expect([editor.state.picture?.uri, editor.isCurrent]).toEqual([cloudPicture.image, true]);
+});
+
 it.each(['before', 'during', 'after'])(
   'leaves no photo on the cloud that the user has deleted %s its upload',
   async (moment) => {

@@ -8,7 +8,7 @@ import { isLinkUp, isSameWatch } from '../../device/presence/connectTypes';
 import type { ScreenLife } from '../../device/transfer/followLink';
 import type { CustomDialItem } from '../../platform/DataCache';
 import { inTime, PATIENCE } from '../../platform/inTime';
-import { type FaceOwner, saveLook, storedLook } from '../custom/look';
+import { type FaceOwner, ownerKey, saveLook, storedLook } from '../custom/look';
 import { endUpload, isEdited, uploadWaiting } from '../custom/pictureUpload';
 import { isTaken, noteTaken } from '../custom/takenFace';
 import { builtInFaces } from '../faces/builtInFaces';
@@ -35,6 +35,9 @@ export interface WatchFacesState extends FacesOnWatch {
 }
 
 const cloud = new VmWatchFetchAccess();
+
+/** The device tab has one, the market above it another. */
+const open = new Set<WatchFaces>();
 
 /**
  * What a watch holds and shows. The face market makes it, and every screen that it opens looks at the same one: so
@@ -63,6 +66,8 @@ export class WatchFaces {
       customFace: emptyCustomFace(pid, dynamics),
       look: storedLook(watch),
     }));
+    open.add(this);
+    screen.untilClosed(() => open.delete(this));
     screen.listen('ChangeDiaEvent', (event) => {
       if (event.category !== 'ChangeDiaEvent') return;
       this.take(this.link.hear(event, this.state));
@@ -140,7 +145,14 @@ export class WatchFaces {
     const customFace = record
       ? marketFace({ ...record, name: dynamics.language.strings('custom') }, watch.pid, dynamics)
       : emptyCustomFace(watch.pid, dynamics);
-    this.store.setState({ customFace, look: storedLook(watch) });
+    this.showPicture(customFace);
+    // Once the cloud has the photo, no draft has it any more: whoever shows the face must know of the new picture.
+    const others = [...open].filter((faces) => faces !== this && ownerKey(faces.watch) === ownerKey(watch));
+    if (record) for (const faces of others) faces.showPicture(customFace);
+  }
+
+  private showPicture(customFace: DialItem): void {
+    this.store.setState({ customFace, look: storedLook(this.watch) });
     this.arrange();
   }
 
