@@ -60,16 +60,13 @@ it('opens only the row that was tapped last while the watch takes its time', asy
 describe('with a watch that takes 14 s for each answer', () => {
   const navigation = testNavigation();
   const slow = <Answer>(answer: Answer) => new Promise<Answer>((done) => setTimeout(done, 14_000, answer));
-  let isShown: boolean;
   const tap = () => {
     const row = moreRowsOf(square2).find(({ type }) => type === 'brightScreen');
-    const { withUser, withLogin } = rowTap(navigation, { mac: 'aa11', pid: square2 }, login);
-    if (row) void openRow(row, { navigation, withUser, withLogin, isShown: () => isShown });
+    if (row) void openRow(row, rowTap(navigation, { mac: 'aa11', pid: square2 }, login));
   };
 
   beforeEach(() => {
     jest.useFakeTimers();
-    isShown = true;
     navigation.navigate.mockClear();
     jest.mocked(devicesManager.isDeviceConnect).mockImplementation(() => slow(true));
     jest.spyOn(devicesManager, 'getParamSetting').mockImplementation(() => slow('["01"]'));
@@ -85,16 +82,11 @@ describe('with a watch that takes 14 s for each answer', () => {
     expect(navigation.navigate.mock.calls.map(([route]) => route)).toEqual(['brightScreen']);
   });
 
-  it.each([
-    ['opens', 'another page', () => navigation.tell('didBlur')],
-    ['opens', 'another watch', () => (isShown = false)],
-    ['says', 'another page', () => navigation.tell('didBlur')],
-    ['says', 'another watch', () => (isShown = false)],
-  ])('%s nothing over %s', async (what, _, leave) => {
+  it.each(['opens', 'says'])('%s nothing once the user has gone on to another page', async (what) => {
     if (what === 'says') jest.mocked(devicesManager.getParamSetting).mockReturnValue(new Promise(() => {}));
     tap();
     await jest.advanceTimersByTimeAsync(20_000);
-    leave();
+    navigation.tell('didBlur');
     await jest.advanceTimersByTimeAsync(20_000);
     expect([navigation.navigate.mock.calls, told.mock.calls]).toEqual([[], []]);
   });

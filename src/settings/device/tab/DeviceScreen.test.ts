@@ -132,6 +132,14 @@ it.each([
   expect(mockToast).toHaveBeenCalledTimes(params ? 0 : 1);
 });
 
+it('opens nothing of a slow watch over the tab of the next one', async () => {
+  press('Phone settings', 'Answers after (ms)', '5000');
+  await tapRow('alarm_clock');
+  switchTo(OTHER_WATCH);
+  await pass(10_000);
+  expect([navigation.navigate.mock.calls, mockToast.mock.calls]).toEqual([[], []]);
+});
+
 it('says that an iPhone has not told whether the watch is paired', async () => {
   jest.spyOn(Iot.devicesManager, 'getDevicePairedState').mockReturnValue(new Promise(() => {}));
   await tapRow('notice_remind', 'ios');
