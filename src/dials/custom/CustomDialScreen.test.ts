@@ -220,8 +220,14 @@ it('waits for no photo that travels to the cloud, and changes nothing in an open
 it('opens with the photo also when the device tab has brought that to the cloud behind the market', async () => {
   await sendWithoutCloud();
   const market = await facesOf(FIRST, { place: OWN_PICTURE });
+  let answerMarket = () => {};
+  const early = new Promise<undefined>((resolve) => (answerMarket = () => resolve(undefined)));
+  jest.mocked(ask).mockReturnValueOnce(early);
+  void market.faces.fetchCustomFace();
   upload.mockImplementation(() => onCloud.splice(0, 1, cloudPicture));
   await open(OWN_PICTURE);
+  answerMarket();
+  await settle();
   const editor = new CustomDialScreen(testNavigation<CustomDialParams>(market));
   expect([editor.state.picture?.uri, editor.isCurrent]).toEqual([cloudPicture.image, true]);
 });
@@ -267,6 +273,19 @@ it("gives no user's photo to the account of the next", async () => {
   expect(upload).not.toHaveBeenCalled();
   await open(OWN_PICTURE);
   expect(upload).toHaveBeenCalledTimes(1);
+});
+
+it('takes no picture of the next user for the photo that has gone up at their sign-in', async () => {
+  const { screen } = await open();
+  await pick(screen);
+  upload.mockImplementation(() => {
+    beginSignIn();
+    onCloud = [faceRecord(78, { customIndex: CUSTOM_INDEX })];
+  });
+  await send(screen);
+  screen.close();
+  onCloud = [cloudPicture];
+  expect((await open(OWN_PICTURE)).screen.isCurrent).toBe(true);
 });
 
 it('calls only that face current which the watch has taken, and lets a saved draft be sent', async () => {
@@ -317,6 +336,21 @@ it("leaves the cloud's new picture alone that has taken the place of the deleted
   await send(screen, () => screen.changeColour('#123456', 0));
   await screen.saveDraft();
   expect(remove).not.toHaveBeenCalled();
+});
+
+it('leaves an editor its photo in which the user has gone on, and deletes what the cloud has of it', async () => {
+  const first = (await open()).screen;
+  await pick(first);
+  await first.saveDraft();
+  first.close();
+  const { screen } = await open();
+  await send(screen, () => screen.changeColour('#123456', 0));
+  await settle();
+  expect(await FileStore.readText(screen.state.picture?.uri ?? '')).toBe('a picture');
+  remove.mockImplementation(() => onCloud.splice(0));
+  screen.deletePicture();
+  await screen.saveDraft();
+  expect(onCloud).toEqual([]);
 });
 
 it.each([

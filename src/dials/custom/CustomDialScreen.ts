@@ -201,7 +201,7 @@ export class CustomDialScreen extends ScreenModel<CustomDialState> {
     faces.setLook(look);
     this.setState({ isSaving: true });
     if (!picture.isFromService) uploadLater(faces.watch, taken);
-    this.endEdit();
+    if (this.state.customDialItem === look) this.endEdit();
     await this.upload();
     // The user may have gone on while the watch was busy.
     if (this.state.customDialItem === look) this.leave();

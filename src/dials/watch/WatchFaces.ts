@@ -38,6 +38,8 @@ const cloud = new VmWatchFetchAccess();
 
 /** The device tab has one, the market above it another. */
 const open = new Set<WatchFaces>();
+/** How often they have asked for the user's picture. */
+let questions = 0;
 
 /**
  * What a watch holds and shows. The face market makes it, and every screen that it opens looks at the same one: so
@@ -47,6 +49,8 @@ export class WatchFaces {
   readonly store: StoreApi<WatchFacesState>;
   readonly link: FaceLink;
   private readonly signIn = currentSignIn();
+  /** The question that has brought the user's picture. */
+  private answered = 0;
 
   constructor(
     screen: ScreenLife,
@@ -127,6 +131,8 @@ export class WatchFaces {
   /** Whether there was something to give to the cloud. Fails as the request does. */
   async uploadPicture(): Promise<boolean> {
     const face = await uploadWaiting(this.watch, this.signIn);
+    // The cloud would now tell of the next user's picture.
+    this.signIn.assertCurrent();
     if (!face) return false;
     await this.fetchPicture();
     const { icon: picture } = this.state.customFace;
@@ -140,18 +146,22 @@ export class WatchFaces {
   /** Without a record, or without the cloud, there is an empty face. */
   private async fetchPicture(): Promise<void> {
     const { watch, dynamics } = this;
+    const question = ++questions;
     const wish = { pid: watch.pid, customIndex: CUSTOM_INDEX };
     const record = await ask(cloud._onGetCustomDial, wish, ({ list }) => list[0]).catch(() => undefined);
     const customFace = record
       ? marketFace({ ...record, name: dynamics.language.strings('custom') }, watch.pid, dynamics)
       : emptyCustomFace(watch.pid, dynamics);
-    this.showPicture(customFace);
+    this.showPicture(customFace, question);
     // Once the cloud has the photo, no draft has it any more: whoever shows the face must know of the new picture.
     const others = [...open].filter((faces) => faces !== this && ownerKey(faces.watch) === ownerKey(watch));
-    if (record) for (const faces of others) faces.showPicture(customFace);
+    if (record) for (const faces of others) faces.showPicture(customFace, question);
   }
 
-  private showPicture(customFace: DialItem): void {
+  /** A late answer replaces none to a later question. */
+  private showPicture(customFace: DialItem, question: number): void {
+    if (question < this.answered) return;
+    this.answered = question;
     this.store.setState({ customFace, look: storedLook(this.watch) });
     this.arrange();
   }
