@@ -14,6 +14,8 @@ export interface WatchSettingOptions<Value> {
   read?: () => Promise<Value>;
   /** Gives the watch the whole value. What the phone keeps of it is kept here, too. */
   write: (value: Value) => Promise<unknown>;
+  /** How many answers that waits for, one after the other: each has its own time. */
+  answers?: number;
   /** Key of the text that tells of a change that the watch did not take. */
   refused: TranslationKey;
   /** Key of the text for a watch that does not tell its value; without it, that passes in silence. */
@@ -151,7 +153,7 @@ export class WatchSetting<Value> {
       this.needsReading = true;
       void this.enqueue(asItIs, true);
     });
-    await inTime(PATIENCE, written).finally(() => {
+    await inTime((this.options.answers ?? 1) * PATIENCE, written).finally(() => {
       isGivenUp = true;
     });
   }

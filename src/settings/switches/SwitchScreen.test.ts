@@ -79,6 +79,15 @@ it.each([
   expect(await onWatch(disturb_mode)).toBe(true);
 });
 
+it('waits for both answers of a slow watch to the switch for calls', async () => {
+  const screen = await openSwitch(incall_remind, false);
+  press('Phone settings', 'Answers after (ms)', '14000');
+  void screen.turn(true);
+  await wait(3 * 14_000);
+  press('Phone settings', 'Answers after (ms)', '0');
+  expect([await onWatch(call_switch), told]).toEqual([true, []]);
+});
+
 it("leaves the wearer's own choice alone, and gives it back to a watch that was reset", async () => {
   await (await openSwitch(disturb_mode, true)).turn(false);
   await Iot.devicesManager.switchDisturbMode(mac, disturb_mode, true);

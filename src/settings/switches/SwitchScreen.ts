@@ -48,7 +48,7 @@ export class SwitchScreen extends ScreenModel<{ isOn: boolean }> {
   ) {
     const { mac, userId, type, toggle } = params;
     super({ isOn: toggle }, clock);
-    const { kept, write, refused } = switchNamed(type);
+    const { kept, write, answers, refused } = switchNamed(type);
     this.setting = new WatchSetting({
       mac,
       value: toggle,
@@ -58,6 +58,7 @@ export class SwitchScreen extends ScreenModel<{ isOn: boolean }> {
         if (kept) Iot.devicesManager.updateUserConfig(kept, isOn, userId).catch(() => {});
         return write(mac, isOn);
       },
+      answers,
       refused,
       keepsRefused: true,
     });

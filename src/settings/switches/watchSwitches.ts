@@ -17,6 +17,8 @@ interface WatchSwitch {
   hasWordsForOff?: boolean;
   read: (mac: string) => Promise<PlatformForm<string[]> | null>;
   write: (mac: string, isOn: boolean) => Promise<unknown>;
+  /** How many answers that waits for. */
+  answers?: number;
 }
 
 const { incall_remind, call_switch, disturb_mode, bright_screen, workout_detect } = WatchSettings;
@@ -35,6 +37,7 @@ export const watchSwitches = {
       await devicesManager.setCallSwitch(mac, isOn);
       await devicesManager.setCallRemind(mac, isOn);
     },
+    answers: 2,
   },
   [disturb_mode]: {
     route: 'callRemindScreen',

@@ -51,10 +51,15 @@ it('shows the goal that the watch really has after it refused another', async ()
   expect(announce).toHaveBeenCalledWith('Setting failed');
 });
 
-it('does not wait for ever for a watch that says nothing', async () => {
+it('waits for a slow watch, and not for ever for one that says nothing', async () => {
+  const slowly = () => new Promise<number>((resolve) => setTimeout(resolve, 14_000, goalOnWatch));
+  jest.mocked(devicesManager.getInitialSleepGoalFromWatch).mockImplementation(slowly);
+  const slow = openPage();
+  await jest.advanceTimersByTimeAsync(14_000);
+  expect(slow.state.goal).toBe(445);
   jest.mocked(devicesManager.getInitialSleepGoalFromWatch).mockReturnValue(new Promise(() => {}));
   const page = openPage();
-  await jest.advanceTimersByTimeAsync(10_000);
+  await jest.advanceTimersByTimeAsync(15_000);
   expect(page.state).toMatchObject({ showLoading: false });
   expect(page.state.goal).toBeUndefined();
   expect(announce).toHaveBeenCalledWith('Syncing failed');

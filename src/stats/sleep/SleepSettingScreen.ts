@@ -1,6 +1,5 @@
 import type { ScreenNavigation } from '../../app/navigation/types';
 import { WatchSetting } from '../../device/WatchSetting';
-import { inTime } from '../../platform/inTime';
 import { Iot } from '../../platform/native/Iot';
 import { ScreenModel } from '../../platform/ScreenModel';
 
@@ -21,8 +20,6 @@ interface SleepSettingState {
   showLoading: boolean;
 }
 
-const LONGEST_WAIT = 10_000;
-
 /** How long the user wants to sleep, as the watch knows it. */
 export class SleepSettingScreen extends ScreenModel<SleepSettingState> {
   private readonly setting: WatchSetting<number>;
@@ -34,8 +31,8 @@ export class SleepSettingScreen extends ScreenModel<SleepSettingState> {
     this.setting = new WatchSetting({
       mac,
       show: (goal) => this.setState({ goal }),
-      read: () => inTime(LONGEST_WAIT, getInitialSleepGoalFromWatch(mac)),
-      write: (goal) => inTime(LONGEST_WAIT, setSleepGoalToWatch(mac, goal)),
+      read: () => getInitialSleepGoalFromWatch(mac),
+      write: (goal) => setSleepGoalToWatch(mac, goal),
       refused: 'set_fail',
       unread: 'sync_alarm_fail',
     });

@@ -15,12 +15,13 @@ type Answer = (reply: { code: number; data?: unknown }) => void;
 const mockCloud = {
   isReachable: true,
   losesReplies: false,
+  delay: 10,
   order: [] as SportTypeOrderItem[],
   answer(data: unknown, ok: Answer, err: OnFailure) {
     const isAnswered = this.isReachable && !this.losesReplies;
     setTimeout(
       () => (isAnswered ? ok({ code: 2000, data }) : err(new CloudFailure({ code: 0, message: '' }))),
-      10,
+      this.delay,
     );
   },
 };
@@ -70,7 +71,7 @@ beforeEach(async () => {
   jest.useFakeTimers();
   await AsyncStorage.clear();
   TouchFilter.timeMap.clear();
-  Object.assign(mockCloud, { isReachable: true, losesReplies: false });
+  Object.assign(mockCloud, { isReachable: true, losesReplies: false, delay: 10 });
   mockCloud.order = [
     entry('outdoor_running', 0, 0),
     entry('YOGA', 1, 9),
@@ -97,6 +98,17 @@ it('shows each common sport once, and writes the order of the last drop', async 
   await settle();
   expect(onWatch).toEqual([BOXING, YOGA, RUN]);
   expect(inCloud()).toEqual(['boxing', 'yoga', 'outdoor_running']);
+});
+
+it('takes a slow cloud and a slow watch for no refusal', async () => {
+  const { screen, common } = await openList();
+  mockCloud.delay = 5000;
+  const slowly = () => new Promise<void>((resolve) => setTimeout(resolve, 14_000));
+  jest.mocked(Iot.devicesManager.setCommonSportsType).mockImplementation(slowly);
+  const wanted = [...common()].reverse();
+  void screen.reorder(wanted);
+  await jest.advanceTimersByTimeAsync(20_000);
+  expect(keys(common())).toEqual(keys(wanted));
 });
 
 it('writes nothing before the own list was read', async () => {

@@ -133,6 +133,8 @@ export class SportsListScreen extends ScreenModel<SportsListState> {
           await saveCommonSports(mac, commonSports(sections), commonSports(saved));
           saved = sections;
         },
+        // The cloud's and the watch's.
+        answers: 2,
         refused: 'set_fail',
       });
       this.setState({ sections: value, isUnread: false });
