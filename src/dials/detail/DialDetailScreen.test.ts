@@ -98,8 +98,16 @@ it('replaces the face that the user chose on a full watch, also when the watch i
   void screen.replace();
   await settle();
   expect(command).not.toHaveBeenCalled();
+  let answer = (_: boolean) => {};
+  const slowly = new Promise<boolean>((resolve) => (answer = resolve));
+  jest.mocked(Iot.devicesManager.isDeviceConnect).mockReturnValueOnce(slowly);
+  TouchFilter.timeMap.clear();
+  const secondTap = screen.askForDownload();
   appEvents.emit('UpdateEvent', { category: 'NegotiationEnd', value: '1' });
   await settle();
+  answer(true);
+  await secondTap;
+  expect([screen.state.question, lastToast()]).toEqual([undefined, undefined]);
   const [, code, wish] = command.mock.calls[0] ?? [];
   expect([code, JSON.parse(wish ?? '')]).toEqual([
     '4',

@@ -110,7 +110,7 @@ export class DialDetailScreen extends ScreenModel<DialDetailState> {
   askForDownload = async (): Promise<void> => {
     if (!TouchFilter.filter(600, 'downAndUser')) return;
     this.checkAssistance();
-    if (!(await isWatchThere(this.faces.watch.mac))) return;
+    if (!(await this.isWatchFree())) return;
     if (this.faces.isFull) this.askForReplacement();
     else if (this.state.dialDetailItem.fileUrl) this.setState({ question: 'download' });
     else tell('stay_tuned');
@@ -119,8 +119,15 @@ export class DialDetailScreen extends ScreenModel<DialDetailState> {
   /** "dia_use". */
   askForUse = async (): Promise<void> => {
     if (!TouchFilter.filter(600, 'diaUser')) return;
-    if (await isWatchThere(this.faces.watch.mac)) this.setState({ question: 'use' });
+    if (await this.isWatchFree()) this.setState({ question: 'use' });
   };
+
+  /** Who taps again while the watch is slow to answer need not be asked once it takes the face. */
+  private async isWatchFree(): Promise<boolean> {
+    const isThere = await isWatchThere(this.faces.watch.mac);
+    const { phase } = this.state.transfer;
+    return isThere && phase !== 'starting' && phase !== 'sending';
+  }
 
   download = (): Promise<void> => this.send({ prepare: this.fetchFile });
 
@@ -234,6 +241,7 @@ export class DialDetailScreen extends ScreenModel<DialDetailState> {
 
   /** The watch may have no time for a face: the user knows, and can still try. */
   private checkAssistance(): void {
-    if (ConfigDeviceEpoPresence.getInstance().isSending) tell('device_gallery_error');
+    const isOwn = this.state.transfer.phase !== 'idle';
+    if (!isOwn && ConfigDeviceEpoPresence.getInstance().isSending) tell('device_gallery_error');
   }
 }
