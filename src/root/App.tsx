@@ -3,19 +3,21 @@ import { LogBox, StatusBar } from 'react-native';
 import { GestureHandlerRootView } from 'react-native-gesture-handler';
 import { DynamicsProvider, useDynamicsContext } from '../app/context/dynamics';
 import { useFonts } from '../app/theme/useFonts';
+import { ErrorBoundary } from '../app/widgets/ErrorBoundary';
 import { OverlayHost } from '../app/widgets/overlay/OverlayHost';
 import '../app/widgets/keyPresses';
 // These speak for parts that have no screen.
 import '../app/widgets/questions';
 import '../app/widgets/toast';
+import { reportUncaughtErrors } from '../platform/errorReports';
 import { followDays } from '../platform/today';
-import { ErrorBoundary } from './ErrorBoundary';
 import { followWidth } from './followWidth';
 import { Navigation } from './Navigation';
 import { SafeArea } from './SafeArea';
 import { Splash } from './Splash';
 
 LogBox.ignoreAllLogs();
+reportUncaughtErrors();
 
 /** The tree that every screen stands in. */
 export default function App() {

@@ -9,6 +9,7 @@ import { Text } from '../app/widgets/Text';
 import { beginActivity } from '../device/activities';
 import { onQuestion } from '../platform/askUser';
 import { appEvents } from '../platform/events';
+import { Iot } from '../platform/native/Iot';
 import { Navigation } from './Navigation';
 
 interface ProbeParams {
@@ -20,8 +21,11 @@ interface ProbeParams {
 const mockOpened: Record<string, ScreenNavigation<ProbeParams>> = {};
 const mockLife: string[] = [];
 const mockInFront: string[] = [];
+/** The screen that can't be drawn. */
+let mockBroken = '';
 
 function Probe({ name, navigation }: { name: string; navigation: ScreenNavigation<ProbeParams> }) {
+  if (name === mockBroken) throw new Error('cannot draw');
   mockOpened[name] = navigation;
   useEffect(() => {
     navigation.setParams({ ownName: name });
@@ -320,4 +324,28 @@ it('asks before changes are lost, however the user leaves, and not when the scre
   await ask(() => guardChanges(opened('setting'), () => hasChanges));
   await ask(() => opened('setting').navigate('Auth'));
   expect([isShown('Login'), questions.length]).toEqual([true, 3]);
+});
+
+it('can leave a screen that breaks, or open it anew, with all others as they were', async () => {
+  jest.spyOn(console, 'error').mockImplementation();
+  const report = jest.spyOn(Iot.devicesManager, 'reportJsError').mockResolvedValue(undefined);
+  const failure = () => screen.getByRole('button', { name: 'Operation failed. Please try again.' });
+  await signIn();
+  await ask(() => opened('home').navigate('setting'));
+  // Nobody could answer what it would ask.
+  await ask(() => guardChanges(opened('setting'), () => true));
+  mockBroken = 'setting';
+  await ask(() => opened('setting').setParams({ ownName: 'broken' }));
+  expect(report.mock.calls).toEqual([['Error', 'cannot draw', expect.stringContaining('Probe')]]);
+  await ask(() => failure().click());
+  expect(report).toHaveBeenCalledTimes(2);
+  mockBroken = '';
+  await ask(() => failure().click());
+  expect(screen.getByText('screen setting')).toBeTruthy();
+
+  mockBroken = 'setting';
+  await ask(() => opened('setting').setParams({ ownName: 'broken again' }));
+  await ask(() => void pressBackKey());
+  expect([isShown('home'), mockLife.includes('home closed')]).toEqual([true, false]);
+  mockBroken = '';
 });

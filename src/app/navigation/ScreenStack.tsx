@@ -2,8 +2,10 @@ import type { ParamListBase, RouteProp } from '@react-navigation/native';
 import { createStackNavigator, type StackNavigationOptions } from '@react-navigation/stack';
 import { useContext, useEffect, useLayoutEffect, useState } from 'react';
 import { phone } from '../../platform/phone';
+import { ErrorBoundary } from '../widgets/ErrorBoundary';
 import { inBrowser } from '../widgets/inBrowser';
 import { isMotionReduced } from '../widgets/motion';
+import { BrokenScreen } from './BrokenScreen';
 import type { ToolkitNavigation } from './leaveRequests';
 import { passLeaveRequests } from './leaveRequests';
 import { OwnScreen } from './OwnScreen';
@@ -65,15 +67,27 @@ function ScreenHost({ of, ...input }: ToolkitInput & { of: ScreenRoute }) {
   useEffect(() => passLeaveRequests(input.navigation, navigation), [input.navigation, navigation]);
   if (!isSettled) return null;
   const Screen = componentOf(of);
-  const { holdsScreens, title } = Screen.navigationOptions?.({ navigation, screenProps }) ?? {};
+  const { holdsScreens, title, header } = Screen.navigationOptions?.({ navigation, screenProps }) ?? {};
   const screen = <Screen navigation={navigation} screenProps={screenProps} />;
+  const isFirst = input.navigation.getState().routes[0]?.key === input.route.key;
   return (
     <OwnScreen navigation={navigation}>
       {holdsScreens ? (
         screen
       ) : (
         <ScreenPage place={place} title={title}>
-          {screen}
+          <ErrorBoundary
+            errorPage={(retry) => (
+              <BrokenScreen
+                navigation={navigation}
+                place={place}
+                needsHeader={header === false && !isFirst}
+                onRetry={retry}
+              />
+            )}
+          >
+            {screen}
+          </ErrorBoundary>
         </ScreenPage>
       )}
     </OwnScreen>

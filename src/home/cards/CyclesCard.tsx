@@ -1,4 +1,3 @@
-import { memo } from 'react';
 import { View } from 'react-native';
 import { useDynamicsContext } from '../../app/context/dynamics';
 import { useToday } from '../../app/context/useToday';
@@ -7,6 +6,7 @@ import type { HomeCycleData } from '../../health/cycle/cycleRecord';
 import { dayOn } from '../../health/cycle/days';
 import { DateTimeChangeTool } from '../../platform/DateTimeChangeTool';
 import { moveDays } from '../../platform/dates/calendar';
+import { guardedCard } from './guardedCard';
 import { ChartEnds, HomeCard } from './HomeCard';
 import { PillStrip } from './PillStrip';
 
@@ -18,7 +18,7 @@ interface CyclesCardProps {
   onPress: () => void;
 }
 
-export const CyclesCard = memo(function CyclesCard({ isWaiting, cycle, onPress }: CyclesCardProps) {
+export const CyclesCard = guardedCard(function CyclesCard({ isWaiting, cycle, onPress }: CyclesCardProps) {
   const { theme, language } = useDynamicsContext();
   const { colorTheme, imageTheme } = theme.theme;
   const today = useToday();

@@ -1,4 +1,3 @@
-import { memo } from 'react';
 import { View } from 'react-native';
 import { useDynamicsContext } from '../../app/context/dynamics';
 import { useUnits } from '../../app/context/useUnits';
@@ -7,6 +6,7 @@ import { LengthUnit } from '../../platform/units';
 import { NO_VALUE } from '../../stats/Headline';
 import type { HomeExerciseData } from '../homeState';
 import { workoutDistance, workoutMinutes } from './cardValues';
+import { guardedCard } from './guardedCard';
 import { CardNumber, HomeCard } from './HomeCard';
 import { useCardDay } from './useCardDay';
 
@@ -16,7 +16,11 @@ interface ExerciseCardProps {
   onPress: () => void;
 }
 
-export const ExerciseCard = memo(function ExerciseCard({ workout, isWaiting, onPress }: ExerciseCardProps) {
+export const ExerciseCard = guardedCard(function ExerciseCard({
+  workout,
+  isWaiting,
+  onPress,
+}: ExerciseCardProps) {
   const { theme, language } = useDynamicsContext();
   const { colorTheme, imageTheme, textTheme } = theme.theme;
   const { strings } = language;

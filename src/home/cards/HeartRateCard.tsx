@@ -1,9 +1,9 @@
-import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useDynamicsContext } from '../../app/context/dynamics';
 import type { IllustrationSlot } from '../../stats/daySlots';
 import type { HomeCardValue } from '../homeState';
 import { heartRateBar } from './cardValues';
+import { guardedCard } from './guardedCard';
 import { CardNumber, ChartEnds, HomeCard } from './HomeCard';
 import { chartHeight, contentWidth } from './measures';
 import { useCardDay } from './useCardDay';
@@ -15,7 +15,7 @@ interface HeartRateCardProps {
   onPress: () => void;
 }
 
-export const HeartRateCard = memo(function HeartRateCard({
+export const HeartRateCard = guardedCard(function HeartRateCard({
   isWaiting,
   newest,
   hours,

@@ -1,13 +1,12 @@
 import { fireEvent, render, screen } from '@testing-library/react';
 import { WatchAppearanceType } from '../../device/enumerations';
 import { initialHomeState } from '../homeState';
-import { HomeClickType, HomeMainView } from './HomeMainView';
+import { HomeClickType, HomeMainView, type HomeMainViewProps } from './HomeMainView';
 
 /** The cards of an account without any record. */
-function show(pid: string | number) {
+function cardsOf(pid: string | number, changed: Partial<HomeMainViewProps> = {}) {
   const state = initialHomeState('');
-  const onHomeClick = jest.fn();
-  render(
+  return (
     <HomeMainView
       pid={pid}
       awaited={new Set()}
@@ -26,10 +25,9 @@ function show(pid: string | number) {
       otaNewVersion="1.2"
       otaNewDescription="Better"
       updateAnimated={1}
-      onHomeClick={onHomeClick}
-    />,
+      {...changed}
+    />
   );
-  return onHomeClick;
 }
 
 const everything = [
@@ -50,7 +48,8 @@ it.each([
   [Number(WatchAppearanceType.square2), everything],
   [WatchAppearanceType.square1, everything.slice(0, 8)],
 ])('has the cards of model %s, each of which tells its own tap', (pid, cards) => {
-  const onHomeClick = show(pid);
+  const onHomeClick = jest.fn();
+  render(cardsOf(pid, { onHomeClick }));
   const buttons = screen.getAllByRole('button');
   expect(buttons).toHaveLength(cards.length);
   for (const [index, [text, clickType]] of cards.entries()) {
@@ -59,4 +58,19 @@ it.each([
     fireEvent.click(button);
     expect(onHomeClick.mock.lastCall).toEqual([clickType]);
   }
+});
+
+it('shows the others beside a card that breaks, and that again with its next news', () => {
+  jest.spyOn(console, 'error').mockImplementation();
+  const night = (sleepIlluDetail: unknown) =>
+    cardsOf(WatchAppearanceType.square1, {
+      sleepData: { day: 0, fallSleepTime: '23:10', awakeTime: '06:50' },
+      sleepIlluDetail: sleepIlluDetail as HomeMainViewProps['sleepIlluDetail'],
+    });
+  const { rerender } = render(night([undefined]));
+  expect(screen.getByText('Operation failed. Please try again.')).toBeTruthy();
+  expect(screen.getByText('HEART RATE')).toBeTruthy();
+  rerender(night([]));
+  expect(screen.getByText('06:50')).toBeTruthy();
+  expect(screen.queryByText('Operation failed. Please try again.')).toBeNull();
 });

@@ -1,9 +1,9 @@
-import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useDynamicsContext } from '../../app/context/dynamics';
 import type { ColorTheme } from '../../app/theme/colorTheme';
 import type { SleepStage, SleepStageType } from '../../stats/functionStatistics';
 import type { HomeSleepData } from '../homeState';
+import { guardedCard } from './guardedCard';
 import { ChartEnds, HomeCard } from './HomeCard';
 import { chartHeight } from './measures';
 import { useCardDay } from './useCardDay';
@@ -15,7 +15,12 @@ interface SleepCardProps {
   onPress: () => void;
 }
 
-export const SleepCard = memo(function SleepCard({ isWaiting, night, stages, onPress }: SleepCardProps) {
+export const SleepCard = guardedCard(function SleepCard({
+  isWaiting,
+  night,
+  stages,
+  onPress,
+}: SleepCardProps) {
   const { theme, language } = useDynamicsContext();
   const { colorTheme, imageTheme } = theme.theme;
   const ink = colorTheme.homeSleepTextColor;

@@ -1,8 +1,8 @@
-import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useDynamicsContext } from '../../app/context/dynamics';
 import { stressBand } from '../../stats/stress/stressBands';
 import type { HomeCardValue } from '../homeState';
+import { guardedCard } from './guardedCard';
 import { cardWidth } from './measures';
 import { ValuePill } from './ValuePill';
 
@@ -16,7 +16,7 @@ interface StressAndOxygenProps {
 }
 
 /** Two pills in the place of one card. */
-export const StressAndOxygen = memo(function StressAndOxygen(props: StressAndOxygenProps) {
+export const StressAndOxygen = guardedCard(function StressAndOxygen(props: StressAndOxygenProps) {
   const { stress, isStressWaiting, isOxygenWaiting, oxygen, onStress, onOxygen } = props;
   const { theme, language } = useDynamicsContext();
   const { imageTheme } = theme.theme;

@@ -1,4 +1,3 @@
-import { memo } from 'react';
 import { Image, Pressable, StyleSheet, View } from 'react-native';
 import { useDynamicsContext } from '../../app/context/dynamics';
 import { useToday } from '../../app/context/useToday';
@@ -12,6 +11,7 @@ import { TodayTargetCirleView } from '../../stats/goals/TodayTargetCirleView';
 import { NO_VALUE } from '../../stats/Headline';
 import { HomeClickType } from '../HomeClickType';
 import { type HomeActivity, noValues } from '../homeState';
+import { guardedCard } from './guardedCard';
 import { blockWidth, cardPadding, valueSize } from './measures';
 
 interface TodayBlockProps {
@@ -24,7 +24,7 @@ interface TodayBlockProps {
 const ringSizes = { size: 150, circleWidth: 15, clearance: 3 };
 
 /** What today has come to, and how much of its goals that is. */
-export const TodayBlock = memo(function TodayBlock({
+export const TodayBlock = guardedCard(function TodayBlock({
   isWaiting,
   goals,
   onHomeClick,
@@ -73,7 +73,7 @@ export const TodayBlock = memo(function TodayBlock({
       </Pressable>
     </Faint>
   );
-});
+}, blockWidth);
 
 function Total({ value, label }: { value: string; label: string }) {
   const { textTheme } = useDynamicsContext().theme.theme;

@@ -1,8 +1,8 @@
-import { memo } from 'react';
 import { View } from 'react-native';
 import { useDynamicsContext } from '../../app/context/dynamics';
 import { loadLevel, trainingLevels } from '../../stats/trainingLoad/trainingLoad';
 import { trainLoadLevel } from './cardValues';
+import { guardedCard } from './guardedCard';
 import { ChartEnds, HomeCard } from './HomeCard';
 import { cardWidth } from './measures';
 import { PillStrip } from './PillStrip';
@@ -17,7 +17,7 @@ interface TrainLoadCardProps {
   onPress: () => void;
 }
 
-export const TrainLoadCard = memo(function TrainLoadCard({
+export const TrainLoadCard = guardedCard(function TrainLoadCard({
   isWaiting,
   load,
   time,

@@ -1,8 +1,8 @@
-import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useDynamicsContext } from '../../app/context/dynamics';
 import type { HomeCardValue } from '../homeState';
 import { vitalityPoints, vitalityShare } from './cardValues';
+import { guardedCard } from './guardedCard';
 import { ChartEnds, HomeCard } from './HomeCard';
 import { chartHeight } from './measures';
 import { useCardDay } from './useCardDay';
@@ -14,7 +14,7 @@ interface VitalityScoreCardProps {
   onPress: () => void;
 }
 
-export const VitalityScoreCard = memo(function VitalityScoreCard({
+export const VitalityScoreCard = guardedCard(function VitalityScoreCard({
   isWaiting,
   score,
   onPress,

@@ -1,23 +1,20 @@
 import { Component, type ErrorInfo, type ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { Text } from '../app/widgets/Text';
-import { reportError, reportUncaughtErrors } from '../platform/errorReports';
-import { Iot } from '../platform/native/Iot';
+import { reportError } from '../../platform/errorReports';
+import { Iot } from '../../platform/native/Iot';
+import { Text } from './Text';
 
 interface ErrorBoundaryProps {
   children?: ReactNode;
-  /** Shown in place of the plain message. */
-  errorPage?: ReactNode;
+  /** Shown in place of the plain message. Who calls `retry` has the children drawn anew. */
+  errorPage?: (retry: () => void) => ReactNode;
+  /** What the children draw: another one is another try. Without it the message stays. */
+  content?: unknown;
 }
 
-/** Keeps a drawing error from leaving the user with an empty window. The message stays until the next start. */
+/** What can't be drawn costs only what stands in here. */
 export class ErrorBoundary extends Component<ErrorBoundaryProps, { hasError: boolean }> {
   override state = { hasError: false };
-
-  constructor(props: ErrorBoundaryProps) {
-    super(props);
-    reportUncaughtErrors();
-  }
 
   static getDerivedStateFromError() {
     return { hasError: true };
@@ -32,14 +29,20 @@ export class ErrorBoundary extends Component<ErrorBoundaryProps, { hasError: boo
     void reportError(name, message, `${stack}\n${componentStack}`);
   }
 
+  override componentDidUpdate({ content }: ErrorBoundaryProps) {
+    if (this.state.hasError && content !== this.props.content) this.retry();
+  }
+
+  private readonly retry = () => this.setState({ hasError: false });
+
   override render() {
-    if (!this.state.hasError) return this.props.children;
+    const { children, errorPage } = this.props;
+    if (!this.state.hasError) return children;
+    if (errorPage) return errorPage(this.retry);
     return (
-      this.props.errorPage ?? (
-        <View style={styles.page}>
-          <Text style={styles.message}>Something went wrong.</Text>
-        </View>
-      )
+      <View style={styles.page}>
+        <Text style={styles.message}>Something went wrong.</Text>
+      </View>
     );
   }
 }

@@ -1,9 +1,10 @@
 import { act, fireEvent, render, screen } from '@testing-library/react';
 import { useState } from 'react';
 import { Pressable } from 'react-native';
-import { Text } from '../app/widgets/Text';
-import { Iot } from '../platform/native/Iot';
+import { reportUncaughtErrors } from '../../platform/errorReports';
+import { Iot } from '../../platform/native/Iot';
 import { ErrorBoundary } from './ErrorBoundary';
+import { Text } from './Text';
 
 const report = jest.fn();
 
@@ -27,6 +28,7 @@ beforeEach(() => {
 
 it('reports an error outside drawing once, even where the report fails, and keeps the screen', async () => {
   report.mockRejectedValue(new Error('no reporter'));
+  reportUncaughtErrors();
   render(<Screen />, { wrapper: ErrorBoundary });
   const error = new Error('tap failed');
   await act(async () => window.dispatchEvent(new ErrorEvent('error', { error })));

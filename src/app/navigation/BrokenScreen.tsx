@@ -1,0 +1,30 @@
+import { useEffect } from 'react';
+import { useDynamicsContext } from '../context/dynamics';
+import { EmptyList } from '../widgets/EmptyList';
+import { Page } from '../widgets/Page';
+import { ScreenHeader } from './ScreenHeader';
+import type { ScreenPlace } from './ScreenPlace';
+import type { ScreenNavigation } from './types';
+
+interface BrokenScreenProps {
+  navigation: ScreenNavigation;
+  place: ScreenPlace;
+  /** For a screen that has drawn the way back itself. */
+  needsHeader: boolean;
+  onRetry: () => void;
+}
+
+/** In place of a screen that can't be drawn. It can be left, and a tap opens it anew. */
+export function BrokenScreen({ navigation, place, needsHeader, onRetry }: BrokenScreenProps) {
+  const { imageTheme } = useDynamicsContext().theme.theme;
+  // What the screen wanted to ask whoever leaves it can't be drawn, either.
+  useEffect(() => navigation.setParams({ back: undefined }), [navigation]);
+  return (
+    <>
+      {needsHeader && <ScreenHeader navigation={navigation} options={{}} place={place} />}
+      <Page isScrolled={false}>
+        <EmptyList picture={imageTheme.flatListSearchEmptyIcon} title="" onRetry={onRetry} />
+      </Page>
+    </>
+  );
+}
