@@ -6,6 +6,7 @@ import { recordStore } from '../platform/storage/RecordStore';
 import { USER_INFO } from '../platform/storageKeys';
 import { _delSpecialText } from '../platform/texts';
 import type { LoginInfo } from './loginInfo';
+import { storedLogin } from './storedLogin';
 
 const DECIPHERING_MS = 2000;
 
@@ -23,7 +24,7 @@ export async function loginSuccessSaveUserInfo(
   const nickName = await plainNickName(userVO.nickName);
 
   const cache = DataCache.getInstance();
-  const lastLogin = await recordStore.load<LoginInfo>(USER_INFO).catch(() => loginInfo);
+  const lastLogin = await storedLogin().catch(() => loginInfo);
   cache.claimUnnamedRecords(lastLogin.userVO.userId);
   const tokens = { jwtToken, vmtoken, refreshToken, third_token };
   cache.saveAutoLoginInfo({ timeStamp: Date.now(), clientId, ...tokens });

@@ -4,9 +4,10 @@ import { recordStore } from '../platform/storage/RecordStore';
 import { USER_INFO } from '../platform/storageKeys';
 import { endSession, isSessionStale } from './endSession';
 import { codeOf } from './http';
-import type { LoginInfo, SessionTokens } from './loginInfo';
+import type { SessionTokens } from './loginInfo';
 import { currentSignIn, type SignIn } from './SignIn';
 import { signInAgain } from './signInAgain';
+import { storedLogin } from './storedLogin';
 import { VmWatchFetchAccess } from './VmWatchFetchAccess';
 
 export type Renewal =
@@ -71,8 +72,7 @@ function store(signIn: SignIn, { jwtToken, vmtoken, refreshToken }: SessionToken
   const tokens = { jwtToken, vmtoken, refreshToken };
   cache.saveAutoLoginInfo({ ...cache.autoLoginCache, ...tokens, timeStamp: Date.now() });
   // Screens that read the login's record must find the tokens that hold.
-  recordStore
-    .load<LoginInfo>(USER_INFO)
+  storedLogin()
     .then((loginInfo) =>
       signIn.isOver ? undefined : recordStore.save(USER_INFO, { ...loginInfo, ...tokens }, null),
     )

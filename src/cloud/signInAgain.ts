@@ -2,8 +2,6 @@ import { ConsoleLog } from '../platform/ConsoleLog';
 import { backgroundClock } from '../platform/clock';
 import { DataCache } from '../platform/DataCache';
 import { Iot } from '../platform/native/Iot';
-import { recordStore } from '../platform/storage/RecordStore';
-import { USER_INFO } from '../platform/storageKeys';
 import { whenInFront } from '../platform/whenInFront';
 import { isRefused } from './http';
 import type { LoginInfo } from './loginInfo';
@@ -11,6 +9,7 @@ import { loginSuccessSaveUserInfo } from './loginSuccess';
 import { rememberedLogin } from './rememberedLogin';
 import { requestLogin } from './requestLogin';
 import type { SignIn } from './SignIn';
+import { storedLogin } from './storedLogin';
 
 /** Who has signed in on another phone, or changed the password, is told within this time by the push link. */
 const REASON_TIME = 3000;
@@ -58,6 +57,6 @@ export async function signInSilently(signIn: SignIn): Promise<Outcome> {
 }
 
 async function isSameUser({ userVO }: LoginInfo): Promise<boolean> {
-  const known = await recordStore.load<LoginInfo>(USER_INFO).catch(() => undefined);
+  const known = await storedLogin().catch(() => undefined);
   return !known || known.userVO.userId === userVO.userId;
 }

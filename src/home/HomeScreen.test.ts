@@ -222,3 +222,12 @@ it('reads the login record again, then signs in silently, and only then gives th
   await pass(0);
   expect(home.loginInfo).toBe(testLogin);
 });
+
+it('takes a login record without its user for none', async () => {
+  const damaged = { ...testLogin, userVO: undefined };
+  jest.spyOn(StorageUtils.getInstance(), '_load').mockImplementation((_key, ok) => ok(damaged as never));
+  jest.spyOn(recordStore, 'load').mockResolvedValueOnce(damaged).mockResolvedValue(testLogin);
+  const { home } = openHome();
+  await pass(0);
+  expect(home.loginInfo).toBe(testLogin);
+});

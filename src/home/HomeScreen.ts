@@ -6,6 +6,7 @@ import { CommonUtils } from '../cloud/CommonUtils';
 import { letGoOfWatches } from '../cloud/endSession';
 import type { LoginInfo } from '../cloud/loginInfo';
 import { recoverLoginInfo } from '../cloud/recoverLoginInfo';
+import { isLogin } from '../cloud/storedLogin';
 import type { UserProfile } from '../cloud/userProfile';
 import { ConnectDevicePresence } from '../device/ConnectDevicePresence';
 import { linkedWatches } from '../device/presence/links';
@@ -124,9 +125,10 @@ export class HomeScreen extends HomeCore implements parts.HomeParts {
   }
 
   private _initBaseInfo(): void {
-    StorageUtils.getInstance()._load<LoginInfo>(
+    StorageUtils.getInstance()._load<LoginInfo | null>(
       USER_INFO,
-      (loginInfo) => this.onLoginInfo(loginInfo),
+      (loginInfo) =>
+        isLogin(loginInfo) ? this.onLoginInfo(loginInfo) : void this.recoverLogin('it has no user'),
       (_, message) => void this.recoverLogin(message),
     );
   }

@@ -67,14 +67,20 @@ it('lays what another version of the app has stored over the defaults', async ()
   await settingStore.save('lastTimeConnectDevice', { deviceId: 'a1', pid: null, userId: 7 });
   await settingStore.save('customDialConfig', { colorItem: { color: '#FF0000' }, icons: {} });
   await settingStore.save('addDeviceUpload', 'none');
-  await settingStore.save('weatherInfoProps', { weathers: [{ temp: 7 }], timeStamp: '7' });
+  await settingStore.save('weatherInfoProps', {
+    weathers: [{ temp: 7 }],
+    conditions: [null, 1],
+    timeStamp: '7',
+  });
+  await settingStore.save('ownWatches', { userId: 7, watches: [null, { mac: 'a1' }] });
   await settingStore.save('app_drink_water_reminder', { open: '01', times: 60 });
   const cache = restarted();
   await cache.loaded;
   expect(cache.lastTimeDeviceInfo).toEqual({ deviceId: 'a1', totalNumber: 0, pid: '', userId: 7 });
   expect(cache.customDialConfig).toMatchObject({ colorItem: { color: '#FF0000', index: 0 }, icons: [] });
   expect(cache.deviceUploadArray).toEqual([]);
-  expect(cache.weatherInfos).toMatchObject({ weathers: [{ temp: 7 }], timeStamp: 0 });
+  expect(cache.weatherInfos).toMatchObject({ weathers: [{ temp: 7 }], conditions: [null, 1], timeStamp: 0 });
+  expect(cache.ownWatches.watches).toEqual([{ mac: 'a1' }]);
   await expect(cache.getDrinkWaterReminderCache()).resolves.toMatchObject({ open: '01', times: 60 });
   await expect(cache.getCustomDialConfig()).resolves.toEqual(cache.customDialConfig);
 });

@@ -117,21 +117,21 @@ async function storedWorkouts(): Promise<SportPhoneRecord[]> {
   await inOneTab(SPORT_PHONE, moveOldList);
   const keys = await recordStore.keysFrom(PREFIX);
   const workouts = await Promise.all(
-    keys.sort().map((key) => recordStore.load<SportPhoneRecord>(key).catch(() => undefined)),
+    keys.sort().map((key) => recordStore.load<SportPhoneRecord | null>(key).catch(() => undefined)),
   );
-  return workouts.filter((workout) => workout !== undefined);
+  return workouts.filter((workout) => workout != null);
 }
 
 type OldRecord = Omit<SportPhoneRecord, 'id'>;
 
 /** Earlier versions kept all workouts in one record, and before that a single one. None is sent until all have moved. */
 async function moveOldList(): Promise<void> {
-  const old = await recordStore.load<OldRecord[] | OldRecord>(SPORT_PHONE).catch((error) => {
+  const old = await recordStore.load<(OldRecord | null)[] | OldRecord>(SPORT_PHONE).catch((error) => {
     if (error instanceof NotFoundError) return undefined;
     throw error;
   });
   if (!old) return;
-  for (const { draftOf: _, ...workout } of [old].flat()) {
+  for (const { draftOf: _, ...workout } of [old].flat().filter((workout) => workout !== null)) {
     const id = `0-${workout.userId}-${workout.functionData}`;
     await recordStore.save(keyOf(id), { ...workout, id });
   }

@@ -104,6 +104,13 @@ it('sends what an app did not live to finish, but not what another tab is still 
   expect(sent()).toEqual(['a']);
 });
 
+it('sends what waits beside a damaged record', async () => {
+  await recordStore.save(`${SPORT_PHONE}:1`, null);
+  await keepPhoneWorkout(waiting('7', 'a'));
+  await uploadWaitingWorkouts('7');
+  expect(sent()).toEqual(['a']);
+});
+
 it('sends from its memory what a full phone could not keep, and never again what that cannot forget', async () => {
   const draft = waiting('7', 'a');
   await keepDraft(draft);
@@ -163,6 +170,7 @@ it.each([
     'several',
     (workout: object) => [
       { ...workout, functionData: 'b' },
+      null,
       { ...workout, functionData: 'c', draftOf: 1 },
     ],
     ['b', 'c'],

@@ -3,8 +3,8 @@ function kindOf(value: unknown): string {
   return Array.isArray(value) ? 'list' : typeof value;
 }
 
-/** The cloud's weather and the watch's intervals come in more than one kind. */
-const OPEN_FIELDS: ReadonlySet<string> = new Set(['weathers', 'times']);
+/** The cloud's weather and the watch's intervals come in more than one kind, and each hour keeps its place. */
+const OPEN_FIELDS: ReadonlySet<string> = new Set(['weathers', 'conditions', 'times']);
 
 /**
  * A stored value laid over its default, or undefined when it is of another kind. Another version of the app may
@@ -12,6 +12,7 @@ const OPEN_FIELDS: ReadonlySet<string> = new Set(['weathers', 'times']);
  */
 export function completed<Value>(stored: unknown, fallback: Value): Value | undefined {
   if (kindOf(stored) !== kindOf(fallback)) return undefined;
+  if (Array.isArray(stored)) return stored.filter((entry) => entry !== null) as Value;
   if (kindOf(fallback) !== 'object') return stored as Value;
 
   const record: Record<string, unknown> = { ...(stored as object) };

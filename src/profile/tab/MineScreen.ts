@@ -6,6 +6,7 @@ import { CommonUtils } from '../../cloud/CommonUtils';
 import type { LoginInfo } from '../../cloud/loginInfo';
 import { readProfile } from '../../cloud/profileTurns';
 import { currentSignIn } from '../../cloud/SignIn';
+import { storedLogin } from '../../cloud/storedLogin';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
 import { ConnectDevicePresence, ConnectState } from '../../device/ConnectDevicePresence';
 import { isWatchThere } from '../../device/isWatchThere';
@@ -20,8 +21,6 @@ import { Iot } from '../../platform/native/Iot';
 import { onReturnToApp } from '../../platform/onReturnToApp';
 import { phone } from '../../platform/phone';
 import { ScreenModel } from '../../platform/ScreenModel';
-import { recordStore } from '../../platform/storage/RecordStore';
-import { USER_INFO } from '../../platform/storageKeys';
 import { systemServices } from '../../platform/systemServices';
 import { checkBatteryExemption } from '../appSettings/batteryExemption';
 import type { DailyTargetRow } from '../goals/goalRows';
@@ -116,7 +115,7 @@ export class MineScreen extends ScreenModel<MineState> {
   // The user
 
   private async _onGetUserInfo(): Promise<void> {
-    const loginInfo = await recordStore.load<LoginInfo>(USER_INFO).catch(() => undefined);
+    const loginInfo = await storedLogin().catch(() => undefined);
     this.loginInfo = loginInfo;
     if (!loginInfo?.userVO.email) return;
     const { userId, email, headUrl, nickName } = loginInfo.userVO;

@@ -3,6 +3,7 @@ import { leaveAppByBackKey } from '../../app/navigation/ownBackKey';
 import type { ScreenNavigation } from '../../app/navigation/types';
 import { toastShort } from '../../app/widgets/toast';
 import type { LoginInfo } from '../../cloud/loginInfo';
+import { storedLogin } from '../../cloud/storedLogin';
 import { WatchSettings } from '../../device/enumerations';
 import type { GpsPosition } from '../../device/GpsCorrector';
 import { showModalToConfirmPermission } from '../../device/permissions/explanations';
@@ -12,8 +13,6 @@ import { Iot } from '../../platform/native/Iot';
 import { phone } from '../../platform/phone';
 import { ScreenModel } from '../../platform/ScreenModel';
 import { speech } from '../../platform/speech';
-import { recordStore } from '../../platform/storage/RecordStore';
-import { USER_INFO } from '../../platform/storageKeys';
 import { waitingPhoneWorkouts } from '../phoneWorkouts';
 import type { WorkoutChoice, WorkoutTarget } from '../run/ExerciseCore';
 import { readFix } from '../run/location';
@@ -145,7 +144,7 @@ export class ExerciseMainScreen extends ScreenModel<StartState> {
   }
 
   private async readLogin(): Promise<void> {
-    this.loginInfo = await recordStore.load<LoginInfo>(USER_INFO).catch(() => undefined);
+    this.loginInfo = await storedLogin().catch(() => undefined);
     if (!this.loginInfo) return;
     this.setState({ target: await readTarget(this.loginInfo.userVO.userId) });
     await this.upload();

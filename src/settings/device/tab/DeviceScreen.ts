@@ -3,6 +3,7 @@ import type { ScreenNavigation } from '../../../app/navigation/types';
 import { WatchSearch } from '../../../binding/search/WatchSearch';
 import { CommonUtils } from '../../../cloud/CommonUtils';
 import type { LoginInfo } from '../../../cloud/loginInfo';
+import { isLogin } from '../../../cloud/storedLogin';
 import { onBackKey } from '../../../platform/backKey';
 import type { Clock } from '../../../platform/clock';
 import { Router } from '../../../platform/native/Router';
@@ -54,7 +55,7 @@ export class DeviceScreen extends DeviceCore implements DeviceParts {
     StorageUtils.getInstance()._load<LoginInfo | null>(
       USER_INFO,
       (loginInfo) => {
-        if (!loginInfo || this.isClosed) return;
+        if (!isLogin(loginInfo) || this.isClosed) return;
         this.loginInfo = loginInfo;
         this.presence._setLoginInfo(loginInfo);
       },

@@ -1,0 +1,13 @@
+import { NotFoundError, recordStore } from '../platform/storage/RecordStore';
+import { USER_INFO } from '../platform/storageKeys';
+import type { LoginInfo } from './loginInfo';
+
+/** A damaged record has no user in it. */
+export const isLogin = (record: Partial<LoginInfo> | null): record is LoginInfo => Boolean(record?.userVO);
+
+/** The session's user, as the last login has told him. Fails when there is none. */
+export async function storedLogin(): Promise<LoginInfo> {
+  const record = await recordStore.load<Partial<LoginInfo> | null>(USER_INFO);
+  if (!isLogin(record)) throw new NotFoundError(USER_INFO);
+  return record;
+}
