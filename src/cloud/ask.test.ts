@@ -96,9 +96,13 @@ it.each<[string, object]>([
   expect(failure.message).toEqual(expect.stringMatching(/taken|error/i));
 });
 
-it('leaves out what is null, but for the entries of lists', async () => {
-  const data = { steps: null, days: [null, { steps: null, heat: 0 }] };
+it('leaves out what is null, but for entries whose place tells the day or the hour', async () => {
+  const day = { steps: null, heat: 0 };
+  const data = { steps: null, days: [null, day], count_step: [null, day] };
   const request = (_params: Session, ok: OnReply<object>) => ok({ code: 2000, message: '', data });
-  await expect(ask(request, {})).resolves.toStrictEqual({ days: [null, { heat: 0 }] });
+  await expect(ask(request, {})).resolves.toStrictEqual({
+    days: [{ heat: 0 }],
+    count_step: [null, { heat: 0 }],
+  });
   await expect(ask(request, {}, listOf)).resolves.toEqual([]);
 });

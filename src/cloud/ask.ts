@@ -6,6 +6,7 @@ import { isSessionStale } from './endSession';
 import { CloudFailure, type CloudResponse } from './http';
 import { renewSession } from './renewSession';
 import { currentSignIn, type SignIn } from './SignIn';
+import { withoutNulls } from './withoutNulls';
 
 /** A method of `VmWatchFetchAccess`. */
 export type Request<Params extends Session, Data> = (
@@ -58,7 +59,7 @@ export async function askAs<Params extends Session, Data, Taken = Data>(
     if (cache.autoLoginCache.jwtToken === jwtToken) await renewFor(signIn, failure);
     reply = await send(request, params);
   }
-  const data = withoutNulls(reply.data) as Data;
+  const data = withoutNulls(reply.data);
   try {
     return take ? take(data) : (data as unknown as Taken);
   } catch {
@@ -72,15 +73,6 @@ async function renewFor(signIn: SignIn, refusal: CloudFailure): Promise<void> {
   signIn.assertCurrent();
   // The cloud's own words are about a password, which the user hasn't entered.
   if (renewal !== 'renewed') throw new CloudFailure({ ...refusal.reply, message: Strings('network_error') });
-}
-
-/** A field that is null counts as left out. The entries of lists keep their places. */
-function withoutNulls(value: unknown): unknown {
-  if (Array.isArray(value)) return value.map((entry) => (entry === null ? null : withoutNulls(entry)));
-  if (typeof value !== 'object') return value;
-  if (value === null) return undefined;
-  const fields = Object.entries(value).filter(([, field]) => field !== null);
-  return Object.fromEntries(fields.map(([name, field]) => [name, withoutNulls(field)]));
 }
 
 /** For `take`: the reply's list. One that is left out is empty. */

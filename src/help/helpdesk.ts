@@ -1,5 +1,6 @@
 import { EncrypUtils } from '../cloud/EncrypUtils';
 import { CloudFailure, HttpPost } from '../cloud/http';
+import { withoutNulls } from '../cloud/withoutNulls';
 import type { ModelCallback, RequestType } from '../platform/BaseModel';
 import { QIV_FEEDBACK_SERVER_APIKEY } from '../platform/constants';
 
@@ -19,7 +20,7 @@ export async function askHelpdesk<Data>(url: string, { body, headers }: Wishes =
   });
   // Some refusals come as replies.
   if (reply.code !== ACCEPTED) throw new CloudFailure(reply);
-  return reply.data;
+  return withoutNulls(reply.data);
 }
 
 /** Tells a presenter how a request of one of its models has ended. */

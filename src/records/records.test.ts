@@ -59,7 +59,7 @@ function use({ isMiles = false, is12Hours = false }): void {
   unitProps.hourTimeUnit = is12Hours ? HourTimeUnit.HourTime12 : HourTimeUnit.HourTime24;
 }
 
-const month = (date: string, ...ids: number[]): MotionRecordingMonth => ({
+const month = (date: string, ...ids: number[]): Required<MotionRecordingMonth> => ({
   date,
   total: { totalDistance: ids.length, totalCount: ids.length, totalCalories: 100 },
   data: ids.map((id) => ({
@@ -99,6 +99,28 @@ describe('the list', () => {
     await settle();
     return { list, navigation };
   }
+
+  it('shows what is whole beside workouts without a start, and counts what is left out as nothing', async () => {
+    const { list } = await openList();
+    const [first, second, third] = month('2026-03', 1, 2, 3).data;
+    const data = [
+      first,
+      { ...second, startTime: undefined },
+      { ...third, distance: undefined, calories: '50' },
+    ];
+    const odd = [{ ...month('2026-04', 4), total: undefined }, { data: [] }, { ...month('2026-03'), data }];
+    await answer(1, odd as MotionRecordingMonth[]);
+    expect(shown(list)).toEqual(['2026-04: 4', '2026-03: 1,3']);
+    expect(list.months[0]?.totalData).toEqual({ totalDistance: 1, totalCount: 1, totalCalories: 100 });
+    expect(list.months[1]?.data[1]).toMatchObject({ exerciseValue: 0, exerciseKcal: 50 });
+    expect(asked()).toHaveLength(1);
+  });
+
+  it('ends with a page that has no list', async () => {
+    const { list } = await openList();
+    await answer(3, null as never);
+    expect([list.isWaiting, asked()]).toEqual([false, ['all 1']]);
+  });
 
   it('holds a month back that may go on, folds none, and stops after the last page', async () => {
     const { list } = await openList();
@@ -319,6 +341,7 @@ describe('the sums of a period', () => {
     ['yoga', { totalCalories: 9 }, 9, 90],
     ['hiking', { totalCalories: 9 }, 0, 1.5],
     ['outdoor_running', { totalDistance: 1.499 }, 1.5, 1.5],
+    ['mountaineering', { totalDistance: '812.5' as never }, 812.5, 1.5],
   ])('for %s are led by what counts there', (key, total, headline, value) => {
     expect(exerciseFigures({ sport, total }, key)).toMatchObject({ headline, bars: [{ value }] });
   });

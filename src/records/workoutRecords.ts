@@ -1,3 +1,5 @@
+import { listOf } from '../cloud/ask';
+import { figure } from '../cloud/figure';
 import type { LoginInfo } from '../cloud/loginInfo';
 import { translated } from '../i18n/lookup';
 import { exactSum } from './distances';
@@ -28,8 +30,17 @@ interface Totals {
 export interface MotionRecordingMonth {
   /** YYYY-MM */
   date: string;
-  total: Totals;
+  total?: Totals;
   data: MotionRecordingItem[];
+}
+
+const isText = (value: unknown) => typeof value === 'string';
+
+/** A page of the list. The cloud may have left out the start of a workout: nobody can say where that one belongs. */
+export function monthsIn(page: { list?: MotionRecordingMonth[] } | undefined): MotionRecordingMonth[] {
+  return listOf(page)
+    .filter(({ date, data }) => isText(date) && Array.isArray(data))
+    .map((month) => ({ ...month, data: month.data.filter(({ startTime }) => isText(startTime)) }));
 }
 
 /** A row of the list. The detail screens write into it what they learn. */
@@ -80,9 +91,9 @@ function rowOf({ type, startTime, distance, ...item }: MotionRecordingItem): Exe
     index: item.index,
     exerciseTimeDate: startTime,
     exerciseMonthday: startTime.slice(5, 10),
-    exerciseValue: distance / 1000,
-    exerciseSpendTime: item.duration,
-    exerciseKcal: item.calories,
+    exerciseValue: figure(distance) / 1000,
+    exerciseSpendTime: String(item.duration ?? ''),
+    exerciseKcal: figure(item.calories),
     identifier: item.id,
     movementTrack: item.movementTrack,
   };
@@ -91,9 +102,9 @@ function rowOf({ type, startTime, distance, ...item }: MotionRecordingItem): Exe
 const nothing: Totals = { totalDistance: 0, totalCount: 0, totalCalories: 0 };
 
 const sum = (one: Totals, other: Totals): Totals => ({
-  totalDistance: one.totalDistance + other.totalDistance,
-  totalCount: one.totalCount + other.totalCount,
-  totalCalories: one.totalCalories + other.totalCalories,
+  totalDistance: figure(one.totalDistance) + figure(other.totalDistance),
+  totalCount: figure(one.totalCount) + figure(other.totalCount),
+  totalCalories: figure(one.totalCalories) + figure(other.totalCalories),
 });
 
 const totalsOf = (rows: readonly ExerciseHistoryItem[]): Totals =>
@@ -106,7 +117,7 @@ const totalsOf = (rows: readonly ExerciseHistoryItem[]): Totals =>
 const exactly = (total: Totals, rows: readonly ExerciseHistoryItem[]): Totals => ({
   ...total,
   totalDistance: exactSum(
-    total.totalDistance,
+    figure(total.totalDistance),
     rows.map(({ exerciseValue }) => exerciseValue),
   ),
 });
@@ -143,7 +154,8 @@ export function withPage(
     if (rows.length === 0) continue;
     const place = merged.at(-1)?.timeData === month.date ? merged.length - 1 : merged.length;
     const section = merged[place] ?? newSection(sport + place, month.date);
-    const total = rows.length === month.data.length ? exactly(month.total, rows) : totalsOf(rows);
+    const isWhole = rows.length === month.data.length;
+    const total = isWhole && month.total ? exactly(month.total, rows) : totalsOf(rows);
     merged[place] = {
       ...section,
       totalData: sum(section.totalData, total),

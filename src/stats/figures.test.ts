@@ -74,6 +74,10 @@ it('shows the lowest sample of each half hour', () => {
 
 it('adds the naps of a day to the minutes of its night', () => {
   const entry = { deepSleepTime: 3600, lightSleepTime: 7200, wideAwakeTime: 59, rapidEyeMovementTime: 0 };
-  const data = { total: {} as never, sleep_data: [{ index: 3, smallSleepTime: 20, ...entry }] };
-  expect(sleepFigures(data, false)?.bars).toEqual([{ index: 3, minutes: 200 }]);
+  const told = { index: 4, lightSleepTime: '7200', smallSleepTime: '20' } as never;
+  const data = { total: {} as never, sleep_data: [{ index: 3, smallSleepTime: 20, ...entry }, told] };
+  expect(sleepFigures(data, false)?.bars).toEqual([
+    { index: 3, minutes: 200 },
+    { index: 4, minutes: 140 },
+  ]);
 });

@@ -17,7 +17,7 @@ export interface SleepStage {
 }
 
 /** In seconds. */
-interface SleepStageTimes {
+export interface SleepStageTimes {
   deepSleepTime: number;
   lightSleepTime: number;
   rapidEyeMovementTime: number;

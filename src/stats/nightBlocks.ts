@@ -1,7 +1,13 @@
+import { figure } from '../cloud/figure';
 import type { DateTimeChangeTool } from '../platform/DateTimeChangeTool';
 import { twoDigits } from '../platform/dates/calendar';
 import { wrappedHour } from '../platform/dates/clockTexts';
-import type { SleepDayRecord, SleepStageType, SleepStatisticData } from './functionStatistics';
+import type {
+  SleepDayRecord,
+  SleepStageTimes,
+  SleepStageType,
+  SleepStatisticData,
+} from './functionStatistics';
 
 /** Sleep of a night without a long break, laid out as one row of stages. */
 export interface NightBlock {
@@ -35,11 +41,21 @@ const LONGEST_NAP = 180;
 const NAPS_FROM_HOUR = 8;
 const NAPS_UNTIL_HOUR = 20;
 
+export const secondsOf = (sleep: SleepStageTimes): number =>
+  figure(sleep.deepSleepTime) +
+  figure(sleep.lightSleepTime) +
+  figure(sleep.rapidEyeMovementTime) +
+  figure(sleep.wideAwakeTime);
+
+/** Those of a day that can be told: the cloud may have left out when one began or ended, or its stages. */
+export const sleepsOf = ({ sleep_data = [] }: SleepStatisticData): SleepDayRecord[] =>
+  sleep_data
+    .filter((sleep) => [sleep.startTime, sleep.endTime].every((time) => typeof time === 'string'))
+    .map((sleep) => ({ ...sleep, sleepStages: sleep.sleepStages ?? [] }));
+
 function isNap(record: SleepDayRecord, startHour: number): boolean {
-  const { deepSleepTime, lightSleepTime, rapidEyeMovementTime, wideAwakeTime } = record;
-  const seconds = deepSleepTime + lightSleepTime + rapidEyeMovementTime + wideAwakeTime;
   const isByDay = startHour >= NAPS_FROM_HOUR && startHour < NAPS_UNTIL_HOUR;
-  return isByDay && Math.floor(seconds / 60) <= LONGEST_NAP;
+  return isByDay && Math.floor(secondsOf(record) / 60) <= LONGEST_NAP;
 }
 
 /**
@@ -58,7 +74,7 @@ export function _updateOnedayDetailChart(
   const blocks = [open];
   let lastEnd: number | undefined;
 
-  for (const record of statistics.sleep_data ?? []) {
+  for (const record of sleepsOf(statistics)) {
     const from = dateTool._onChangeDateTimeToDateObj(record.startTime);
     const to = dateTool._onChangeDateTimeToDateObj(record.endTime);
     const pause = lastEnd === undefined ? 0 : from.totalMin - lastEnd;
@@ -81,7 +97,7 @@ export function _updateOnedayDetailChart(
     open.start ??= from.totalMin;
     open.end = to.totalMin;
     for (const { stageSleepType, stageDuration } of record.sleepStages) {
-      open.items.push({ type: stageSleepType, timeLength: stageDuration });
+      open.items.push({ type: stageSleepType, timeLength: figure(stageDuration) });
     }
   }
   return { sleepDetailDataList: blocks.map(closed), sporadic_naps_dataList: naps };

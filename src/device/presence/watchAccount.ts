@@ -1,4 +1,4 @@
-import { ask } from '../../cloud/ask';
+import { ask, present } from '../../cloud/ask';
 import type { LoginInfo } from '../../cloud/loginInfo';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
 import type { OwnWatch } from '../../platform/DataCache';
@@ -12,15 +12,21 @@ export enum BindOwner {
   others = 2,
 }
 
+const owners = [BindOwner.none, BindOwner.self, BindOwner.others];
+
 const cloud = () => new VmWatchFetchAccess();
 
 /** What the cloud knows of watches and their owners. Each fails as the request does. */
 export const watchAccount = {
-  watches: async ({ userVO }: LoginInfo): Promise<OwnWatch[]> =>
-    (await ask(cloud()._onGetDeviceListUrl, { placeId: userVO.placeId })) ?? [],
+  watches: ({ userVO }: LoginInfo): Promise<OwnWatch[]> =>
+    ask(cloud()._onGetDeviceListUrl, { placeId: userVO.placeId }, (watches: OwnWatch[] | undefined) =>
+      (watches ?? []).filter(({ mac, pid }) => typeof mac === 'string' && pid),
+    ),
 
   ownerOf: (mac: string, { userVO }: LoginInfo): Promise<BindOwner> =>
-    ask(cloud()._isDeviceBound, { userId: String(userVO.userId), mac }),
+    ask(cloud()._isDeviceBound, { userId: String(userVO.userId), mac }, (owner) =>
+      present(owners.find((known) => String(known) === String(owner))),
+    ),
 
   remove: (mac: string, { userVO }: LoginInfo) =>
     ask(cloud()._onWatchDeleteDeviceUrl, { placeId: userVO.placeId, mac }),

@@ -77,11 +77,11 @@ it('asks for the sections and then for the articles of each, until one fails', a
     id,
     name: `n${id}`,
   }));
-  mockPost.mockResolvedValueOnce(success(sections));
+  mockPost.mockResolvedValueOnce(success([null, ...sections]));
   mockPost.mockImplementation(async (url: string) => {
     const [id] = /\d+$/.exec(url) ?? [];
     if (id === secondIds[1]) throw { message: 'away' };
-    return success([{ id: 1, title: `of ${id}`, body: '', section_id: id }]);
+    return success([{ id: 1, title: `of ${id}`, body: '', section_id: id }, null]);
   });
   const { list, navigation } = openList();
   expect(list.state.showLoadingDialog).toBe(true);

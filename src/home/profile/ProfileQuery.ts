@@ -1,4 +1,5 @@
 import { askAs } from '../../cloud/ask';
+import { figure } from '../../cloud/figure';
 import { readProfile } from '../../cloud/profileTurns';
 import { currentSignIn } from '../../cloud/SignIn';
 import type { UserProfile } from '../../cloud/userProfile';
@@ -96,10 +97,10 @@ export class ProfileQuery {
   /** A unit that the cloud doesn't know stays as it is. */
   private _onSaveUnitCache({ unitLength, unitWeight, unitTime, unitTemp }: Profile): void {
     const cache = DataCache.getInstance();
-    if (unitLength !== undefined) cache.saveLengthUnit(unitLength);
-    if (unitWeight !== undefined) cache.saveWeightUnit(unitWeight);
-    if (unitTime !== undefined) cache.saveHourTimeUnit(unitTime);
-    if (unitTemp !== undefined) cache.saveTempUnit(unitTemp);
+    if (unitLength !== undefined) cache.saveLengthUnit(figure(unitLength));
+    if (unitWeight !== undefined) cache.saveWeightUnit(figure(unitWeight));
+    if (unitTime !== undefined) cache.saveHourTimeUnit(figure(unitTime));
+    if (unitTemp !== undefined) cache.saveTempUnit(figure(unitTemp));
   }
 }
 

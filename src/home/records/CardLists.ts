@@ -1,4 +1,5 @@
 import { ask, listOf } from '../../cloud/ask';
+import { figure } from '../../cloud/figure';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
 import type { FunctionDataRecord } from '../../device/recordTypes';
 import { WatchBleProtocol } from '../../device/WatchBleProtocol';
@@ -77,7 +78,7 @@ export class CardLists {
       endTime: endOfDay(Date.now()).getTime(),
       deviceId: this.home.getCardDataDeviceId,
     });
-    const loads = (days?.motion_mode ?? []).map(({ trainingLoad }) => trainingLoad);
+    const loads = (days?.motion_mode ?? []).map(({ trainingLoad }) => figure(trainingLoad));
     return () => this.home.setState({ trainingLoad: loads.reduce((sum, load) => sum + load, 0) });
   }
 

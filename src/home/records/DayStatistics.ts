@@ -1,3 +1,4 @@
+import { figure } from '../../cloud/figure';
 import { DateTimeChangeTool } from '../../platform/DateTimeChangeTool';
 import { Iot } from '../../platform/native/Iot';
 import { functionStatistics } from '../../stats/functionLog';
@@ -21,8 +22,8 @@ export class DayStatistics {
         (data?: HeartRateStatisticData) => data?.total,
       );
       if (!total || home.isClosed || home.getCardDataDeviceId !== deviceId) return;
-      const { totalMax = 0, totalMin = 0, totalAvg } = total;
-      await Iot.devicesManager.syncHeartRateData(totalMax, totalMin, totalAvg);
+      const { totalMax, totalMin, totalAvg } = total;
+      await Iot.devicesManager.syncHeartRateData(figure(totalMax), figure(totalMin), figure(totalAvg));
     } catch (error) {
       home.log(`the watch has got no heart-rate statistics: ${(error as Error).message}`);
     }

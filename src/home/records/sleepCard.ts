@@ -2,7 +2,7 @@ import { Strings } from '../../i18n/lookup';
 import { DateTimeChangeTool } from '../../platform/DateTimeChangeTool';
 import { startOfDay } from '../../platform/dates/calendar';
 import type { SleepDayRecord, SleepStatisticData } from '../../stats/functionStatistics';
-import { _updateOnedayDetailChart, timeOfDay } from '../../stats/nightBlocks';
+import { _updateOnedayDetailChart, sleepsOf, timeOfDay } from '../../stats/nightBlocks';
 import type { HomeState } from '../homeState';
 
 const dates = DateTimeChangeTool.instance;
@@ -15,7 +15,7 @@ export function sleepCard(
   statistics: SleepStatisticData | undefined,
   date: string,
 ): Partial<HomeState> | undefined {
-  const records = statistics?.sleep_data ?? [];
+  const records = statistics ? sleepsOf(statistics) : [];
   const last = records.at(-1);
   if (!statistics?.total || !last) return undefined;
   const night = _updateOnedayDetailChart(statistics, '', dates, { strings: Strings }).sleepDetailDataList.at(

@@ -7,7 +7,7 @@ const HIGHEST = 200;
 
 /** How the heart went through the workout. */
 export function heartRateLine(detail: MotionRecordDetail, look: Look): EChartsCoreOption {
-  const samples = heartRates(detail);
+  const samples = heartRates(detail).filter(({ logTime }) => logTime);
   const labels = samples.map(({ logTime }) => timeLabel(logTime.slice(logTime.indexOf(' ') + 1)));
   const color = look.colorTheme.fromSeriesItemLineColor;
   return {

@@ -1,7 +1,7 @@
 import type { ScreenNavigation } from '../../app/navigation/types';
 import { tellFailure } from '../../app/widgets/tellFailure';
 import { toastShort } from '../../app/widgets/toast';
-import { ask, listOf } from '../../cloud/ask';
+import { ask } from '../../cloud/ask';
 import type { LoginInfo } from '../../cloud/loginInfo';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
 import { SportTypeKey } from '../../device/sportTypes';
@@ -16,6 +16,7 @@ import {
   type ExerciseHistoryItem,
   type ExerciseHistorySection,
   type MotionRecordingMonth,
+  monthsIn,
   withNews,
   withPage,
 } from '../workoutRecords';
@@ -176,7 +177,7 @@ export class HomeExerciseHistoryScreen extends ScreenModel<HistoryState> {
       const query = { sportType, pageNum, pageSize: PAGE_SIZE, deviceId: this.deviceId };
       const { _onQueryUserMotionRecordingDataList } = this.cloud;
       const page = await ask(_onQueryUserMotionRecordingDataList<MotionRecordingMonth>, query);
-      if (isEarlier) this.takeNews(sportType, listOf(page));
+      if (isEarlier) this.takeNews(sportType, monthsIn(page));
       else this.take(sportType, pageNum, page);
       this.change(sportType, { isLoading: false, hasFailed: false });
     } catch (failure) {
@@ -192,14 +193,14 @@ export class HomeExerciseHistoryScreen extends ScreenModel<HistoryState> {
     pageNum: number,
     page: { list?: MotionRecordingMonth[]; pages?: number } | undefined,
   ): void {
-    const list = listOf(page);
+    const list = monthsIn(page);
     const { sections } = this.tabOf(sportType);
     const merged = withPage(sections, list, sportType);
     const double = countOf(sections) + countOf(list) - countOf(merged);
     this.change(sportType, {
       sections: merged,
       pageNumber: pageNum + 1,
-      isLastPage: (page?.pages ?? 0) <= pageNum,
+      isLastPage: !page?.list || (page.pages ?? 0) <= pageNum,
       news: { count: double, pageNumber: 1 },
     });
     if (merged.length === 0 && !this.isClosed) toastShort(Strings('select_sport_no_data'));

@@ -1,3 +1,4 @@
+import { figure } from '../../cloud/figure';
 import { SportTypeKey } from '../../device/sportTypes';
 import type { ChartPart } from '../../stats/chart/labels';
 import { PACE_SPORTS } from '../distanceSports';
@@ -45,14 +46,14 @@ export function exerciseFigures(
   const { sport: entries = [], total } = data ?? {};
   if (!total || entries.length === 0) return undefined;
   const isDistance = isCountedInKilometres(sport);
-  const kilometres = entries.map(({ distance }) => distance / 1000);
+  const kilometres = entries.map(({ distance }) => figure(distance) / 1000);
   return {
     isDistance,
-    headline: (isDistance ? exactSum(total.totalDistance ?? 0, kilometres) : total.totalCalories) ?? 0,
+    headline: isDistance ? exactSum(figure(total.totalDistance), kilometres) : figure(total.totalCalories),
     bars: entries.map(({ index, startTime, distance, calories }) => ({
       index,
       startTime,
-      value: isDistance ? distance / 1000 : calories,
+      value: isDistance ? figure(distance) / 1000 : figure(calories),
     })),
     total,
   };

@@ -4,7 +4,7 @@ import { Strings } from '../../i18n/lookup';
 import { ScreenModel } from '../../platform/ScreenModel';
 import { currentMonth, type DayItem, type Month, monthBefore, monthKey } from '../calendar/monthGrid';
 import { type DayReceiver, pickDay } from '../calendar/pickDay';
-import { activityStatistics, goalShares, RequestRangeType } from './activity';
+import { activityByDay, activityStatistics, goalShares, RequestRangeType } from './activity';
 import type { GoalShares, TodayTargetData } from './goals';
 
 export interface TodayTargetDateParams extends DayReceiver {
@@ -55,7 +55,7 @@ export class TodayTargetSelectDateScreen extends ScreenModel<TodayTargetDateStat
     };
     try {
       const days = await activityStatistics(this.navigation.getParam('mac'), range, (data) =>
-        data?.count_step?.map((day) => goalShares(day, targets)),
+        activityByDay(data)?.map((day) => goalShares(day, targets)),
       );
       if (days) this.setState({ shares: { ...this.state.shares, [monthKey(month)]: days } });
       else this.tell('no_data_available');

@@ -11,6 +11,7 @@ import { NewestAnswer } from '../NewestAnswer';
 import { isChinese, monthName } from '../period/periods';
 import {
   type Activity,
+  activityByDay,
   activityStatistics,
   type DayActivity,
   dayActivity,
@@ -102,7 +103,7 @@ export class TodayTargetStatisticScreen extends ScreenModel<TodayTargetState> {
     const [from = date, to = date] = [week[0], week[6]];
     const range = { from, to, type: RequestRangeType.longTime };
     this.newestWeek.ask(
-      this.query(range, (data) => data?.count_step ?? []),
+      this.query(range, (data) => activityByDay(data) ?? []),
       { onAnswer: (weekActivity) => this.setState({ weekActivity }) },
     );
   };

@@ -1,4 +1,4 @@
-import { dayActivity, goalShares, type TodayTargetStatisticData } from './activity';
+import { activityByDay, dayActivity, goalShares, type TodayTargetStatisticData } from './activity';
 
 /** Records as the cloud sends them, newest first; given oldest first. */
 const records = (...totals: [time: string, calories: number][]): TodayTargetStatisticData['count_step'] =>
@@ -47,6 +47,17 @@ it.each([
 
 it('counts a day that the cloud knows nothing of as one without activity', () => {
   expect(dayActivity()).toEqual({ steps: 0, calories: 0, trainingTime: 0, standCount: 0, hours: [] });
+});
+
+it('keeps each day in its place, also one that the cloud tells nothing of', () => {
+  const [day] = records(['23:55', 300]) ?? [];
+  const days = activityByDay({
+    count_step: [null, { ...day, calories: '300', standCount: undefined } as never],
+  });
+  expect(days?.map(({ calories, standCount }) => [calories, standCount])).toEqual([
+    [0, 0],
+    [300, 0],
+  ]);
 });
 
 it('measures a day by its goals', () => {

@@ -1,4 +1,5 @@
 import { ask } from '../../cloud/ask';
+import { figure } from '../../cloud/figure';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
 import { type DateInput, endOfDay, startOfDay } from '../../platform/dates/calendar';
 import type { GoalShares, TodayTargetData } from './goals';
@@ -14,8 +15,11 @@ export interface Activity {
 }
 
 export interface TodayTargetStatisticData {
-  /** Of one day: the totals so far at each time, newest first. Of more: what each day came to, in their order. */
-  count_step?: (Activity & { logTime: string })[];
+  /**
+   * Of one day: the totals so far at each time, newest first. Of more: what each day came to, in their order, or
+   * nothing in its place.
+   */
+  count_step?: ((Activity & { logTime: string }) | null)[];
   total?: { totalSteps: number; totalCalories: number; totalTrainingTime: number; totalStandCount: number };
 }
 
@@ -53,11 +57,20 @@ export function dayActivity({ count_step: records = [], total }: TodayTargetStat
   };
 }
 
+const activityOf = (record: Partial<Activity> | null): Activity => ({
+  calories: figure(record?.calories),
+  trainingTime: figure(record?.trainingTime),
+  standCount: figure(record?.standCount),
+});
+
+/** What each day of a longer range came to. Nothing where the cloud knows none. */
+export const activityByDay = (data: TodayTargetStatisticData | undefined): Activity[] | undefined =>
+  data?.count_step?.map(activityOf);
+
 /** The newest total of an hour counts, less that of the hour before. */
 function addedByHour(records: NonNullable<TodayTargetStatisticData['count_step']>): DayActivity['hours'] {
-  const totals = new Map(
-    [...records].reverse().map((record) => [`${record.logTime.slice(11, 13)}:00`, record]),
-  );
+  const told = records.filter((record) => record !== null).reverse();
+  const totals = new Map(told.map((record) => [`${record.logTime.slice(11, 13)}:00`, activityOf(record)]));
   let before = nothing;
   return [...totals].map(([time, total]) => {
     const added = {

@@ -1,8 +1,9 @@
+import { figure } from '../../cloud/figure';
 import { Strings } from '../../i18n/lookup';
 import { DateTimeChangeTool } from '../../platform/DateTimeChangeTool';
 import type { ChartPart } from '../chart/labels';
 import type { SleepDayRecord, SleepPeriodEntry, SleepStatisticData, SleepTotal } from '../functionStatistics';
-import { _updateOnedayDetailChart, type SleepDayDetailData } from '../nightBlocks';
+import { _updateOnedayDetailChart, type SleepDayDetailData, secondsOf } from '../nightBlocks';
 
 export interface SleepBar extends ChartPart {
   minutes: number;
@@ -35,7 +36,5 @@ export function sleepFigures(
 }
 
 function barOf(entry: SleepPeriodEntry): SleepBar {
-  const { index, deepSleepTime, lightSleepTime, wideAwakeTime, rapidEyeMovementTime, smallSleepTime } = entry;
-  const seconds = deepSleepTime + lightSleepTime + wideAwakeTime + rapidEyeMovementTime;
-  return { index, minutes: Math.floor(seconds / 60) + smallSleepTime };
+  return { index: entry.index, minutes: Math.floor(secondsOf(entry) / 60) + figure(entry.smallSleepTime) };
 }

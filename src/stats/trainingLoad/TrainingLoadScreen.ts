@@ -1,6 +1,7 @@
 import type { ScreenNavigation } from '../../app/navigation/types';
 import type { DayQuery } from '../../cloud/access/VmMotionMonitoringAccess';
 import { ask } from '../../cloud/ask';
+import { figure } from '../../cloud/figure';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
 import { SevenDayModel, type SevenDayParams } from '../sevenDays/SevenDayModel';
 import type { TrainingLoadStatisticData } from './trainingLoad';
@@ -34,5 +35,8 @@ function trainingLoadFigures({
 }: TrainingLoadStatisticData): TrainingLoadFigures {
   if (!entries) return { total: 0, entries: [] };
   if (!total) throw new Error('There are entries, but no total.');
-  return { total: total.totalTrainingLoad, entries };
+  return {
+    total: figure(total.totalTrainingLoad),
+    entries: entries.map(({ logTime, trainingLoad }) => ({ logTime, trainingLoad: figure(trainingLoad) })),
+  };
 }

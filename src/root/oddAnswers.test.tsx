@@ -1,0 +1,198 @@
+import 'fake-indexeddb/auto';
+import { act, cleanup, render, screen } from '@testing-library/react';
+import { LocalTime } from '../../sim/cloud/localTime';
+import { loadStatistics } from '../../sim/cloud/statistics/daily';
+import { daysBetween } from '../../sim/cloud/statistics/period';
+import { recordsOfLife } from '../../sim/watch/life/records';
+import { preparePhone } from '../account/testing';
+import { client } from '../cloud/http/client';
+import { OTHER_WATCH } from '../device/testing';
+import { DataCache } from '../platform/DataCache';
+import { moveDays } from '../platform/dates/calendar';
+import { recordStore } from '../platform/storage/RecordStore';
+import App from './App';
+
+jest.mock('../app/theme/useFonts', () => ({ useFonts: () => true }));
+
+const NOW = new Date(2026, 4, 13, 16, 3).getTime();
+const { mac, pid } = OTHER_WATCH;
+
+/** What the watch has recorded until now, as the cloud keeps it. */
+const records = recordsOfLife(
+  { seed: 'cc', heartRate: true, bloodOxygen: true, stress: true, workouts: [] },
+  moveDays(NOW, -5).getTime(),
+  NOW,
+).map(({ functionId, data }) => ({
+  ...{ deviceId: mac, functionId, data, id: 0, identifier: '', track: null },
+  time: Buffer.from(data, 'hex').readUInt32LE() * 1000,
+}));
+const recordsOf = (id: number) => records.filter(({ functionId }) => functionId === id);
+const newest = (id: number) => {
+  const [functionData] = recordsOf(id)
+    .slice(-1)
+    .map(({ data }) => data);
+  return { list: [{ deviceId: mac, functionId: String(id), identifier: '0053', functionData }] };
+};
+
+const sleep = (startTime: string, endTime: string, lightSleepTime: number) => ({
+  ...{ startTime, endTime, lightSleepTime, deepSleepTime: 0, rapidEyeMovementTime: 0, wideAwakeTime: 0 },
+  sleepStages: [{ stageStartTime: startTime, stageDuration: lightSleepTime / 60, stageSleepType: 2 }],
+});
+
+const sealed = (...names: string[]) => Object.fromEntries(names.map((name) => [name, '<1>']));
+
+/** By the ends of their addresses. */
+const answers: Readonly<Record<string, unknown>> = {
+  '/function/83/log': newest(83),
+  '/function/85/log': newest(85),
+  '/function/86/log': newest(86),
+  '/function/87/log': newest(87),
+  '/function/88/log': newest(88),
+  '/function/157/log': newest(157),
+  '/function/341/log': newest(341),
+  '/function/88/log/days': {
+    total: { totalSleepTime: '08时10分', totalSleepAvg: 490 },
+    sleep_data: [
+      sleep('2026-05-12 23:00:00', '2026-05-13 06:30:00', 27_000),
+      sleep('2026-05-13 13:00:00', '2026-05-13 13:40:00', 2400),
+    ],
+  },
+  '/trainingload/statistics/day': loadStatistics(
+    recordsOf(87),
+    daysBetween(moveDays(NOW, -1).getTime(), NOW, new LocalTime('UTC')),
+  ),
+  '/user/config': sealed('femaleRecentTime', 'femaleEndTime', 'femalePeriod', 'femaleCycle'),
+  '/personal/config': {
+    ...{ userId: 7, unitLength: 0, unitWeight: 0, unitTemp: 0, unitTime: 0 },
+    ...sealed('gender', 'height', 'weight', 'weightLb', 'birthday', 'nickName'),
+    exercisePlan: sealed('step', 'heat', 'distance', 'trainingTime', 'standCount', 'sportTime'),
+  },
+  '/user/devices': [{ mac, pid: Number(pid), type: 'WATCH_BAND', color: '02', nickName: 'Kesto' }],
+  '/device-user/check': 1,
+  '/client/check': true,
+  '/watch/product': {
+    categories: [{ id: 1101, name: 'WATCH_BAND' }],
+    productions: [{ pid: Number(pid), type: 'WATCH_BAND', name: 'Kesto', icon: 'kesto.png' }],
+    scenes: [],
+    updateTime: '2026-01-01 00:00:00',
+  },
+  '/product/image': [{ tag: '01', img: 'kesto-01.png' }],
+  '/weather/watch': {
+    city: { pname: 'United Kingdom', secondaryname: 'London', name: 'London' },
+    weather: { hour: 12, temperature: 14 },
+    forecast24hours: [{ hour: 0, temperature: 9, condition: 'rain' }],
+  },
+  '/device/ota': [{ newVersion: '1.0.13.0', description: 'Faster', url: 'firmware.bin', fileSize: 1536 }],
+  '/regular/login': {
+    ...{ jwtToken: 'j', vmtoken: 'v', refreshToken: 'r' },
+    userVO: {
+      ...{ userId: 7, nickName: '<Ada>', email: '<ada@example.com>', headUrl: '', host: 'eu.example' },
+      ...{ appMqUrl: 'ws://eu.example', token: 'push', groupId: '1', placeId: '2', fileUrl: '' },
+    },
+  },
+};
+
+const LOGIN = '/regular/login';
+
+/** What each card says, and which answers it says that of. */
+const cards: readonly [text: RegExp, ...from: string[]][] = [
+  // The watch stays linked, whatever the cloud says of it, but for a clear no.
+  [/^CONNECTED/],
+  [/Steps [\d,]+/, '/function/86/log'],
+  [/EXERCISE.*?Kcal/, '/function/87/log'],
+  [/\d+STRESS\/\w+/, '/function/157/log'],
+  [/\d+%BLOOD OXYGEN\/\w+/, '/function/85/log'],
+  [/HEART RATE.*?BPM/, '/function/83/log'],
+  [/SLEEP[\w:]+/, '/function/88/log', '/function/88/log/days'],
+  [/Cycles.*?\d/, '/user/config'],
+  [/Ridizo Rurad[A-Z]\w+/, '/function/341/log'],
+  [/TRAINING LOAD\w+/, '/function/87/log', '/trainingload/statistics/day'],
+];
+
+function ofAnotherType(value: unknown): unknown {
+  if (typeof value === 'string') return Number(value) || 5;
+  if (Array.isArray(value)) return {};
+  return typeof value === 'object' ? 'text' : String(value);
+}
+
+interface Odd {
+  what: string;
+  data: unknown;
+}
+
+/** The data with one thing odd in each. What is undefined is left out of an answer, or null in a list. */
+function oddVersions(data: unknown, path = ''): Odd[] {
+  const own = [
+    { what: `${path} null`, data: null },
+    { what: `${path} missing`, data: undefined },
+    { what: `${path} of another type`, data: ofAnotherType(data) },
+  ];
+  if (typeof data !== 'object' || data === null) return own;
+  const inside = Object.entries(data).flatMap(([name, value]) =>
+    oddVersions(value, `${path}/${name}`).map((odd) => ({
+      what: odd.what,
+      data: Object.assign(structuredClone(data), { [name]: odd.data }),
+    })),
+  );
+  return [...own, ...inside];
+}
+
+let served = answers;
+
+beforeAll(() => {
+  for (const method of ['error', 'warn', 'info'] as const) jest.spyOn(console, method).mockImplementation();
+  client.defaults.adapter = async (config) => {
+    const name = Object.keys(answers).find((end) => config.url?.endsWith(end));
+    const body = JSON.stringify({ code: 2000, message: '', data: name && served[name] });
+    return { data: JSON.parse(body), status: 200, statusText: '', headers: {}, config };
+  };
+});
+afterAll(() => jest.useRealTimers());
+
+const pass = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
+
+/** Starts the app a month after its user has last opened it, and gives what there is to read. */
+async function start(changed: typeof answers = {}): Promise<string> {
+  served = { ...answers, ...changed };
+  await preparePhone();
+  await recordStore.save('LOGINTYPE', 'google');
+  DataCache.getInstance().autoLoginCache.third_token = 'google';
+  jest.useFakeTimers({ now: NOW });
+  render(<App />);
+  for (const ms of [1500, 500, 500, 1000]) await pass(ms);
+  // The first start asks what the app may do.
+  screen.queryByText('CONFIRM')?.click();
+  for (const ms of [500, 1000]) await pass(ms);
+  const text = document.body.textContent;
+  cleanup();
+  await pass(500);
+  return text;
+}
+
+const others = Object.keys(answers).filter((name) => name !== LOGIN);
+
+it.each([
+  ['one half of the answers', 0],
+  ['the other half', 1],
+])('shows every card that %s has nothing to do with, whatever is odd in them', async (_, half) => {
+  await start();
+  const usual = await start();
+  const texts = cards.map(([text, ...from]) => ({ text: text.exec(usual)?.[0] ?? `${text}`, from }));
+  const odd = others
+    .filter((_name, index) => index % 2 === half)
+    .map((name) => oddVersions(answers[name]).map((version) => ({ ...version, name })));
+  for (let round = 0; odd.some((versions) => versions.length > round); round++) {
+    const changes = odd.flatMap((versions) => versions[round] ?? []);
+    const home = await start(Object.fromEntries(changes.map(({ name, data }) => [name, data])));
+    const isOdd = (from: string) => changes.some(({ name }) => name === from);
+    const lost = texts.filter(({ text, from }) => !from.some(isOdd) && !home.includes(text));
+    const culprits = lost.length > 0 ? changes.map(({ name, what }) => name + what) : [];
+    expect({ lost, culprits }).toEqual({ lost: [], culprits: [] });
+  }
+});
+
+it('leads home or to the login, whatever is odd in the answer to that', async () => {
+  for (const { what, data } of oddVersions(answers[LOGIN])) {
+    expect([what, await start({ [LOGIN]: data })]).toEqual([what, expect.stringMatching(/TODAY|SIGN IN/)]);
+  }
+});
