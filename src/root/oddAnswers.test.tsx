@@ -151,12 +151,14 @@ afterAll(() => jest.useRealTimers());
 
 const pass = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
 
-/** Starts the app a month after its user has last opened it, and gives what there is to read. */
-async function start(changed: typeof answers = {}): Promise<string> {
+/** Starts the app, a month after its user has last opened it or just now, and gives what there is to read. */
+async function start(changed: typeof answers = {}, loginRecord?: object): Promise<string> {
   served = { ...answers, ...changed };
   await preparePhone();
   await recordStore.save('LOGINTYPE', 'google');
-  DataCache.getInstance().autoLoginCache.third_token = 'google';
+  if (loginRecord) await recordStore.save('USERINFO', loginRecord);
+  const timeStamp = loginRecord ? NOW : 0;
+  Object.assign(DataCache.getInstance().autoLoginCache, { third_token: 'google', timeStamp });
   jest.useFakeTimers({ now: NOW });
   render(<App />);
   for (const ms of [1500, 500, 500, 1000]) await pass(ms);
@@ -195,4 +197,8 @@ it('leads home or to the login, whatever is odd in the answer to that', async ()
   for (const { what, data } of oddVersions(answers[LOGIN])) {
     expect([what, await start({ [LOGIN]: data })]).toEqual([what, expect.stringMatching(/TODAY|SIGN IN/)]);
   }
+});
+
+it('brings a new login record where the stored one is damaged', async () => {
+  expect(await start({}, { jwtToken: 'j' })).toMatch(/^CONNECTED.*Steps [1-9]/);
 });
