@@ -127,8 +127,10 @@ export class HomeScreen extends HomeCore implements parts.HomeParts {
   private _initBaseInfo(): void {
     StorageUtils.getInstance()._load<LoginInfo | null>(
       USER_INFO,
-      (loginInfo) =>
-        isLogin(loginInfo) ? this.onLoginInfo(loginInfo) : void this.recoverLogin('it has no user'),
+      (loginInfo) => {
+        if (isLogin(loginInfo)) this.onLoginInfo(loginInfo);
+        else void this.recoverLogin('it has no user');
+      },
       (_, message) => void this.recoverLogin(message),
     );
   }

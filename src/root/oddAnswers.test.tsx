@@ -1,12 +1,10 @@
 import 'fake-indexeddb/auto';
 import { act, cleanup, render, screen } from '@testing-library/react';
-import { LocalTime } from '../../sim/cloud/localTime';
-import { loadStatistics } from '../../sim/cloud/statistics/daily';
-import { daysBetween } from '../../sim/cloud/statistics/period';
 import { recordsOfLife } from '../../sim/watch/life/records';
 import { preparePhone } from '../account/testing';
 import { client } from '../cloud/http/client';
 import { OTHER_WATCH } from '../device/testing';
+import { testLogin } from '../home/testing';
 import { DataCache } from '../platform/DataCache';
 import { moveDays } from '../platform/dates/calendar';
 import { recordStore } from '../platform/storage/RecordStore';
@@ -17,32 +15,34 @@ jest.mock('../app/theme/useFonts', () => ({ useFonts: () => true }));
 const NOW = new Date(2026, 4, 13, 16, 3).getTime();
 const { mac, pid } = OTHER_WATCH;
 
-/** What the watch has recorded until now, as the cloud keeps it. */
+/** What a watch has recorded until now. */
 const records = recordsOfLife(
   { seed: 'cc', heartRate: true, bloodOxygen: true, stress: true, workouts: [] },
   moveDays(NOW, -5).getTime(),
   NOW,
-).map(({ functionId, data }) => ({
-  ...{ deviceId: mac, functionId, data, id: 0, identifier: '', track: null },
-  time: Buffer.from(data, 'hex').readUInt32LE() * 1000,
-}));
-const recordsOf = (id: number) => records.filter(({ functionId }) => functionId === id);
-const newest = (id: number) => {
-  const [functionData] = recordsOf(id)
-    .slice(-1)
-    .map(({ data }) => data);
-  return { list: [{ deviceId: mac, functionId: String(id), identifier: '0053', functionData }] };
-};
+);
 
-const sleep = (startTime: string, endTime: string, lightSleepTime: number) => ({
-  ...{ startTime, endTime, lightSleepTime, deepSleepTime: 0, rapidEyeMovementTime: 0, wideAwakeTime: 0 },
-  sleepStages: [{ stageStartTime: startTime, stageDuration: lightSleepTime / 60, stageSleepType: 2 }],
+/** The newest record of a function, as the cloud lists it. */
+function newest(id: number) {
+  const functionData = records.findLast(({ functionId }) => functionId === id)?.data;
+  return { list: [{ deviceId: mac, functionId: String(id), identifier: id.toString(16), functionData }] };
+}
+
+const each = (value: unknown, ...names: string[]) => Object.fromEntries(names.map((name) => [name, value]));
+
+const sleep = (startTime: string, endTime: string, minutes: number) => ({
+  startTime,
+  endTime,
+  lightSleepTime: minutes * 60,
+  ...each(0, 'deepSleepTime', 'rapidEyeMovementTime', 'wideAwakeTime'),
+  sleepStages: [{ stageStartTime: startTime, stageDuration: minutes, stageSleepType: 2 }],
 });
 
-const sealed = (...names: string[]) => Object.fromEntries(names.map((name) => [name, '<1>']));
+const LOGIN = '/regular/login';
 
 /** By the ends of their addresses. */
 const answers: Readonly<Record<string, unknown>> = {
+  [LOGIN]: testLogin,
   '/function/83/log': newest(83),
   '/function/85/log': newest(85),
   '/function/86/log': newest(86),
@@ -53,19 +53,19 @@ const answers: Readonly<Record<string, unknown>> = {
   '/function/88/log/days': {
     total: { totalSleepTime: '08时10分', totalSleepAvg: 490 },
     sleep_data: [
-      sleep('2026-05-12 23:00:00', '2026-05-13 06:30:00', 27_000),
-      sleep('2026-05-13 13:00:00', '2026-05-13 13:40:00', 2400),
+      sleep('2026-05-12 23:00:00', '2026-05-13 06:30:00', 450),
+      sleep('2026-05-13 13:00:00', '2026-05-13 13:40:00', 40),
     ],
   },
-  '/trainingload/statistics/day': loadStatistics(
-    recordsOf(87),
-    daysBetween(moveDays(NOW, -1).getTime(), NOW, new LocalTime('UTC')),
-  ),
-  '/user/config': sealed('femaleRecentTime', 'femaleEndTime', 'femalePeriod', 'femaleCycle'),
+  '/trainingload/statistics/day': {
+    motion_mode: [{ logTime: NOW, trainingLoad: 90 }],
+    total: { totalTrainingLoad: 90 },
+  },
+  '/user/config': each('<1>', 'femaleRecentTime', 'femaleEndTime', 'femalePeriod', 'femaleCycle'),
   '/personal/config': {
-    ...{ userId: 7, unitLength: 0, unitWeight: 0, unitTemp: 0, unitTime: 0 },
-    ...sealed('gender', 'height', 'weight', 'weightLb', 'birthday', 'nickName'),
-    exercisePlan: sealed('step', 'heat', 'distance', 'trainingTime', 'standCount', 'sportTime'),
+    ...each(0, 'unitLength', 'unitWeight', 'unitTemp', 'unitTime'),
+    ...each('<1>', 'gender', 'height', 'weight', 'weightLb', 'birthday', 'nickName'),
+    exercisePlan: each('<1>', 'step', 'heat', 'distance', 'trainingTime', 'standCount', 'sportTime'),
   },
   '/user/devices': [{ mac, pid: Number(pid), type: 'WATCH_BAND', color: '02', nickName: 'Kesto' }],
   '/device-user/check': 1,
@@ -83,16 +83,7 @@ const answers: Readonly<Record<string, unknown>> = {
     forecast24hours: [{ hour: 0, temperature: 9, condition: 'rain' }],
   },
   '/device/ota': [{ newVersion: '1.0.13.0', description: 'Faster', url: 'firmware.bin', fileSize: 1536 }],
-  '/regular/login': {
-    ...{ jwtToken: 'j', vmtoken: 'v', refreshToken: 'r' },
-    userVO: {
-      ...{ userId: 7, nickName: '<Ada>', email: '<ada@example.com>', headUrl: '', host: 'eu.example' },
-      ...{ appMqUrl: 'ws://eu.example', token: 'push', groupId: '1', placeId: '2', fileUrl: '' },
-    },
-  },
 };
-
-const LOGIN = '/regular/login';
 
 /** What each card says, and which answers it says that of. */
 const cards: readonly [text: RegExp, ...from: string[]][] = [

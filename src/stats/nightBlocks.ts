@@ -4,6 +4,7 @@ import { twoDigits } from '../platform/dates/calendar';
 import { wrappedHour } from '../platform/dates/clockTexts';
 import type {
   SleepDayRecord,
+  SleepStage,
   SleepStageTimes,
   SleepStageType,
   SleepStatisticData,
@@ -47,11 +48,17 @@ export const secondsOf = (sleep: SleepStageTimes): number =>
   figure(sleep.rapidEyeMovementTime) +
   figure(sleep.wideAwakeTime);
 
+const stageOf = (stage: SleepStage): SleepStage => ({
+  stageStartTime: stage.stageStartTime,
+  stageDuration: figure(stage.stageDuration),
+  stageSleepType: figure(stage.stageSleepType) as SleepStageType,
+});
+
 /** Those of a day that can be told: the cloud may have left out when one began or ended, or its stages. */
 export const sleepsOf = ({ sleep_data = [] }: SleepStatisticData): SleepDayRecord[] =>
   sleep_data
     .filter((sleep) => [sleep.startTime, sleep.endTime].every((time) => typeof time === 'string'))
-    .map((sleep) => ({ ...sleep, sleepStages: sleep.sleepStages ?? [] }));
+    .map((sleep) => ({ ...sleep, sleepStages: (sleep.sleepStages ?? []).map(stageOf) }));
 
 function isNap(record: SleepDayRecord, startHour: number): boolean {
   const isByDay = startHour >= NAPS_FROM_HOUR && startHour < NAPS_UNTIL_HOUR;
@@ -97,7 +104,7 @@ export function _updateOnedayDetailChart(
     open.start ??= from.totalMin;
     open.end = to.totalMin;
     for (const { stageSleepType, stageDuration } of record.sleepStages) {
-      open.items.push({ type: stageSleepType, timeLength: figure(stageDuration) });
+      open.items.push({ type: stageSleepType, timeLength: stageDuration });
     }
   }
   return { sleepDetailDataList: blocks.map(closed), sporadic_naps_dataList: naps };

@@ -238,6 +238,8 @@ it('shows the times of the last nap on a day without a night', async () => {
     startTime: '2023-05-31 13:10:00',
     endTime: '2023-05-31 13:59:40',
     lightSleepTime: 3000,
+    // The cloud tells none of some.
+    sleepStages: null,
   };
   await askForNight({ total: {}, sleep_data: [nap] });
   expect(home.state.sleepQualityData).toMatchObject({ fallSleepTime: '13:10', awakeTime: '14:00' });
