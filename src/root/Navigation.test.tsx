@@ -338,7 +338,7 @@ it('can leave a screen that breaks, or open it anew, with all others as they wer
   await ask(() => opened('setting').setParams({ ownName: 'broken' }));
   expect(report.mock.calls).toEqual([['Error', 'cannot draw', expect.stringContaining('Probe')]]);
   await ask(() => failure().click());
-  expect(report).toHaveBeenCalledTimes(2);
+  expect(report).toHaveBeenCalledTimes(1);
   mockBroken = '';
   await ask(() => failure().click());
   expect(screen.getByText('screen setting')).toBeTruthy();

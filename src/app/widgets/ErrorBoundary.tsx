@@ -15,12 +15,16 @@ interface ErrorBoundaryProps {
 /** What can't be drawn costs only what stands in here. */
 export class ErrorBoundary extends Component<ErrorBoundaryProps, { hasError: boolean }> {
   override state = { hasError: false };
+  private reported: string | undefined;
 
   static getDerivedStateFromError() {
     return { hasError: true };
   }
 
   override componentDidCatch({ name, message, stack }: Error, { componentStack }: ErrorInfo) {
+    // A card that stays broken is tried again with each of its news.
+    if (message === this.reported) return;
+    this.reported = message;
     Iot.appManager.reactLog(
       'ErrorBoundary',
       'drawing failed ===================error start======================\n' +
