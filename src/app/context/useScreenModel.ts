@@ -1,5 +1,6 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { useStore } from 'zustand';
+import { reportThrown } from '../../platform/errorReports';
 import type { ScreenModel } from '../../platform/ScreenModel';
 
 /** Gives a screen its model for as long as it is mounted, and draws it again at every change of state. */
@@ -12,8 +13,23 @@ export function useScreenModel<State extends object, Model extends ScreenModel<S
   useEffect(() => {
     // Live reload and strict mode end a screen's effects, and begin them anew with what they have closed.
     if (model.isClosed) return renew();
-    model.open();
-    return () => model.close();
+    try {
+      model.open();
+    } catch (error) {
+      // Nobody else ends what it has begun.
+      closeSafely(model);
+      throw error;
+    }
+    return () => closeSafely(model);
   }, [model]);
   return [model, state];
+}
+
+/** A screen that is gone has no place of its own left: its error would take that of the whole app. */
+function closeSafely(model: ScreenModel<object>): void {
+  try {
+    model.close();
+  } catch (error) {
+    reportThrown(error);
+  }
 }
