@@ -4,7 +4,7 @@ import { Product_Info, ProductInfoManager } from './ProductInfoManager';
 import { findProduct, storeCatalogue, storedCatalogue } from './productCatalogue';
 
 const watch = { pid: 2195045234, icon: 'i', type: 'WATCH_BAND', name: 'Часы Kesto' };
-const stored = { categories: [1], productions: [watch], scenes: [2], updateTime: 'old' };
+const stored = { categories: [1], productions: [null, watch], scenes: [2], updateTime: 'old' };
 
 let requests = 0;
 
@@ -51,7 +51,7 @@ test('what a new catalogue leaves empty stays as it was', async () => {
   await storeCatalogue(JSON.stringify(stored));
   cloudSays({ code: 2000, data: { categories: [3], productions: [], scenes: {} } });
   expect(await check()).toEqual(['done']);
-  expect(await storedCatalogue()).toEqual({ categories: [3], productions: [watch], scenes: [2] });
+  expect(await storedCatalogue()).toEqual({ categories: [3], productions: stored.productions, scenes: [2] });
 });
 
 test('a catalogue that another build enciphered is replaced', async () => {

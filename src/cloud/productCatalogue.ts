@@ -41,5 +41,5 @@ export function storeCatalogue(json: string): Promise<void> {
 /** Ids travel as texts and as numbers. */
 export async function findProduct(pid: string | number): Promise<Product | undefined> {
   const catalogue = await storedCatalogue();
-  return catalogue?.productions?.find((product) => String(product?.pid) === String(pid));
+  return catalogue?.productions?.find((product) => Number(product?.pid) === Number(pid));
 }
