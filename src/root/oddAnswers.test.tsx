@@ -3,6 +3,7 @@ import { act, cleanup, render, screen } from '@testing-library/react';
 import { recordsOfLife } from '../../sim/watch/life/records';
 import { preparePhone } from '../account/testing';
 import { client } from '../cloud/http/client';
+import { withoutNulls } from '../cloud/withoutNulls';
 import { OTHER_WATCH } from '../device/testing';
 import { testLogin } from '../home/testing';
 import { DataCache } from '../platform/DataCache';
@@ -128,6 +129,15 @@ function oddVersions(data: unknown, path = ''): Odd[] {
   return [...own, ...inside];
 }
 
+/** What is asked for without `ask`, which makes the same of what is null and what is missing. */
+const unasked = [LOGIN, '/client/check', '/watch/product'];
+
+/** The answer with one thing odd in each. What the app hears in the same way is tried once. */
+function oddAnswers(name: string): Odd[] {
+  const heard = ({ data }: Odd) => JSON.stringify(unasked.includes(name) ? data : withoutNulls(data));
+  return [...new Map(oddVersions(answers[name]).map((odd) => [heard(odd), odd])).values()];
+}
+
 let served = answers;
 
 beforeAll(() => {
@@ -173,7 +183,7 @@ it.each([
   const texts = cards.map(([text, ...from]) => ({ text: text.exec(usual)?.[0] ?? `${text}`, from }));
   const odd = others
     .filter((_name, index) => index % 2 === half)
-    .map((name) => oddVersions(answers[name]).map((version) => ({ ...version, name })));
+    .map((name) => oddAnswers(name).map((version) => ({ ...version, name })));
   for (let round = 0; odd.some((versions) => versions.length > round); round++) {
     const changes = odd.flatMap((versions) => versions[round] ?? []);
     const home = await start(Object.fromEntries(changes.map(({ name, data }) => [name, data])));
@@ -185,7 +195,7 @@ it.each([
 });
 
 it('leads home or to the login, whatever is odd in the answer to that', async () => {
-  for (const { what, data } of oddVersions(answers[LOGIN])) {
+  for (const { what, data } of oddAnswers(LOGIN)) {
     expect([what, await start({ [LOGIN]: data })]).toEqual([what, expect.stringMatching(/TODAY|SIGN IN/)]);
   }
 });
