@@ -146,7 +146,8 @@ export function watchHoldings(
         cycle.cycleStartDate !== '0' && `Cycle of ${cycle.cyclePeriod} days`,
         cycle.cycleMarkStartDate !== '0' &&
           `Marked from ${dayOf(cycle.cycleMarkStartDate)} to ${dayOf(cycle.cycleMarkEndDate)}`,
-        cycle.notifySwitch && 'Reminds of it',
+        cycle.notifySwitch &&
+          `Reminds ${cycle.cycleStartNotifyBefore}, ${cycle.ovulationStartNotifyBefore} and ${cycle.fertileStartNotifyBefore} days ahead`,
       );
     }),
     list('From the phone', () => {

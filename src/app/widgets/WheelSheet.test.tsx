@@ -1,11 +1,15 @@
 import { act, fireEvent, render, screen } from '@testing-library/react';
+import { Animated } from 'react-native';
 import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
 import { OverlayHost } from './overlay/OverlayHost';
 import type { Wheel } from './WheelGroup';
 import { WheelSheet } from './WheelSheet';
 
 beforeEach(() => jest.useFakeTimers());
-afterEach(() => jest.useRealTimers());
+afterEach(() => {
+  jest.useRealTimers();
+  jest.restoreAllMocks();
+});
 
 const hours = ['06', '07', '08', '09'];
 
@@ -65,4 +69,34 @@ it('gives no result while a wheel has no choice', () => {
   const { answers, confirm } = open({ rows: hours, start: 12 }, { rows: hours, start: '06' });
   confirm();
   expect(answers).toEqual([['closed']]);
+});
+
+it('begins anew with each opening, also while the former choice still fades', () => {
+  // Otherwise a fade takes no time in tests.
+  jest.spyOn(Animated, 'timing').mockReturnValue({ start: () => {}, stop: () => {} } as never);
+  const answers: string[] = [];
+  const sheet = (wheel?: Wheel) => (
+    <SafeAreaInsetsContext value={{ top: 0, bottom: 0, left: 0, right: 0 }}>
+      <OverlayHost />
+      <WheelSheet
+        visible={wheel !== undefined}
+        wheels={wheel ? [wheel] : []}
+        onConfirm={(row) => answers.push(row)}
+        onCancel={() => {}}
+      />
+    </SafeAreaInsetsContext>
+  );
+  const { rerender } = render(sheet({ rows: hours, start: '07' }));
+  const slider = () => screen.getByRole('slider');
+  for (const key of ['End', 'ArrowUp']) fireEvent.keyDown(slider(), { key });
+  // The page draws again while the sheet is open, and then while it goes.
+  rerender(sheet({ rows: hours, start: '07' }));
+  expect(slider().getAttribute('aria-valuetext')).toBe('08');
+  rerender(sheet());
+  expect(slider().getAttribute('aria-valuetext')).toBe('08');
+
+  rerender(sheet({ rows: ['40', '45'], start: '45' }));
+  expect(slider().getAttribute('aria-valuetext')).toBe('45');
+  fireEvent.click(screen.getByText('CONFIRM'));
+  expect(answers).toEqual(['45']);
 });

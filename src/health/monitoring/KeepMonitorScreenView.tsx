@@ -26,6 +26,10 @@ function KeepMonitorPage({ navigation, screenProps, monitor }: Input & { monitor
   };
   const names = chosen?.values.map((value) => nameOf(value, chosen.unit)) ?? [];
   const start = chosen && thresholdOf(chosen);
+  const choose = (name: string) => {
+    const value = chosen?.values[names.indexOf(name)];
+    if (chosen && (value !== undefined || name === off)) model._onChangeValue(chosen, value);
+  };
   return (
     <Page>
       <ListCard>
@@ -58,7 +62,7 @@ function KeepMonitorPage({ navigation, screenProps, monitor }: Input & { monitor
         visible={chosen !== undefined}
         title={chosen && strings(chosen.title)}
         wheels={[{ rows: [off, ...names], start: chosen && start ? nameOf(start, chosen.unit) : off }]}
-        onConfirm={(name) => chosen && model._onChangeValue(chosen, chosen.values[names.indexOf(name)])}
+        onConfirm={choose}
         onCancel={model.closePicker}
       />
     </Page>

@@ -1,4 +1,4 @@
-import { type ReactNode, useLayoutEffect, useRef } from 'react';
+import { Fragment, type ReactNode, useLayoutEffect, useRef, useState } from 'react';
 import {
   Animated,
   type ColorValue,
@@ -40,6 +40,9 @@ export function ModalLayer(props: ModalLayerProps) {
   // Callers clear what they show together with `visible`: on its way out the layer keeps it.
   const lastShown = useRef(children);
   if (visible) lastShown.current = children;
+  // What is opened while the former still fades has nothing of its choices.
+  const [opening, setOpening] = useState({ visible, count: 0 });
+  if (opening.visible !== visible) setOpening({ visible, count: opening.count + Number(visible) });
   // The keyboard would cover the content. A field in there that asks for the focus brings it back.
   useLayoutEffect(() => {
     if (visible && !inBrowser) Keyboard.dismiss();
@@ -71,7 +74,7 @@ export function ModalLayer(props: ModalLayerProps) {
           behavior="padding"
           style={[styles.content, style]}
         >
-          {typeof content === 'function' ? content(shown) : content}
+          <Fragment key={opening.count}>{typeof content === 'function' ? content(shown) : content}</Fragment>
           {onDismiss && !inBrowser && (
             // A screen reader's only way out where the phone has no back key.
             <View
