@@ -1,3 +1,4 @@
+import { openDemoAccount } from './openDemoAccount';
 import { type OpenPhone, openPhone } from './openPhone';
 
 const email = 'ada@example.com';
@@ -12,6 +13,7 @@ const press = (key: string) => phone.page.keyboard.press(key);
 const focused = () =>
   phone.page.evaluate(() => {
     const element = document.activeElement;
+    if (element === document.body) return 'page';
     const name = element?.getAttribute('aria-label') ?? element?.getAttribute('placeholder');
     return `${element?.getAttribute('role') ?? 'field'} ${name ?? element?.textContent}`;
   });
@@ -96,3 +98,79 @@ it('leads from the registration to a connected watch by keys alone', async () =>
   await phone.see('CONNECTED');
   expect(phone.errors).toEqual([]);
 }, 90_000);
+
+/** Where the tab key stops on the whole page, once round. */
+async function allStops(): Promise<string[]> {
+  const stops: string[] = [];
+  for (let stop = await focused(); !stops.includes(stop); stop = await focused()) {
+    stops.push(stop);
+    await press('Tab');
+  }
+  return stops;
+}
+
+/** The delete button shows where the focus is. */
+const seeUncovered = () =>
+  phone.page.waitForFunction(() => {
+    const { x = 0, y = 0, width = 0, height = 0 } = document.activeElement?.getBoundingClientRect() ?? {};
+    const seen = document.elementFromPoint(x + width / 2, y + height / 2);
+    return seen?.closest('[role=button]')?.parentElement?.closest('[aria-hidden=true]');
+  });
+
+async function openList(name: string): Promise<void> {
+  // What follows another page at once is refused.
+  await phone.page.waitForTimeout(500);
+  await goAndPress(`button ${name}`);
+  await phone.page.locator('[role=heading]:focus').waitFor();
+  // Until it has slid in, the page before can still be reached.
+  await phone.page.waitForTimeout(500);
+  await phone.page.getByText(/^Loading/).waitFor({ state: 'detached' });
+}
+
+it('names each stop in all lists, and deletes nothing that the user does not see', async () => {
+  // So low that a list has to scroll.
+  phone = await openDemoAccount({ height: 420 });
+  const { page } = phone;
+  await goAndPress('tab Device');
+  await goAndPress('button CONFIRM');
+  await goAndPress('button Switch');
+  await goAndPress('radio Watch Kesto 2_e5f4');
+  await goAndPress('button Watch Kesto 2RECONNECT');
+  await page.getByRole('button', { name: /^Watch Kesto 2\s*\d+%/ }).waitFor();
+
+  await openList('World clock');
+  await goAndPress('button Add');
+  await fill('Search', 'Kath');
+  await goAndPress('button KathmanduNepal GMT+5:45');
+  await page.getByRole('button', { name: 'Delete: Kathmandu' }).waitFor();
+  await press('Escape');
+  const lists = {
+    Mine: ['Permission management'],
+    Device: ['Alarm', 'World clock', 'Reminder', 'Widgets', 'Quick reply'],
+  };
+  const nameless: string[] = [];
+  for (const [tab, rows] of Object.entries(lists)) {
+    await goAndPress(`tab ${tab}`);
+    for (const row of rows) {
+      await openList(row);
+      const stops = await allStops();
+      nameless.push(...stops.filter((stop) => !/^(page|(heading|button|switch) \S.*)$/.test(stop)));
+      await press('Escape');
+    }
+  }
+  expect(nameless).toEqual([]);
+
+  await openList('Quick reply');
+  await goTo('button Delete: OK');
+  await seeUncovered();
+  await goTo('button Add quick reply');
+  // The list scrolls to it, which covers the button again.
+  await press('Shift+Tab');
+  await page.waitForTimeout(1000);
+  await press('Enter');
+  await seeUncovered();
+  await press('Enter');
+  await page.getByText('Call you later').waitFor({ state: 'detached' });
+  expect(await phone.onWatch('Quick replies')).toEqual(['OK', 'On my way']);
+  expect(phone.errors).toEqual([]);
+});

@@ -73,7 +73,7 @@ export function SwitchRow({ isOn, onChange, isTappable, ...row }: SwitchRowProps
   );
   if (!isTappable) return content;
   return (
-    <Pressable accessible={false} focusable={false} disabled={disabled} onPress={() => onChange(!isOn)}>
+    <Pressable accessible={false} tabIndex={-1} disabled={disabled} onPress={() => onChange(!isOn)}>
       {content}
     </Pressable>
   );

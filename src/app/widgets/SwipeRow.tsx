@@ -46,6 +46,9 @@ export function SwipeRow({ name, rows, onDelete, onPress, isPlain, left, right, 
     rows.close();
     onDelete();
   };
+  const uncover = () => swipeable.current?.openRight();
+  /** The list may have scrolled to the focus, which covers the button again. */
+  const pressUnseen = () => (rows.isOpen(swipeable.current) ? remove() : uncover());
 
   /** Screen readers of phones skip the button that can't be seen. */
   const deleteAction = {
@@ -83,7 +86,7 @@ export function SwipeRow({ name, rows, onDelete, onPress, isPlain, left, right, 
         onSwipeableWillOpen={open}
         renderRightActions={() => (
           <View aria-hidden style={styles.uncovered}>
-            <DeleteButton size={48} onPress={remove} focusable={false} />
+            <DeleteButton size={48} onPress={remove} tabIndex={-1} />
           </View>
         )}
       >
@@ -93,8 +96,8 @@ export function SwipeRow({ name, rows, onDelete, onPress, isPlain, left, right, 
       <Pressable
         accessibilityRole="button"
         accessibilityLabel={deleteLabel}
-        onPress={remove}
-        onFocus={() => swipeable.current?.openRight()}
+        onPress={pressUnseen}
+        onFocus={uncover}
         onBlur={rows.close}
         style={styles.unseen}
       />
@@ -102,7 +105,7 @@ export function SwipeRow({ name, rows, onDelete, onPress, isPlain, left, right, 
   );
 }
 
-interface DeleteButtonProps extends Pick<PressableProps, 'accessibilityLabel' | 'focusable'> {
+interface DeleteButtonProps extends Pick<PressableProps, 'accessibilityLabel' | 'tabIndex'> {
   size: number;
   onPress: () => void;
 }

@@ -18,6 +18,10 @@ export class SwipeRows {
     this.openRow = row;
   }
 
+  isOpen(row: OpenRow | null): boolean {
+    return row !== null && this.openRow === row;
+  }
+
   /** For a list that starts to scroll, and for whatever leads away from it. */
   close = (): void => {
     this.openRow?.close();

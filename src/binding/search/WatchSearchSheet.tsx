@@ -35,7 +35,7 @@ export function WatchSearchSheet({ search }: { search: WatchSearch }) {
       <DragVerticalView enableDrag changePosition={changeModelY} starMoveCallback={search.slideAway}>
         <Pressable
           accessible={false}
-          focusable={false}
+          tabIndex={-1}
           onPressIn={({ nativeEvent }) => {
             touchedAt.current = nativeEvent.pageY;
           }}

@@ -16,7 +16,7 @@ export function MineScreenView({ navigation, screenProps }: ScreenInput) {
   const { colorTheme, imageTheme, textTheme, statusBarTheme } = screenProps.theme.theme;
   const { newVersion } = state;
   return (
-    <Pressable focusable={false} accessible={false} onPress={model.tapBackground} style={styles.page}>
+    <Pressable tabIndex={-1} accessible={false} onPress={model.tapBackground} style={styles.page}>
       <StatusBar translucent backgroundColor="transparent" barStyle={statusBarTheme} />
       <Page isTab hasHeader={false}>
         <View style={styles.header}>
