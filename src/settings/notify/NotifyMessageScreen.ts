@@ -5,6 +5,7 @@ import { WatchSetting } from '../../device/WatchSetting';
 import { Strings } from '../../i18n/lookup';
 import { ConsoleLog } from '../../platform/ConsoleLog';
 import type { DeviceBaseEvent } from '../../platform/eventPayloads';
+import { inTime, PATIENCE } from '../../platform/inTime';
 import { Iot } from '../../platform/native/Iot';
 import type { PairedState } from '../../platform/native/watchConnection';
 import { ScreenModel } from '../../platform/ScreenModel';
@@ -40,12 +41,15 @@ const OFF = 2;
 /** iOS: the phone hands its notices to a paired watch by itself, and the watch shows those that are chosen here. */
 export class NotifyMessageScreen extends ScreenModel<NotifyMessageState> {
   private pairInfo: PairedState;
+  /** Also once it has got its first switches from here. */
+  private wasPaired: boolean;
   private readonly setting: WatchSetting<IosNotifyItem[]>;
 
   constructor(private readonly navigation: ScreenNavigation<NotifyMessageParams>) {
     const { mac, pairInfo } = navigation.params;
     super({ toggle: isAllowed(pairInfo), showTip: false });
     this.pairInfo = pairInfo;
+    this.wasPaired = pairInfo.isPaired;
     this.setting = new WatchSetting({
       mac,
       isShared: true,
@@ -90,26 +94,35 @@ export class NotifyMessageScreen extends ScreenModel<NotifyMessageState> {
   };
 
   private async _onCheckIosNotificationState(): Promise<void> {
+    await this.startWithUsual();
     this.setState({ toggle: isAllowed(this.pairInfo) });
     if (isAllowed(this.pairInfo)) await this.setting.read();
     else await this._onShowBtConnectView();
   }
 
-  /** The system asks the user to pair. A watch whose switches are still untouched then starts with what is usual. */
+  /** The system asks the user to pair, and may tell only later that he has. */
   private async _onShowBtConnectView(): Promise<void> {
     const { mac } = this.navigation.params;
-    const wasPaired = this.pairInfo.isPaired;
     try {
       await Iot.devicesManager.setMsgSwitch(mac, '', false);
       this.pairInfo = await Iot.devicesManager.getDevicePairedState(mac);
-      let table = await this.readTable();
-      const isUntouched = !wasPaired && !table.single?.some((isOn) => Number(isOn) === 1);
-      if (this.pairInfo.isPaired && isUntouched) {
-        table = (await Iot.devicesManager.setMsgSwitch(mac, '', true)) ?? table;
-      }
-      this.setting.hear(this.take(table));
+      await this.startWithUsual();
+      this.setting.hear(this.take(await this.readTable()));
     } catch {
-      ConsoleLog._onConsoleLog('NotifyMessageScreen', 'the watch was not paired');
+      log('the watch was not paired');
+    }
+  }
+
+  /** For a watch that has just been paired for the first time, and whose switches are still untouched. */
+  private async startWithUsual(): Promise<void> {
+    if (this.wasPaired || !this.pairInfo.isPaired) return;
+    this.wasPaired = true;
+    try {
+      const { single } = await inTime(PATIENCE, this.readTable());
+      if (single?.some((isOn) => Number(isOn) === 1)) return;
+      await inTime(PATIENCE, Iot.devicesManager.setMsgSwitch(this.navigation.params.mac, '', true));
+    } catch {
+      log('the watch did not get the usual switches');
     }
   }
 
@@ -126,3 +139,5 @@ export class NotifyMessageScreen extends ScreenModel<NotifyMessageState> {
 }
 
 const isAllowed = ({ ancsState, isPaired }: PairedState) => ancsState && isPaired;
+
+const log = (message: string) => ConsoleLog._onConsoleLog('NotifyMessageScreen', message);

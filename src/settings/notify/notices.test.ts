@@ -4,6 +4,7 @@ import { hearToasts } from '../../app/widgets/testing';
 import { WatchAppearanceType } from '../../device/enumerations';
 import { loadMsgToggle, type MsgToggle, usualMsgToggle } from '../../device/msgToggle';
 import { press, WATCH } from '../../device/testing';
+import { appEvents } from '../../platform/events';
 import { Iot } from '../../platform/native/Iot';
 import { StorageUtils } from '../../platform/StorageUtils';
 import { MSGTOGGLE } from '../../platform/storageKeys';
@@ -239,5 +240,28 @@ describe('iOS', () => {
     screen.open();
     await wait(10);
     expect([on(), watch.single]).toEqual([expected, table(...(expected.includes('sms') ? [0] : chosen))]);
+  });
+  it.each([
+    ['sends the usual ones', [], ['sms']],
+    ['keeps those that were chosen before', [WHATSAPP], ['whatsapp']],
+  ])('%s when the user pairs after the call for it has returned', async (_, chosen, expected) => {
+    const pairInfo = { isPaired: false, ancsState: false };
+    const { screen, watch, on } = await openSwitches(table(...chosen), pairInfo);
+    screen.open();
+    await wait(1000);
+    watch.main = 1;
+    const allowAccess = async () => {
+      const event = { category: 'bleSynchronizeNotify', pairInfo: { isPaired: true, ancsState: true } };
+      appEvents.emit('DeviceBaseEvent', event as never);
+      await wait(10);
+    };
+    await allowAccess();
+    expect([screen.state.toggle, on()]).toEqual([true, expected]);
+
+    // He has switched all off, and allows the access anew.
+    void screen._onChangeNotificationItemValue(false, expected.includes('sms') ? 1 : 2);
+    await wait(10);
+    await allowAccess();
+    expect(on()).toEqual([]);
   });
 });
