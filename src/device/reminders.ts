@@ -12,6 +12,8 @@ interface ReminderKind {
   hasInterval: boolean;
   /** The phone's record of what was read or sent last. */
   keep: (setting: ReminderSetting) => void;
+  kept: () => ReminderSetting;
+  load: () => void;
 }
 
 /** What the watch can remind its wearer of, by the name that it knows. */
@@ -22,6 +24,8 @@ export const reminders = {
     detail: 'set_time_interval',
     hasInterval: true,
     keep: (setting) => DataCache.getInstance().saveDrinkWaterReminderCache(setting),
+    kept: () => DataCache.getInstance().drinkWaterReminderCache,
+    load: () => DataCache.getInstance().loadDrinkWaterReminderCache(),
   },
   [WatchSettings.sedentary_remind]: {
     monitor: HealthMonitorType.sedentaryRemind,
@@ -29,6 +33,8 @@ export const reminders = {
     detail: 'set_time_interval_stand',
     hasInterval: false,
     keep: (setting) => DataCache.getInstance().saveStandUpReminderCache(setting),
+    kept: () => DataCache.getInstance().standUpReminderCache,
+    load: () => DataCache.getInstance().loadStandUpReminderCache(),
   },
 } as const satisfies Record<string, ReminderKind>;
 

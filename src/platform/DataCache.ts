@@ -182,6 +182,10 @@ export class DataCache extends StoredRecords {
     void this.store('drinkWaterReminderCache', DRINK_WATER_KEY, setting);
   }
 
+  loadStandUpReminderCache(): void {
+    void this.fetch('standUpReminderCache', STAND_UP_KEY);
+  }
+
   saveStandUpReminderCache(setting: ReminderSetting): void {
     void this.store('standUpReminderCache', STAND_UP_KEY, setting);
   }

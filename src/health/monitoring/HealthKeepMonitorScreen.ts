@@ -61,6 +61,7 @@ export class HealthKeepMonitorScreen extends ScreenModel<HealthKeepMonitorState>
   }
 
   override open(): void {
+    for (const name of reminderNames) reminders[name].load();
     void this.readAll();
   }
 

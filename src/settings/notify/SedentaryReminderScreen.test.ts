@@ -3,6 +3,8 @@ import { hearToasts } from '../../app/widgets/testing';
 import { WatchSettings } from '../../device/enumerations';
 import type { ReminderName } from '../../device/reminders';
 import { clearTable, FakeAccount, linkWatch, press, takeNotice, WATCH } from '../../device/testing';
+import { CachedRecords } from '../../platform/cache/defaults';
+import { DataCache } from '../../platform/DataCache';
 import { Iot } from '../../platform/native/Iot';
 import { answered, usualReminder } from './reminderSetting';
 import { SedentaryReminderScreen } from './SedentaryReminderScreen';
@@ -19,13 +21,19 @@ beforeEach(async () => {
   told.length = 0;
   await clearTable();
   await linkWatch(WATCH);
+  // A watch and a phone that know of no reminder yet.
+  press('Phone settings', 'Fails to do', 'nothing');
+  const noBreak = { startTime: '0', endTime: '0' };
+  await Iot.devicesManager.sendSedenWaterReminder(WATCH.mac, water_remind, false, '60', noBreak);
+  const { drinkWaterReminderCache, standUpReminderCache } = new CachedRecords();
+  Object.assign(DataCache.getInstance(), { drinkWaterReminderCache, standUpReminderCache });
 });
 
 const { water_remind, sedentary_remind } = WatchSettings;
 
-async function openWater(type: ReminderName = water_remind) {
+async function openWater(type: ReminderName = water_remind, seen: object = { toggle: true }) {
   const detectionCallback = jest.fn();
-  const params = { mac: WATCH.mac, type, toggle: true, title: '', detectionCallback };
+  const params = { mac: WATCH.mac, type, title: '', detectionCallback, ...seen };
   const screen = new SedentaryReminderScreen(testNavigation(params) as never);
   screen.open();
   await wait(0);
@@ -86,6 +94,54 @@ it('keeps the two reminders apart, and takes one that could not be read for what
     '60',
     '50400',
   ]);
+});
+
+const onWatch = async () =>
+  JSON.parse((await Iot.devicesManager.getParamSetting(water_remind)) as string) as string[];
+
+it('keeps quiet at lunch when it is switched on for the first time, also after a look at the page', async () => {
+  const seen = { toggle: false, noonBreakValue: false };
+  (await openWater(water_remind, seen)).screen.close();
+  const { screen } = await openWater(water_remind, seen);
+  screen._onToggleChange(true);
+  await wait(500);
+  expect(await onWatch()).toEqual(['01', '3c', '43200', '50400']);
+});
+
+it('keeps the times of a break that is switched off and on again', async () => {
+  const { screen } = await openWater();
+  screen._onSelectStartEndTime('startTime', '13:00');
+  for (const hasBreak of [false, true]) {
+    await wait(500);
+    screen.changeBreak(hasBreak);
+  }
+  await wait(500);
+  expect(await onWatch()).toEqual(['01', '3c', '46800', '50400']);
+});
+
+it('brings a refused change to the watch with the next one', async () => {
+  const { screen } = await openWater();
+  screen._onToggleChange(true);
+  await wait(500);
+  press('Phone settings', 'Fails to do', 'sendSedenWaterReminder');
+  screen._distancePickScroll('1.5');
+  await wait(500);
+  press('Phone settings', 'Fails to do', 'nothing');
+  screen.changeBreak(false);
+  await wait(500);
+  expect([screen.state.reminder.interval, await onWatch()]).toEqual([90, ['01', '5a', '0', '0']]);
+});
+
+it('moves the switch at once, and tells its opener of that', async () => {
+  const detectionCallback = jest.fn();
+  const params = { mac: WATCH.mac, type: water_remind, toggle: false, title: '', detectionCallback };
+  const screen = new SedentaryReminderScreen(testNavigation(params) as never);
+  screen.open();
+  screen._onToggleChange(true);
+  expect(screen.state.reminder.isOn).toBe(true);
+  screen.close();
+  await wait(500);
+  expect([detectionCallback.mock.lastCall, (await onWatch())[0]]).toEqual([[true, 3], '01']);
 });
 
 it.each([

@@ -37,13 +37,17 @@ export interface SedentaryState {
 /** When the watch tells its wearer to get up, or to drink. */
 export class SedentaryReminderScreen extends ScreenModel<SedentaryState> {
   private readonly setting: WatchSetting<Reminder>;
+  /** Stays on the page, and goes out with the next change. */
+  private refused: Partial<Reminder> = {};
 
   constructor(private readonly navigation: ScreenNavigation<SedentaryParams>) {
-    const { mac, type, toggle, noonBreakValue = true } = navigation.params;
-    const reminder = { ...usualReminder, isOn: toggle, hasBreak: noonBreakValue };
+    const { mac, type, toggle } = navigation.params;
+    const hasBreak = Number.parseInt(reminders[type].kept().endTime, 10) !== 0;
+    const reminder = { ...usualReminder, isOn: toggle, hasBreak };
     super({ reminder });
     this.setting = new WatchSetting({
       mac,
+      value: reminder,
       isShared: true,
       show: (changed) => this.setState({ reminder: changed }),
       read: () => this._getDeviceConfig(),
@@ -94,6 +98,7 @@ export class SedentaryReminderScreen extends ScreenModel<SedentaryState> {
     void this.setting
       .change((reminder) => ({ ...reminder, ...change }))
       .then((isTaken) => {
+        this.refused = isTaken ? {} : { ...this.refused, ...change };
         if (isTaken) this.tellOpener();
       });
   }
@@ -103,8 +108,9 @@ export class SedentaryReminderScreen extends ScreenModel<SedentaryState> {
     const shown = this.state.reminder;
     if (!answer) return shown;
     const [open = '', times = '', startTime = '', endTime = ''] = answer;
-    this.kind.keep({ open, times, startTime, endTime });
-    return answered(shown, answer);
+    // One that is off tells nothing of its break.
+    if (open !== '00') this.kind.keep({ open, times, startTime, endTime });
+    return { ...answered(shown, answer), ...this.refused };
   }
 
   private tellOpener(): void {

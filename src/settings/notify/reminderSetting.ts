@@ -16,9 +16,13 @@ export interface Reminder {
 /** `open`, interval, start and end of the break: the last two in seconds of the day, "0" for no break. */
 export type SedentaryReminderSetting = readonly (string | undefined)[];
 
-const usualBreak = { startTime: '12:00', endTime: '14:00' };
-
-export const usualReminder: Reminder = { isOn: false, interval: 60, hasBreak: true, ...usualBreak };
+export const usualReminder: Reminder = {
+  isOn: false,
+  interval: 60,
+  hasBreak: true,
+  startTime: '12:00',
+  endTime: '14:00',
+};
 
 /** What is shown once the watch has answered. Of a reminder that is off it tells nothing else. */
 export function answered(
@@ -32,8 +36,8 @@ export function answered(
     isOn: true,
     interval: Number.parseInt(interval, phone.kind === 'android' ? 16 : 10) || shown.interval,
     hasBreak: startSeconds !== 0,
-    startTime: startSeconds === 0 ? usualBreak.startTime : _secondChangeTime(startSeconds),
-    endTime: endSeconds === 0 ? usualBreak.endTime : _secondChangeTime(endSeconds),
+    startTime: startSeconds === 0 ? shown.startTime : _secondChangeTime(startSeconds),
+    endTime: endSeconds === 0 ? shown.endTime : _secondChangeTime(endSeconds),
   };
 }
 
