@@ -29,6 +29,32 @@ it('brings the goals to the first model as steps, distance and calories', async 
   expect(setDailyTarget.mock.calls).toEqual([['5000', '4.0', '400']]);
 });
 
+it('brings goals that follow each other at once to a slow watch in their order', async () => {
+  await linkWatch(WATCH);
+  ConnectDevicePresence.getInstance().pid = WATCH.pid;
+  const onWatch: string[] = [];
+  const setDailyTarget = jest.spyOn(Iot.devicesManager, 'setDailyTarget').mockImplementation((steps) => {
+    const duration = steps === '5000' ? 14_000 : 10;
+    return new Promise((resolve) => setTimeout(() => resolve(onWatch.push(steps)), duration));
+  });
+  for (const steps of ['5,000', '6,000', '7,000']) {
+    void sendGoals(rows(steps, '400', '4.0'));
+    await jest.advanceTimersByTimeAsync(500);
+  }
+  await jest.advanceTimersByTimeAsync(15_000);
+  expect(onWatch).toEqual(['5000', '7000']);
+
+  // One that never answers holds up nothing for good.
+  setDailyTarget.mockReturnValueOnce(new Promise(() => {}));
+  for (const steps of ['8,000', '9,000']) {
+    void sendGoals(rows(steps, '400', '4.0'));
+    await jest.advanceTimersByTimeAsync(1000);
+  }
+  await jest.advanceTimersByTimeAsync(15_000);
+  expect(onWatch.at(-1)).toBe('9000');
+  setDailyTarget.mockRestore();
+});
+
 it.each([
   [LengthUnit.CM_KM, '4'],
   [LengthUnit.IN_MI, '7.0'],

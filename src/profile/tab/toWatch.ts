@@ -1,9 +1,11 @@
+import { currentSignIn } from '../../cloud/SignIn';
 import type { UserProfile } from '../../cloud/userProfile';
 import { ConnectDevicePresence } from '../../device/ConnectDevicePresence';
 import { WatchAppearanceType } from '../../device/enumerations';
 import { _onGetAge } from '../../device/presence/provisioning';
 import { ConsoleLog } from '../../platform/ConsoleLog';
 import { DataCache } from '../../platform/DataCache';
+import { inTime, PATIENCE } from '../../platform/inTime';
 import { Iot } from '../../platform/native/Iot';
 import { recordStore } from '../../platform/storage/RecordStore';
 import { USER_INFOS } from '../../platform/storageKeys';
@@ -18,26 +20,36 @@ const NOT_SET = '255';
 
 const log = (message: string) => ConsoleLog._onConsoleLog('MineScreen', message);
 
-const isWatchConnected = () => Iot.devicesManager.isDeviceConnecting().catch(() => false);
+const isWatchConnected = () => inTime(PATIENCE, Iot.devicesManager.isDeviceConnecting()).catch(() => false);
 
 const toldKey = (mac: string) => `${mac.toLowerCase()} toldGoals`;
+
+/** Those that were picked last: a watch that is still busy with others gets no more than these. */
+let newest: readonly DailyTargetRow[] = [];
 
 /** Brings the goals to the current watch, in the form of its model. Without one, the next connection brings them. */
 export async function sendGoals(rows: readonly DailyTargetRow[]): Promise<void> {
   const [first, second, third] = rows.map(({ value }) => String(_onMillennialsChangeNumber(value)));
-  if (!first || !second || !third || !(await isWatchConnected())) return;
-  const { setDailyTarget, setDailyTargetToQIV } = Iot.devicesManager;
-  const { pid, currentMac } = ConnectDevicePresence.getInstance();
-  try {
-    if (pid === WatchAppearanceType.square2) {
-      await setDailyTargetToQIV(secondModelGoals(first, second, third));
-    } else {
-      await setDailyTarget(first, third, second);
+  if (!first || !second || !third) return;
+  newest = rows;
+  const signIn = currentSignIn();
+  await signIn.turns.take('goals for the watch', async () => {
+    if (rows !== newest || signIn.isOver || !(await isWatchConnected())) return;
+    const { setDailyTarget, setDailyTargetToQIV } = Iot.devicesManager;
+    const { pid, currentMac } = ConnectDevicePresence.getInstance();
+    const isSecondModel = pid === WatchAppearanceType.square2;
+    try {
+      await inTime(
+        PATIENCE,
+        isSecondModel
+          ? setDailyTargetToQIV(secondModelGoals(first, second, third))
+          : setDailyTarget(first, third, second),
+      );
+      await recordStore.save(toldKey(currentMac), valuesOf(rows));
+    } catch {
+      log('the watch did not take the goals');
     }
-    await recordStore.save(toldKey(currentMac), valuesOf(rows));
-  } catch {
-    log('the watch did not take the goals');
-  }
+  });
 }
 
 const valuesOf = (rows: readonly DailyTargetRow[]) => rows.map(({ value }) => value).join(' ');
