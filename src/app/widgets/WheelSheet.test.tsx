@@ -52,7 +52,10 @@ it('leaves a value that is set as it is unless a wheel was turned', () => {
   expect(onConfirm).not.toHaveBeenCalled();
   fireEvent.keyDown(screen.getByRole('slider'), { key: 'ArrowDown' });
   fireEvent.click(screen.getByText('CONFIRM'));
-  expect(onConfirm.mock.calls).toEqual([['173']]);
+  // The value may lie between the rows: the one that he has come back to is a choice as well.
+  fireEvent.keyDown(screen.getByRole('slider'), { key: 'ArrowUp' });
+  fireEvent.click(screen.getByText('CONFIRM'));
+  expect(onConfirm.mock.calls).toEqual([['173'], ['172']]);
 });
 
 it('takes the row that the user sees, although the wheel still moves', () => {

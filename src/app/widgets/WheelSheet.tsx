@@ -33,13 +33,14 @@ export function WheelSheet({ visible, ...choice }: WheelChoiceProps & { visible:
 function WheelChoice({ wheels, isRuled, isSet, onConfirm, onCancel, ...look }: WheelChoiceProps) {
   const ownWheel = { rowHeight: 88, renderRow: isRuled ? ruledRow : accentRow };
   const chosen = useRef(startRows(wheels));
+  const isTurned = useRef(false);
   const choose = (...rows: string[]) => {
+    isTurned.current = true;
     chosen.current = rows;
   };
   const confirm = () => {
     const rows = chosen.current.filter((row) => row !== undefined);
-    const isSame = isSet && startRows(wheels).every((row, wheel) => row === rows[wheel]);
-    if (rows.length === wheels.length && !isSame) onConfirm(...rows);
+    if (rows.length === wheels.length && (isTurned.current || !isSet)) onConfirm(...rows);
     onCancel();
   };
   return (
