@@ -69,21 +69,30 @@ export class QuickCardScreen extends ScreenModel<QuickCardState> {
     if (!this.list.value && !(await this.read())) return;
     const { loginInfo } = this.navigation.params;
     const before = this.list.value ?? [];
+    const gone = new Set<QuickCardPage>();
     this.navigation.navigate('quickCardListEditScreen', {
       editDataList: before,
-      updateEditCallback: (wanted) => this.list.change((pages) => this.arranged(pages, before, wanted)),
+      updateEditCallback: (wanted) => this.list.change((pages) => this.arranged(pages, before, wanted, gone)),
       loginInfo,
     });
   };
 
-  /** As the user wants the pages, but for what the wearer has deleted, and with what he has added. */
+  /**
+   * As the user wants the pages, but for what the wearer has deleted, and with what he has added. What was `gone` once
+   * stays so: another with the same cards may be one of these, arrived with an attempt that seemed to fail.
+   */
   private arranged(
     pages: readonly QuickCardPage[],
     before: readonly QuickCardPage[],
     wanted: readonly QuickCardPage[],
+    gone: Set<QuickCardPage>,
   ): QuickCardPage[] | string {
     const kept = new Map(
-      before.map((page, place) => [page, this.list.find(pages, { among: before, place })]),
+      before.map((page, place) => {
+        const now = gone.has(page) ? undefined : this.list.find(pages, { among: before, place });
+        if (!now) gone.add(page);
+        return [page, now];
+      }),
     );
     const known = [...kept.values()];
     const composed = wanted.filter((page) => !kept.has(page)).map(identityOf);

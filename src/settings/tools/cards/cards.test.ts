@@ -140,6 +140,28 @@ it('shows the pages of the watch again when it refuses others', async () => {
   expect([told, shown()]).toEqual([['Syncing failed'], ['93 0 29 52', '48 36 42 61']]);
 });
 
+it('makes no twin of a page that the wearer had deleted, and that was composed anew', async () => {
+  const { screen, opened } = await openPages();
+  await screen._onClickPushToListEdit();
+  const { editDataList = [], updateEditCallback } = opened()[1];
+  const { devicesManager } = Iot;
+  const rest = { id: 0, key: '0', imageList: [{ index: 2, sportId: 0 }] };
+  await devicesManager.setQuickCardList(mac, [rest]);
+
+  const again = { ...(editDataList[0] as QuickCardPage), id: 2, key: '2' };
+  const write = devicesManager.setQuickCardList;
+  jest.spyOn(devicesManager, 'setQuickCardList').mockImplementationOnce(async (...args) => {
+    await write(...args);
+    throw new Error('no answer');
+  });
+  for (const isTaken of [false, true]) {
+    const saved = updateEditCallback([...editDataList, again]);
+    await wait(1000);
+    await expect(saved).resolves.toBe(isTaken);
+  }
+  expect(await onWatch()).toEqual(['93 29 52', '2 0 0 0']);
+});
+
 it('opens no list that the watch has not told: it would be overwritten', async () => {
   press('Phone settings', 'Fails to do', 'getQuickCardList');
   const { screen, navigation } = await openPages();

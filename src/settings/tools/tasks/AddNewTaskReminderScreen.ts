@@ -52,7 +52,8 @@ export class AddNewTaskReminderScreen extends ScreenModel<AddNewTaskReminderStat
 
   constructor(private readonly navigation: ScreenNavigation<AddNewTaskReminderParams>) {
     const { alarmItem } = navigation.params;
-    const start = alarmItem?.isOpen ? toDate(alarmItem.selectDate) : nextHour();
+    const reminded = toDate(alarmItem?.isOpen ? alarmItem.selectDate : '');
+    const start = Number.isNaN(reminded.getTime()) ? nextHour() : reminded;
     super({
       taskMsg: alarmItem?.taskMsg ?? '',
       isOpen: alarmItem?.isOpen ?? false,
