@@ -56,7 +56,7 @@ export function HealthKeepMonitorScreenView({
         <ListCard key={type}>
           <ListRow
             title={isInCapitals(title) ? capitalizeFirstLetter(strings(title)) : strings(title)}
-            subtitle={strings(isOpen[type] ? 'opened' : 'unopened')}
+            subtitle={isOpen[type] === undefined ? undefined : strings(isOpen[type] ? 'opened' : 'unopened')}
             right={<Image source={imageTheme[icon]} style={styles.icon} />}
             onPress={() => model.openRow(type)}
           />

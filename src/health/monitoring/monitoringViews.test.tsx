@@ -1,9 +1,11 @@
 import { fireEvent, render, screen } from '@testing-library/react';
-import { act } from 'react';
+import { act, type ComponentType } from 'react';
 import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
 import { useScreenProps } from '../../app/navigation/screenProps';
 import { testNavigation } from '../../app/navigation/testing';
+import type { ScreenInput } from '../../app/navigation/types';
 import { Iot } from '../../platform/native/Iot';
+import { HealthKeepMonitorScreenView } from './HealthKeepMonitorScreenView';
 import { HeartRateKeepMonitorScreenView } from './KeepMonitorScreenView';
 
 let mockConfirm: (row: string) => void;
@@ -13,21 +15,24 @@ jest.mock('../../app/widgets/WheelSheet', () => ({
   },
 }));
 
-function Page() {
+type View = ComponentType<ScreenInput<never>>;
+
+function Shown({ view: Page }: { view: View }) {
   const navigation = testNavigation({ mac: 'aa', isOpen: true });
   return (
     <SafeAreaInsetsContext value={{ top: 0, bottom: 0, left: 0, right: 0 }}>
-      <HeartRateKeepMonitorScreenView navigation={navigation as never} screenProps={useScreenProps()} />
+      <Page navigation={navigation as never} screenProps={useScreenProps()} />
     </SafeAreaInsetsContext>
   );
 }
 
+const { devicesManager } = Iot;
+beforeEach(() => jest.spyOn(devicesManager, 'isDeviceConnect').mockResolvedValue(true));
+
 it('switches an alert off only for "Off", not for a value that it can\'t have', async () => {
-  const { devicesManager } = Iot;
-  jest.spyOn(devicesManager, 'isDeviceConnect').mockResolvedValue(true);
   jest.spyOn(devicesManager, 'getHealtKeepMonitor').mockResolvedValue('2D78A555');
   const write = jest.spyOn(devicesManager, 'setHealtKeepMonitor').mockResolvedValue(undefined);
-  render(<Page />);
+  render(<Shown view={HeartRateKeepMonitorScreenView} />);
   await act(async () => {});
   fireEvent.click(screen.getByText('120 BPM'));
   const written: unknown[] = [];
@@ -36,4 +41,15 @@ it('switches an alert off only for "Off", not for a value that it can\'t have', 
     written.push(write.mock.lastCall?.[1].staticHeartRateHigh);
   }
   expect(written).toEqual([undefined, 130, 255]);
+});
+
+it('says of nothing whether it is on before the watch has told', async () => {
+  jest.spyOn(devicesManager, 'isDeviceConnecting').mockResolvedValue(true);
+  jest
+    .spyOn(devicesManager, 'getParamSetting')
+    .mockResolvedValueOnce(['01', '00'])
+    .mockReturnValue(new Promise(() => {}));
+  render(<Shown view={HealthKeepMonitorScreenView} />);
+  expect(screen.queryAllByText(/^(On|Off)$/)).toEqual([]);
+  await screen.findByText('Off');
 });
