@@ -1,4 +1,4 @@
-import { useRef } from 'react';
+import { useRef, useState } from 'react';
 import { phone } from '../../platform/phone';
 import { PickerContent } from './PickerSheet';
 import { Sheet } from './Sheet';
@@ -32,10 +32,11 @@ export function WheelSheet({ visible, ...choice }: WheelChoiceProps & { visible:
 
 function WheelChoice({ wheels, isRuled, isSet, onConfirm, onCancel, ...look }: WheelChoiceProps) {
   const ownWheel = { rowHeight: 88, renderRow: isRuled ? ruledRow : accentRow };
-  const chosen = useRef(startRows(wheels));
+  const [start] = useState(() => startRows(wheels));
+  const chosen = useRef(start);
   const isTurned = useRef(false);
   const choose = (...rows: string[]) => {
-    isTurned.current = true;
+    isTurned.current ||= rows.some((row, wheel) => row !== start[wheel]);
     chosen.current = rows;
   };
   const confirm = () => {
