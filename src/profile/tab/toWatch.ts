@@ -24,6 +24,15 @@ const isWatchConnected = () => inTime(PATIENCE, Iot.devicesManager.isDeviceConne
 
 const toldKey = (mac: string) => `${mac.toLowerCase()} toldGoals`;
 
+/** A slow watch could otherwise take what was sent first after what was sent last. */
+function bring(what: 'goals' | 'profile', send: () => Promise<unknown>): Promise<void> {
+  const signIn = currentSignIn();
+  return signIn.turns.take(`${what} for the watch`, async () => {
+    if (signIn.isOver || !(await isWatchConnected())) return;
+    await inTime(PATIENCE, send()).catch(() => log(`the watch did not take the ${what}`));
+  });
+}
+
 /** Those that were picked last: a watch that is still busy with others gets no more than these. */
 let newest: readonly DailyTargetRow[] = [];
 
@@ -32,23 +41,16 @@ export async function sendGoals(rows: readonly DailyTargetRow[]): Promise<void> 
   const [first, second, third] = rows.map(({ value }) => String(_onMillennialsChangeNumber(value)));
   if (!first || !second || !third) return;
   newest = rows;
-  const signIn = currentSignIn();
-  await signIn.turns.take('goals for the watch', async () => {
-    if (rows !== newest || signIn.isOver || !(await isWatchConnected())) return;
+  await bring('goals', async () => {
+    if (rows !== newest) return;
     const { setDailyTarget, setDailyTargetToQIV } = Iot.devicesManager;
     const { pid, currentMac } = ConnectDevicePresence.getInstance();
-    const isSecondModel = pid === WatchAppearanceType.square2;
-    try {
-      await inTime(
-        PATIENCE,
-        isSecondModel
-          ? setDailyTargetToQIV(secondModelGoals(first, second, third))
-          : setDailyTarget(first, third, second),
-      );
-      await recordStore.save(toldKey(currentMac), valuesOf(rows));
-    } catch {
-      log('the watch did not take the goals');
+    if (pid === WatchAppearanceType.square2) {
+      await setDailyTargetToQIV(secondModelGoals(first, second, third));
+    } else {
+      await setDailyTarget(first, third, second);
     }
+    await recordStore.save(toldKey(currentMac), valuesOf(rows));
   });
 }
 
@@ -102,12 +104,11 @@ export async function sendProfile(profile: PersonalProfile): Promise<void> {
   if (presence.userInfo) presence.userInfo = person;
   recordStore.save(USER_INFOS, { ...stored, ...told }).catch(() => log('the profile was not stored'));
 
-  if (!(await isWatchConnected())) return;
   const { height, weight, birthday, gender } = person;
   const age = birthday ? String(_onGetAge(birthday)) : NOT_SET;
-  Iot.devicesManager
-    .setUserInfo('', height || '0', weight || '0', age, gender || NOT_SET)
-    .catch(() => log('the watch did not take the profile'));
+  await bring('profile', () =>
+    Iot.devicesManager.setUserInfo('', height || '0', weight || '0', age, gender || NOT_SET),
+  );
 }
 
 function bodyOf({ height, weight, birth, gender }: PersonalProfile): Partial<UserProfile> {
