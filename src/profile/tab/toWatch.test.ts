@@ -55,6 +55,21 @@ it('brings goals that follow each other at once to a slow watch in their order',
   setDailyTarget.mockRestore();
 });
 
+it('brings no goals to a watch of the other model that has taken the place of a busy one', async () => {
+  await linkWatch(WATCH);
+  const presence = ConnectDevicePresence.getInstance();
+  presence.pid = WATCH.pid;
+  jest.spyOn(Iot.devicesManager, 'setDailyTarget').mockReturnValueOnce(new Promise(() => {}));
+  const setDailyTargetToQIV = jest.spyOn(Iot.devicesManager, 'setDailyTargetToQIV').mockClear();
+  for (const steps of ['5,000', '6,000']) {
+    void sendGoals(rows(steps, '400', '4.0'));
+    await jest.advanceTimersByTimeAsync(1000);
+  }
+  presence.pid = OTHER_WATCH.pid;
+  await jest.advanceTimersByTimeAsync(15_000);
+  expect(setDailyTargetToQIV).not.toHaveBeenCalled();
+});
+
 it.each([
   [LengthUnit.CM_KM, '4'],
   [LengthUnit.IN_MI, '7.0'],

@@ -41,10 +41,12 @@ export async function sendGoals(rows: readonly DailyTargetRow[]): Promise<void> 
   const [first, second, third] = rows.map(({ value }) => String(_onMillennialsChangeNumber(value)));
   if (!first || !second || !third) return;
   newest = rows;
+  const { pid } = ConnectDevicePresence.getInstance();
   await bring('goals', async () => {
-    if (rows !== newest) return;
+    const { pid: pidNow, currentMac } = ConnectDevicePresence.getInstance();
+    // The other model has goals of its own.
+    if (rows !== newest || pid !== pidNow) return;
     const { setDailyTarget, setDailyTargetToQIV } = Iot.devicesManager;
-    const { pid, currentMac } = ConnectDevicePresence.getInstance();
     if (pid === WatchAppearanceType.square2) {
       await setDailyTargetToQIV(secondModelGoals(first, second, third));
     } else {
