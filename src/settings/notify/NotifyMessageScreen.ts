@@ -73,6 +73,12 @@ export class NotifyMessageScreen extends ScreenModel<NotifyMessageState> {
     void this._onCheckIosNotificationState();
   }
 
+  /** Whoever leaves before the phone has paired the watch hears no more of it: the switches go out in advance. */
+  override close(): void {
+    super.close();
+    void this.startWithUsual();
+  }
+
   /** Only the system's own settings can turn it: the switch follows them. */
   _onChangeNotificationValue = (value: boolean): void => {
     if (value && !this.pairInfo.isPaired) void this._onShowBtConnectView();
@@ -115,7 +121,7 @@ export class NotifyMessageScreen extends ScreenModel<NotifyMessageState> {
 
   /** For a watch that has just been paired for the first time, and whose switches are still untouched. */
   private async startWithUsual(): Promise<void> {
-    if (this.wasPaired || !this.pairInfo.isPaired) return;
+    if (this.wasPaired || !(this.pairInfo.isPaired || this.isClosed)) return;
     this.wasPaired = true;
     try {
       const { single } = await inTime(PATIENCE, this.readTable());

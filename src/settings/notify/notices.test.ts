@@ -264,4 +264,14 @@ describe('iOS', () => {
     await allowAccess();
     expect(on()).toEqual([]);
   });
+
+  it('sends the usual ones also to a watch that is paired after its page was left', async () => {
+    const { screen, watch } = await openSwitches(table(), { isPaired: false, ancsState: false });
+    screen.open();
+    await wait(10);
+    expect(watch.single).toEqual(table());
+    screen.close();
+    await wait(10);
+    expect(watch.single).toEqual(table(0));
+  });
 });
