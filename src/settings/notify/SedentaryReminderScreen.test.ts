@@ -132,11 +132,17 @@ it('brings a refused change to the watch with the next one', async () => {
   expect([screen.state.reminder.interval, await onWatch()]).toEqual([90, ['01', '5a', '0', '0']]);
 });
 
-it('moves the switch at once, and tells its opener of that', async () => {
+it('moves the switch at once, and tells its opener of that, but nothing that it does not know yet', async () => {
   const detectionCallback = jest.fn();
   const params = { mac: WATCH.mac, type: water_remind, toggle: false, title: '', detectionCallback };
-  const screen = new SedentaryReminderScreen(testNavigation(params) as never);
-  screen.open();
+  const openPage = () => {
+    const screen = new SedentaryReminderScreen(testNavigation(params) as never);
+    screen.open();
+    return screen;
+  };
+  openPage().close();
+  expect(detectionCallback).not.toHaveBeenCalled();
+  const screen = openPage();
   screen._onToggleChange(true);
   expect(screen.state.reminder.isOn).toBe(true);
   screen.close();

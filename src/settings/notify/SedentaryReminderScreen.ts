@@ -39,6 +39,8 @@ export class SedentaryReminderScreen extends ScreenModel<SedentaryState> {
   private readonly setting: WatchSetting<Reminder>;
   /** Stays on the page, and goes out with the next change. */
   private refused: Partial<Reminder> = {};
+  /** The watch has told how it stands, or the user has changed it. */
+  private isKnown = false;
 
   constructor(private readonly navigation: ScreenNavigation<SedentaryParams>) {
     const { mac, type, toggle } = navigation.params;
@@ -64,7 +66,7 @@ export class SedentaryReminderScreen extends ScreenModel<SedentaryState> {
   }
 
   override close(): void {
-    this.tellOpener();
+    if (this.isKnown) this.tellOpener();
     super.close();
   }
 
@@ -92,6 +94,7 @@ export class SedentaryReminderScreen extends ScreenModel<SedentaryState> {
   }
 
   private change(change: Partial<Reminder>): void {
+    this.isKnown = true;
     const changed = { ...this.state.reminder, ...change };
     const open = changed.isOn ? '01' : '00';
     this.kind.keep({ open, times: changed.interval, ...breakOf(changed) });
@@ -107,6 +110,7 @@ export class SedentaryReminderScreen extends ScreenModel<SedentaryState> {
     const answer = fromPlatformForm(await Iot.devicesManager.getParamSetting(this.navigation.params.type));
     const shown = this.state.reminder;
     if (!answer) return shown;
+    this.isKnown = true;
     const [open = '', times = '', startTime = '', endTime = ''] = answer;
     // One that is off tells nothing of its break.
     if (open !== '00') this.kind.keep({ open, times, startTime, endTime });
