@@ -122,6 +122,20 @@ describe('the refresh of the session', () => {
       expect(cache.autoLoginCache).toMatchObject({ jwtToken: held, clientId: 'phone' });
     });
 
+    it.each(['getSystemModel', 'getNTPTimeStamp'] as const)(
+      'holds nobody up for good when the phone never answers %s',
+      async (question) => {
+        jest.spyOn(Iot.appManager, question).mockReturnValueOnce(new Promise(() => {}));
+        mockLogin.mockImplementation((_params, ok, err) => accept(ok, err));
+        for (const renewals of [0, 1]) {
+          const { ok } = refresh();
+          answers()[renewals]?.refuse(1005);
+          await jest.advanceTimersByTimeAsync(20_000);
+          expect(ok).toHaveBeenCalledTimes(renewals);
+        }
+      },
+    );
+
     it.each([
       ['the push link tells that the account is elsewhere', () => currentSignIn().revoke()],
       ['the user signs out', () => currentSignIn().end()],

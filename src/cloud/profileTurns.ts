@@ -1,17 +1,23 @@
 import type { SignIn } from './SignIn';
 
-/** How often the user has changed the profile in each sign-in. */
-const changes = new WeakMap<SignIn, number>();
+/** How often a change of the profile has begun or ended in each sign-in. */
+const moves = new WeakMap<SignIn, number>();
 
-/** Changes the profile in the cloud, and what the phone keeps of it, once all that was asked for before has ended. */
+const noteMove = (signIn: SignIn) => moves.set(signIn, (moves.get(signIn) ?? 0) + 1);
+
+/** Changes the profile in the cloud, and what the phone keeps of it, once the changes before have ended. */
 export function changeProfile<Result>(signIn: SignIn, change: () => Promise<Result>): Promise<Result> {
-  changes.set(signIn, (changes.get(signIn) ?? 0) + 1);
-  return signIn.turns.take('profile', change);
+  noteMove(signIn);
+  return signIn.turns.take('profile', () => change().finally(() => noteMove(signIn)));
 }
 
-/** Reads the profile between its changes. What one has overtaken is read again behind it. */
+/**
+ * Reads the profile as its changes have left it: what one has overtaken is read again behind it. No question waits for
+ * another, and a cloud that doesn't answer is no reason to wait for a change.
+ */
 export async function readProfile<Result>(signIn: SignIn, read: () => Promise<Result>): Promise<Result> {
-  const known = changes.get(signIn);
-  const result = await signIn.turns.take('profile', read);
-  return changes.get(signIn) === known ? result : readProfile(signIn, read);
+  const known = moves.get(signIn);
+  const result = await read();
+  await signIn.turns.take('profile', async () => {});
+  return moves.get(signIn) === known ? result : readProfile(signIn, read);
 }

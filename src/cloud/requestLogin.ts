@@ -1,5 +1,6 @@
 import { Strings } from '../i18n/lookup';
 import type { TranslationKey } from '../i18n/registers';
+import { inTime, PATIENCE } from '../platform/inTime';
 import { Iot } from '../platform/native/Iot';
 import { phone } from '../platform/phone';
 import { StorageUtils } from '../platform/StorageUtils';
@@ -47,7 +48,9 @@ function sealedPassword(password: string): string {
  * says nothing changes nothing.
  */
 export async function requestLogin(credentials: Credentials, identity: PhoneIdentity): Promise<LoginInfo> {
-  const timeStamp = await Iot.appManager.getNTPTimeStamp();
+  const timeStamp = await inTime(PATIENCE, Iot.appManager.getNTPTimeStamp()).catch(() => {
+    throw failure('requestFailed');
+  });
   if (phone.kind === 'android' && timeStamp === NO_NETWORK_TIME) throw failure('network_error');
 
   // Screens hand in their whole state, and the password in it must not leave the phone as it was typed.

@@ -1,13 +1,14 @@
 import { ConsoleLog } from '../platform/ConsoleLog';
 import { backgroundClock } from '../platform/clock';
 import { DataCache } from '../platform/DataCache';
+import { inTime, PATIENCE } from '../platform/inTime';
 import { Iot } from '../platform/native/Iot';
 import { whenInFront } from '../platform/whenInFront';
 import { isRefused } from './http';
 import type { LoginInfo } from './loginInfo';
 import { loginSuccessSaveUserInfo } from './loginSuccess';
 import { rememberedLogin } from './rememberedLogin';
-import { requestLogin } from './requestLogin';
+import { type PhoneIdentity, requestLogin } from './requestLogin';
 import type { SignIn } from './SignIn';
 import { storedLogin } from './storedLogin';
 
@@ -37,15 +38,14 @@ export async function signInAgain(signIn: SignIn): Promise<Outcome> {
 export async function signInSilently(signIn: SignIn): Promise<Outcome> {
   if (!signIn.canGoOn) return 'none';
   try {
-    const credentials = await rememberedLogin();
+    const credentials = await inTime(PATIENCE, rememberedLogin());
     if (!credentials) return 'ended';
-    const clientId = DataCache.getInstance().autoLoginCache.clientId || (await Iot.appManager.getIMEI());
-    const phoneModel = await Iot.appManager.getSystemModel();
-    const loginInfo = await requestLogin(credentials, { clientId, phoneModel });
+    const identity = await inTime(PATIENCE, identifyPhone());
+    const loginInfo = await requestLogin(credentials, identity);
     if (!signIn.canGoOn) return 'none';
     if (!(await isSameUser(loginInfo))) return 'ended';
     await new Promise<void>((resolve) =>
-      loginSuccessSaveUserInfo(loginInfo, clientId, resolve, () => resolve()),
+      loginSuccessSaveUserInfo(loginInfo, identity.clientId, resolve, () => resolve()),
     );
     log('signed in again');
     return 'renewed';
@@ -54,6 +54,11 @@ export async function signInSilently(signIn: SignIn): Promise<Outcome> {
     if (!signIn.canGoOn) return 'none';
     return isRefused(failure) ? 'ended' : 'none';
   }
+}
+
+async function identifyPhone(): Promise<PhoneIdentity> {
+  const clientId = DataCache.getInstance().autoLoginCache.clientId || (await Iot.appManager.getIMEI());
+  return { clientId, phoneModel: await Iot.appManager.getSystemModel() };
 }
 
 async function isSameUser({ userVO }: LoginInfo): Promise<boolean> {

@@ -96,6 +96,37 @@ it('leaves everything as it is when the cloud knows no profile', async () => {
   expect(home.state.isNewAccount).toBe(false);
 });
 
+it('never waits for an earlier question, nor takes its answer after a later one', async () => {
+  const home = testHome();
+  const query = new ProfileQuery(home);
+  const replies: ((height: string) => void)[] = [];
+  mockQuery.mockImplementation((_, ok) =>
+    replies.push((height) => ok({ code: 2000, data: { ...profile, height, exercisePlan: plan } })),
+  );
+  query._getGuideUserInfo();
+  query._getGuideUserInfo();
+  await settle();
+  for (const [question, height] of ['<170>', '<180>'].entries()) replies[1 - question]?.(height);
+  await settle();
+  expect(home.userInfo.height).toBe('170');
+});
+
+it('does without a value that the phone never deciphers', async () => {
+  jest.useFakeTimers();
+  jest
+    .spyOn(Iot.appManager, 'aesDecrypt')
+    .mockImplementation((text) =>
+      text === '<170>' ? new Promise(() => {}) : Promise.resolve(text.slice(1, -1)),
+    );
+  mockQuery.mockImplementation((_, ok) => ok({ code: 2000, data: { ...profile, exercisePlan: plan } }));
+  const home = testHome();
+  new ProfileQuery(home)._getGuideUserInfo();
+  await jest.advanceTimersByTimeAsync(10_000);
+  jest.useRealTimers();
+  expect(home.userInfo).toMatchObject({ height: undefined, gender: '1' });
+  expect(DataCache.getInstance().unitProps.lengthUnitType).toBe(LengthUnit.IN_MI);
+});
+
 describe('without the cloud', () => {
   it('takes the last profile, also after another screen has written it anew', async () => {
     await look({ data: { ...profile, exercisePlan: plan } });

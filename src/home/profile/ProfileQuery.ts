@@ -22,6 +22,9 @@ const personalFields = ['birthday', 'height', 'weight', 'gender', 'weightLb'] as
 /** Reads the profile with every focus of the home tab: the user may have changed it on another phone. */
 export class ProfileQuery {
   private stored: StoredProfile | undefined;
+  private asked = 0;
+  /** The newest question that the cloud has answered: what comes later to an older one is out of date. */
+  private answered = 0;
 
   constructor(private readonly home: HomeCore) {}
 
@@ -39,9 +42,16 @@ export class ProfileQuery {
       return data && inPlain(data);
     };
     uploadPickedGoals(signIn, userId).catch((failure) => this.home.log(`the goals stay here: ${failure}`));
+    const question = ++this.asked;
     void readProfile(signIn, read).then(
-      (profile) => this.onAnswer(profile, stored, onProfile),
-      () => this._onGetUserInfoStoreData(stored, onProfile),
+      (profile) => {
+        if (question < this.answered) return;
+        this.answered = question;
+        void this.onAnswer(profile, stored, onProfile);
+      },
+      () => {
+        if (question > this.answered) void this._onGetUserInfoStoreData(stored, onProfile);
+      },
     );
   }
 

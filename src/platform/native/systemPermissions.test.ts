@@ -1,9 +1,11 @@
+import { AppState } from 'react-native';
 import { systemPermissions } from './systemPermissions.android';
 
 const mockQuestions: { names: string[]; answer(answers: Record<string, string>): void }[] = [];
 // What tests get in place of "react-native".
 jest.mock('react-native-web/dist/index', () => ({
   PermissionsAndroid: {
+    check: async () => true,
     requestMultiple: (names: string[]) =>
       new Promise((answer) => {
         mockQuestions.push({ names, answer });
@@ -27,4 +29,23 @@ it('has Android ask one question after the other', async () => {
   mockQuestions[1]?.answer({ 'android.permission.CAMERA': 'granted' });
   expect(await camera).toEqual({ CAMERA: 'granted' });
   expect(systemPermissions.isAsking()).toBe(false);
+});
+
+it('takes a question for answered when the app has been in front for some seconds', async () => {
+  jest.useFakeTimers();
+  const appStates = jest.spyOn(AppState, 'addEventListener');
+  const turnApp = (state: 'active' | 'background') => appStates.mock.calls[0]?.[1](state);
+  const forgotten = systemPermissions.requestPermissions(['READ_SMS']);
+  const camera = systemPermissions.requestPermissions(['CAMERA']);
+  await jest.advanceTimersByTimeAsync(1000);
+  turnApp('background');
+  await jest.advanceTimersByTimeAsync(60_000);
+  expect(mockQuestions).toHaveLength(3);
+  turnApp('active');
+  await jest.advanceTimersByTimeAsync(5000);
+  expect(await forgotten).toEqual({ READ_SMS: 'granted' });
+  mockQuestions[3]?.answer({ 'android.permission.CAMERA': 'granted' });
+  expect(await camera).toEqual({ CAMERA: 'granted' });
+  expect(systemPermissions.isAsking()).toBe(false);
+  jest.useRealTimers();
 });

@@ -40,9 +40,19 @@ export async function pickGoals(signIn: SignIn, userId: number, goals: Goals, ed
   await uploadPickedGoals(signIn, userId);
 }
 
+/** The upload in each sign-in that has yet to begin: it takes along all that is picked until then. */
+const waiting = new WeakMap<SignIn, Promise<void>>();
+
 export async function uploadPickedGoals(signIn: SignIn, userId: number): Promise<void> {
   if (!hasAny((await loadPickedGoals(userId))?.unsent)) return;
-  await changeProfile(signIn, async () => {
+  const upload = waiting.get(signIn) ?? queueUpload(signIn, userId);
+  waiting.set(signIn, upload);
+  await upload;
+}
+
+function queueUpload(signIn: SignIn, userId: number): Promise<void> {
+  return changeProfile(signIn, async () => {
+    waiting.delete(signIn);
     const { goals = {}, unsent = {} } = (await loadPickedGoals(userId)) ?? {};
     if (!hasAny(unsent)) return;
     const { _onQueryUserNewInfoData, _onUpdateUserInfoNewData } = new VmWatchFetchAccess();
