@@ -161,6 +161,10 @@ it('makes up for what was missed when the network is back, and asks for news wit
 it('looks after the session and for the watch, too, when the cards are pulled down', () => {
   const { home, parts } = openHome();
   home.refresh();
+  // Nobody has told the profile yet, without which no watch is connected.
+  const { _getGuideUserInfo } = parts.profile;
+  _getGuideUserInfo.mock.lastCall?.[0]?.({});
+  expect(mockPresence.initConnectPrescnce).toHaveBeenCalled();
   expect(parts.session._isCheckToken).toHaveBeenCalledTimes(1);
   expect(parts.session._onCheckClientIdIsNew).toHaveBeenCalledTimes(1);
   expect(parts.records.pull).toHaveBeenCalledTimes(1);

@@ -240,8 +240,9 @@ export class HomeScreen extends HomeCore implements parts.HomeParts {
     ConnectDevicePresence.getInstance().confirmOwner();
   }
 
-  /** The user pulls the cards down. After a start without the cloud there may be no watch to ask yet. */
+  /** The user pulls the cards down. After a start without the cloud there may be neither profile nor watch yet. */
   readonly refresh = () => {
+    if (!this.isConnectionStarted) this.profile._getGuideUserInfo(this.startConnection);
     // Whoever never leaves the page brings the session neither into view nor back to the front.
     this.session._isCheckToken();
     this.session._onCheckClientIdIsNew();

@@ -2,8 +2,10 @@ import * as toast from '../../app/widgets/toast';
 import type { DayQuery, RecordQuery, StatisticQuery } from '../../cloud/access/VmMotionMonitoringAccess';
 import { CloudFailure } from '../../cloud/http';
 import { Iot } from '../../platform/native/Iot';
+import { noValues } from '../homeState';
 import { mockedParts, testHome } from '../testing';
 import { CardQueries } from './CardQueries';
+import { allLists } from './cardFunctions';
 import { DayStatistics } from './DayStatistics';
 
 type Method<Query> = jest.Mock<
@@ -156,6 +158,27 @@ it('shows the newest answer of a list, whatever comes first', async () => {
   expect(parts.cards._onRefreshWatchData.mock.calls).toEqual([
     [[{ functionId: '86', functionData: '02' }], true],
   ]);
+});
+
+it('asks anew, once the cloud has got more, for what it may have answered before', async () => {
+  queries._onGetCardData('aa:bb');
+  logOf(85).answer();
+  await settle();
+  mockLog.mockClear();
+  queries.refresh([88]);
+  expect(mockLog.mock.calls.map(([{ functionId }]) => functionId)).toEqual([341, 86, 87, 88, 157, 83]);
+});
+
+it('lets the cards of another watch wait as at the start, but for the cycle, which is of the user', async () => {
+  queries._onGetCardData('aa:bb');
+  home.endWaiting(allLists);
+  home.setState({ todayCurrentValue: { ...noValues, stepValue: 500, time: Date.now() } });
+  queries._onGetCardData('cc:dd');
+  expect(home.state.todayCurrentValue.time).toBeUndefined();
+  expect([...home.state.awaited]).toEqual(allLists.filter((list) => list !== 'cycle'));
+  logOf(86).answer();
+  await settle();
+  expect(home.state.awaited.has(86)).toBe(false);
 });
 
 it.each([

@@ -44,7 +44,9 @@ export class CardQueries {
     if (mac !== cardWatch) {
       this.answers.forget();
       this.parts.cards.forgetWatch();
-      home.setState({ ...allCardsEmpty(), cardWatch: mac });
+      // The cycle is the user's.
+      const awaited = allLists.filter((list) => list !== 'cycle' || home.state.awaited.has(list));
+      home.setState({ ...allCardsEmpty(), cardWatch: mac, awaited: new Set(awaited) });
     }
     this.isChosen = true;
     this._onGetNetServerData(true);
@@ -60,11 +62,16 @@ export class CardQueries {
   /** Asks for what nobody has told today, unless it is on its way. */
   catchUp(tellsFailures = false): void {
     const missing = allLists.filter((list) => this.answers.isMissing(list, today()));
-    this.refresh(missing, tellsFailures);
+    this.askFor(missing, tellsFailures);
   }
 
-  /** Asks for these lists, also where an answer is on its way: it may lack what the cloud has got since. */
+  /** The cloud has got something new: asks for these lists, and anew where an answer is on its way that may lack it. */
   refresh(lists: readonly HomeList[], tellsFailures = false): void {
+    const outdated = allLists.filter((list) => lists.includes(list) || this.answers.isUnderWay(list));
+    this.askFor(outdated, tellsFailures);
+  }
+
+  private askFor(lists: readonly HomeList[], tellsFailures: boolean): void {
     const { home } = this;
     if (!home.loginInfo || !this.isChosen || home.isClosed) return;
     for (const list of lists) {
@@ -72,6 +79,7 @@ export class CardQueries {
         onAnswer: (show) => {
           if (home.isClosed) return;
           show();
+          this.parts.cards.putBack(list);
           home.endWaiting([list]);
         },
         // A card that has nothing to show goes on waiting: it is asked for again, and "0" would be a guess.

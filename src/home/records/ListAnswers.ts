@@ -39,10 +39,14 @@ export class ListAnswers<Name> {
     return question?.day !== day || question.outcome === 'failed';
   }
 
+  isUnderWay(name: Name): boolean {
+    const question = this.questions.get(name);
+    return question !== undefined && question.outcome === undefined;
+  }
+
   /** Whether its very first answer is on its way. */
   isAwaited(name: Name): boolean {
-    const question = this.questions.get(name);
-    return question !== undefined && !question.isKnown && question.outcome === undefined;
+    return this.isUnderWay(name) && !this.questions.get(name)?.isKnown;
   }
 
   /** Resolves with the newest answer, or without one if that has failed. */

@@ -55,10 +55,13 @@ it('keeps exercise and stand count when a short record lacks them, and all value
   });
 });
 
-it('shows the steps of today when the watch reports those of yesterday, too', () => {
+it('shows the latest steps of today, wherever they stand among what the watch reports', () => {
   const steps = (time: number, count: number) => record([time], [count], [700], [30, 2]);
   show(86, false, steps(seconds(9, 23), 9999), steps(seconds(10, 9), 1000));
   expect(home.state.todayCurrentValue.stepValue).toBe(1000);
+  show(86, false, steps(seconds(10, 11), 1200), steps(seconds(10, 10), 1100), steps(seconds(9, 23), 9999));
+  show(86, false, steps(seconds(10, 10), 1100));
+  expect(home.state.todayCurrentValue.stepValue).toBe(1200);
 });
 
 it.each<[number, keyof HomeState]>([
@@ -154,8 +157,31 @@ it('adds the loads of new workouts to what the cloud knows, and keeps the newest
   expect(home.state.trainingLoad).toBe(143);
   expect(home.state.exerciseHistoryData[0]?.start).toBe(seconds(10, 12) * 1000);
   show(87, true, workout(9, 9) + load(40));
+  records.putBack(87);
   expect(home.state.trainingLoad).toBe(143);
+  home.setState({ trainingLoad: 90 });
+  records.putBack('training load');
+  expect(home.state.trainingLoad).toBe(133);
+  show(87, true, workout(9, 9) + load(40));
   expect(home.state.exerciseHistoryData[0]?.start).toBe(seconds(9, 9) * 1000);
+});
+
+it('puts back what the watch has told over older answers of the cloud, until that has taken it', () => {
+  const [yesterday, today] = [sample(seconds(9, 8), 61), sample(seconds(10, 9), 62)];
+  const shown = () => home.state.lastBloodOxygenData.lastValue;
+  show(85, false, today);
+  const answer = () => {
+    show(85, true, yesterday);
+    records.putBack(85);
+    return shown();
+  };
+  expect(answer()).toBe(62);
+  records.onTaken([{ deviceId: 'aa:bb', stateList: [{ functionId: 85, identifier: '', data: today }] }]);
+  expect(shown()).toBe(62);
+  expect(answer()).toBe(61);
+  // The phone has told of it only after the upload.
+  show(85, false, today);
+  expect(answer()).toBe(61);
 });
 
 describe('the activity score', () => {

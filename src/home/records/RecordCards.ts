@@ -9,8 +9,8 @@ import { fromPlatformForm } from '../../platform/native/conventions';
 import { Iot } from '../../platform/native/Iot';
 import type { CurrentVitalityScore } from '../../platform/native/watchData';
 import type { HomeCore } from '../HomeCore';
-import { CardFunction } from './cardFunctions';
-import { cardReaders } from './cardReaders';
+import { CardFunction, type HomeList } from './cardFunctions';
+import { cardReaders, newLoadOf } from './cardReaders';
 import { emptyCards } from './emptyCards';
 
 /** The six days before today, as the cloud knows them. */
@@ -30,14 +30,22 @@ export class RecordCards {
   private readonly protocol = new WatchBleProtocol();
   /** What the watch has put on the cards since the cloud last filled them. */
   private fresh: FunctionDataRecord[][] = [];
+  /** What the watch has told and the cloud has still to take. */
+  private untaken: FunctionDataRecord[][] = [];
+  /** The texts of what the cloud has taken. The phone may tell of a record only after it was uploaded. */
+  private readonly taken = new Set<string>();
 
   constructor(private readonly home: HomeCore) {}
 
   _onRefreshWatchData(list: FunctionDataRecord[], isServer: boolean): void {
     const { home } = this;
     const functionId = Number(list[0]?.functionId);
-    if (isServer) this.forget(functionId);
-    else this.fresh.push(list);
+    if (isServer) {
+      this.forget(functionId);
+    } else {
+      this.fresh.push(list);
+      this.untaken.push(list.filter(this.isUntaken));
+    }
     // What the watch measured of a night reaches the card through the cloud's statistics only.
     if (functionId === CardFunction.sleep) return;
     if (functionId === CardFunction.vitalityScore) {
@@ -53,6 +61,7 @@ export class RecordCards {
     const changes = readCards({ records: list, isServer }, home.state);
     if (changes) home.setState(changes);
     else home.log(`no card shows any of ${list.length} records of function ${functionId}`);
+    if (functionId === CardFunction.workout && !isServer) this.addLoadOf(list.filter(this.isUntaken));
   }
 
   _onEmptyWatchData(functionId: number): void {
@@ -65,9 +74,40 @@ export class RecordCards {
     void this.askForScoreOfToday();
   }
 
+  /** An answer of the cloud has filled the cards: what it couldn't know goes back on them. */
+  putBack(list: HomeList): void {
+    const { home } = this;
+    if (list === 'training load') this.addLoadOf(this.untakenOf(CardFunction.workout).flat());
+    for (const records of this.untakenOf(list)) {
+      this.fresh.push(records);
+      home.setState(cardReaders.get(Number(list))?.({ records, isServer: false }, home.state) ?? {});
+    }
+  }
+
+  private untakenOf(list: HomeList): FunctionDataRecord[][] {
+    return this.untaken.filter(([first]) => Number(first?.functionId) === list);
+  }
+
+  private addLoadOf(workouts: readonly FunctionDataRecord[]): void {
+    this.home.setState({ trainingLoad: this.home.state.trainingLoad + newLoadOf(workouts) });
+  }
+
+  /** The cloud has these now. */
+  onTaken(uploaded: readonly RecordReport[]): void {
+    for (const { stateList } of uploaded)
+      for (const { data } of stateList) this.taken.add(data.toLowerCase());
+    this.untaken = this.untaken
+      .map((records) => records.filter(this.isUntaken))
+      .filter((records) => records.length > 0);
+  }
+
+  private readonly isUntaken = ({ functionData }: FunctionDataRecord) =>
+    !this.taken.has(functionData.toLowerCase());
+
   /** The cards turn to another watch. */
   forgetWatch(): void {
     this.fresh = [];
+    this.untaken = [];
     this.todayVitalityProps = {};
     this.earlierScores = undefined;
   }
@@ -77,14 +117,17 @@ export class RecordCards {
   }
 
   /**
-   * Whether the cards have all of these from the watch. They lack what the phone had fetched before the app was
-   * started, or what an incomplete answer of the cloud has replaced.
+   * Whether the cards have all of these from their watch. They lack what the phone had fetched before the app was
+   * started, or what an incomplete answer of the cloud has replaced; and a watch may have told its last records when
+   * they had turned to another one.
    */
   areOnCards(uploaded: readonly RecordReport[]): boolean {
     const known = new Set(this.fresh.flat().map(({ functionData }) => functionData.toLowerCase()));
-    return uploaded
-      .flatMap(({ stateList }) => stateList)
-      .every(({ functionId, data }) => !cardReaders.has(functionId) || known.has(data.toLowerCase()));
+    const isKnown = ({ functionId, data }: RecordReport['stateList'][number]) =>
+      !cardReaders.has(functionId) || known.has(data.toLowerCase());
+    return uploaded.every(
+      ({ deviceId, stateList }) => deviceId === this.home.getCardDataDeviceId && stateList.every(isKnown),
+    );
   }
 
   _onGetCurrentHeartValue(hex: string): void {

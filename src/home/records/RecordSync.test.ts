@@ -155,6 +155,18 @@ it.each([
   expect(parts.queries._onGetCardData.mock.calls.map(([id]) => id)).toEqual([mac]);
 });
 
+it('turns to a known watch without asking for the last upload, and to a connected one before that tells', async () => {
+  jest.spyOn(presence, '_startConnect').mockImplementation((_isStart, onDone) => onDone?.([], 'ee:ff'));
+  Object.assign(records, { lastUploadDeviceId: new Promise(() => {}) });
+  records._onCheckIsRefreshCardData(true);
+  await jest.advanceTimersByTimeAsync(0);
+  jest
+    .mocked(Iot.devicesManager.queryDataNotUpload)
+    .mockImplementation(async () => void parts.queries._onGetCardData('told'));
+  records.onConnected();
+  expect(parts.queries._onGetCardData.mock.calls.map(([id]) => id)).toEqual(['ee:ff', 'aa:bb', 'told']);
+});
+
 it("shows the cards of the watch's model while the watch is away", () => {
   Object.assign(presence, { pid: WatchAppearanceType.square2 });
   jest.spyOn(presence, '_startConnect').mockImplementation((_isStart, onDone) => onDone?.([], 'ee:ff'));

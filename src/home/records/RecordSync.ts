@@ -34,7 +34,10 @@ export class RecordSync {
     this.refreshAnew();
   }
 
+  /** Its cards are there before it tells what belongs on them. */
   onConnected(): void {
+    const { currentMac } = ConnectDevicePresence.getInstance();
+    if (currentMac) this.parts.queries._onGetCardData(currentMac);
     this.refreshAnew();
   }
 
@@ -93,6 +96,7 @@ export class RecordSync {
   _onRefreshAfterUpload(uploaded: readonly RecordReport[], isWhole: boolean): void {
     const { home, parts } = this;
     if (home.isClosed) return;
+    parts.cards.onTaken(uploaded);
     const functions = uploaded.flatMap(({ stateList }) => stateList.map(({ functionId }) => functionId));
     const lists: HomeList[] = [CardFunction.sleep];
     if (functions.includes(CardFunction.vitalityScore)) lists.push(CardFunction.vitalityScore);
@@ -150,8 +154,7 @@ export class RecordSync {
     if (home.isClosed) return;
     // Its model's cards, also while the watch itself is still being looked for.
     if (mac) home.setState({ pid: presence.pid });
-    const known = presence.areWatchesKnown ? await this.lastUploadDeviceId : home.state.cardWatch;
-    const chosen = mac || known;
+    const chosen = mac || (presence.areWatchesKnown ? await this.lastUploadDeviceId : home.state.cardWatch);
     if (home.isClosed) return;
     home.tellFirstState(presence.connectState);
     if (chosen === undefined) home.endWaiting(allLists);

@@ -1,3 +1,4 @@
+import { reversedBytes } from '../../device/hexadecimal';
 import type { FunctionDataRecord, TimeValueRecord } from '../../device/recordTypes';
 import { WatchBleProtocol } from '../../device/WatchBleProtocol';
 import { Strings } from '../../i18n/lookup';
@@ -25,12 +26,19 @@ function newest<Item>(items: readonly Item[], { isServer }: RecordBatch): Item |
 const isOutdated = (time: number, shown: number | undefined, { isServer }: RecordBatch) =>
   !isServer && shown !== undefined && time < shown;
 
+const startOf = ({ functionData }: FunctionDataRecord) =>
+  Number.parseInt(reversedBytes(functionData.slice(0, 8)) ?? '', 16) || 0;
+
+const latest = (records: readonly FunctionDataRecord[]) =>
+  records.reduce((last, record) => (startOf(record) < startOf(last) ? last : record));
+
 const readSteps: CardReader = (batch, { todayCurrentValue }) => {
-  // After a night away, the watch reports yesterday first.
-  const record = newest(batch.records, batch);
+  // After a night away, the watch reports yesterday, too.
+  const record = batch.isServer ? batch.records[0] : latest(batch.records);
   const [steps] = record ? protocol._parseDailyStep([record], batch.isServer) : [];
   if (!steps) return undefined;
   const time = steps.time * 1000;
+  if (isOutdated(time, todayCurrentValue.time, batch)) return {};
   const { exerDuration, standTime } = isSameDay(time, todayCurrentValue.time) ? todayCurrentValue : noValues;
   return {
     todayCurrentValue: {
@@ -47,33 +55,35 @@ const readSteps: CardReader = (batch, { todayCurrentValue }) => {
 
 const WEEK = 7;
 
-const readWorkout: CardReader = (batch, { exerciseHistoryData, trainingLoad }) => {
-  const workouts = protocol._parseSportModelRecord(batch.records, { strings: Strings }, batch.isServer);
+const parseWorkouts = ({ records, isServer }: RecordBatch) =>
+  protocol._parseSportModelRecord(records, { strings: Strings }, isServer);
+
+/** What workouts that the cloud doesn't know yet add to the training load of the week. */
+export function newLoadOf(records: readonly FunctionDataRecord[]): number {
+  return parseWorkouts({ records, isServer: false })
+    .filter(({ starTimeValue }) => daysBetween(startOfDay(starTimeValue * 1000), Date.now()) < WEEK)
+    .reduce((sum, { trainLoadValue = 0 }) => sum + trainLoadValue, 0);
+}
+
+const readWorkout: CardReader = (batch, { exerciseHistoryData }) => {
+  const workouts = parseWorkouts(batch);
   const newest = workouts.reduce<(typeof workouts)[number] | undefined>(
     (last, workout) => (last && last.starTimeValue > workout.starTimeValue ? last : workout),
     undefined,
   );
   if (!newest) return undefined;
-  // What the cloud has told holds the load of the workouts that it has.
-  const isNewLoad = (start: number) =>
-    !batch.isServer && daysBetween(startOfDay(start * 1000), Date.now()) < WEEK;
-  const newLoad = workouts
-    .filter(({ starTimeValue }) => isNewLoad(starTimeValue))
-    .reduce((sum, { trainLoadValue = 0 }) => sum + trainLoadValue, 0);
   const start = newest.starTimeValue * 1000;
+  if (isOutdated(start, exerciseHistoryData[0]?.start, batch)) return {};
   return {
-    trainingLoad: trainingLoad + newLoad,
-    ...(!isOutdated(start, exerciseHistoryData[0]?.start, batch) && {
-      exerciseHistoryData: [
-        {
-          start,
-          sportType: newest.sportTypeTagValue,
-          exerciseValue: newest.distanceValue ?? 0,
-          exerciseSpendTime: newest.durationValue,
-          exerciseKcal: newest.powerValue,
-        },
-      ],
-    }),
+    exerciseHistoryData: [
+      {
+        start,
+        sportType: newest.sportTypeTagValue,
+        exerciseValue: newest.distanceValue ?? 0,
+        exerciseSpendTime: newest.durationValue,
+        exerciseKcal: newest.powerValue,
+      },
+    ],
   };
 };
 

@@ -118,6 +118,8 @@ class Table {
   worn: (typeof watches)[number] = 'aa';
   isThere = true;
   shelf: StoredWatchRecord[] = [];
+  /** When the newest record of each function was measured that the worn watch has told the phone. */
+  readonly told = new Map<number, number>();
   private until = Date.now() - 3 * 24 * HOUR;
   private readonly unsent = new Map(
     watches.map((mac) => [mac, [] as { functionId: number; data: string }[]]),
@@ -144,7 +146,10 @@ class Table {
         this.shelf.push({ ...stored, isUpLoad: false } as StoredWatchRecord);
       }
       const category = String(functionId);
-      setTimeout(() => appEvents.emit('DeviceBaseEvent', { category, value: JSON.stringify(texts) }), 100);
+      setTimeout(() => {
+        appEvents.emit('DeviceBaseEvent', { category, value: JSON.stringify(texts) });
+        if (devId === this.worn) this.told.set(functionId, Math.max(...texts.map(timeOf)));
+      }, 100);
     }
     setTimeout(() => appEvents.emit('DeviceBaseEvent', { category: 'endUpload' }), 200);
   }
@@ -234,7 +239,20 @@ function shown({ state }: ReturnType<typeof testHome>): ReturnType<typeof truth>
   };
 }
 
-it('shows what the cloud has once all have answered and the user has pulled, whatever has failed before', async () => {
+/** The cards that have lost what the watch has told of, whatever the cloud has answered since. */
+function lost({ state }: ReturnType<typeof testHome>): number[] {
+  const times = new Map([
+    [CardFunction.workout, state.exerciseHistoryData[0]?.start],
+    [CardFunction.heartRate, state.lastTimeHeartRateData.time],
+    [CardFunction.bloodOxygen, state.lastBloodOxygenData.time],
+    [CardFunction.stress, state.lastStressData.time],
+  ]);
+  const steps = table.told.get(CardFunction.steps) ?? 0;
+  if (steps >= startOfDay(Date.now()).getTime()) times.set(CardFunction.steps, state.todayCurrentValue.time);
+  return [...times].flatMap(([list, time = 0]) => (time < (table.told.get(list) ?? 0) ? [list] : []));
+}
+
+it('shows what the cloud has once all have answered and the user has pulled, whatever has failed before, and until then what the watch tells', async () => {
   for (let seed = 1; seed <= DAYS; seed++) {
     const random = randomFrom(seed);
     mockCloud.random = random;
@@ -242,6 +260,7 @@ it('shows what the cloud has once all have answered and the user has pulled, wha
     const pass = (ms: number) => jest.advanceTimersByTimeAsync(ms);
     const putOn = (mac: (typeof watches)[number]) => {
       table.live();
+      if (mac !== table.worn) table.told.clear();
       table.worn = mac;
       presence.currentMac = mac;
       queries._onGetCardData(mac);
@@ -262,6 +281,7 @@ it('shows what the cloud has once all have answered and the user has pulled, wha
       },
       'a list fails': () =>
         mockCloud.failing.add(random.pick([...Object.values(CardFunction), 'training load'])),
+      'uploads fail': () => mockCloud.failing.add('upload'),
       'the lists are back': () => mockCloud.failing.clear(),
       'the watch goes': () => Object.assign(table, { isThere: false }),
       'the watch is back': () => {
@@ -273,6 +293,7 @@ it('shows what the cloud has once all have answered and the user has pulled, wha
     };
 
     const story: string[] = [];
+    table.told.clear();
     putOn('aa');
     for (let step = 0; step < STEPS; step++) {
       const name = random.pick(Object.keys(happenings));
@@ -280,6 +301,7 @@ it('shows what the cloud has once all have answered and the user has pulled, wha
       story.push(`${name}, ${pause} ms`);
       happenings[name]?.();
       await pass(pause);
+      expect({ seed, story, lost: lost(home) }).toEqual({ seed, story, lost: [] });
     }
     mockCloud.isAway = false;
     mockCloud.failing.clear();
