@@ -74,7 +74,7 @@ export class HomeCore extends ScreenModel<HomeState> {
     });
   }
 
-  /** It is known what there is for these cards, or that nobody can tell. */
+  /** It is known what there is for these cards. */
   endWaiting(lists: readonly HomeList[]): void {
     const awaited = new Set(this.state.awaited);
     for (const list of lists) awaited.delete(list);

@@ -47,7 +47,7 @@ export interface HomeState {
    */
   cardWatch?: string;
   homeFlag: boolean;
-  /** After the start nobody has told yet what there is for the cards. By the names of their lists. */
+  /** Nobody has told yet what there is for these cards, since the start or another watch. By their lists. */
   awaited: ReadonlySet<HomeList>;
   isRefreshing: boolean;
 

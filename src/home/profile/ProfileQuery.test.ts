@@ -3,6 +3,7 @@ import { ConnectDevicePresence } from '../../device/ConnectDevicePresence';
 import { DataCache, LengthUnit } from '../../platform/DataCache';
 import { Iot } from '../../platform/native/Iot';
 import { recordStore } from '../../platform/storage/RecordStore';
+import { allLists } from '../records/cardFunctions';
 import { testHome, testLogin } from '../testing';
 import { ProfileQuery } from './ProfileQuery';
 
@@ -144,6 +145,8 @@ describe('without the cloud', () => {
     await look({ data: { ...profile, exercisePlan: plan } });
     const other = await look(undefined, 8);
     expect(other.onProfile).not.toHaveBeenCalled();
+    // Nobody has said that there are no records.
+    expect([...other.home.state.awaited]).toEqual(allLists);
     expect(other.home.userInfo).toEqual({});
 
     await recordStore.save('USERINFOS', { height: '150' });

@@ -10,7 +10,6 @@ import { decipher } from '../../platform/fieldCipher';
 import { readGoals } from '../../profile/goals/goals';
 import { noteGoals, uploadPickedGoals } from '../../profile/goals/pickedGoals';
 import type { HomeCore } from '../HomeCore';
-import { allLists } from '../records/cardFunctions';
 import { StoredProfile } from './storedProfile';
 import { planOf, todayTargets } from './todayTargets';
 
@@ -80,7 +79,6 @@ export class ProfileQuery {
     if (this.home.isClosed) return;
     if (!profile) {
       this.home.tellFirstState(ConnectState.disConnect);
-      this.home.endWaiting(allLists);
       return;
     }
     this.take(profile, onProfile);

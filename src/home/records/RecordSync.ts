@@ -8,7 +8,7 @@ import { DateTimeChangeTool } from '../../platform/DateTimeChangeTool';
 import { Iot } from '../../platform/native/Iot';
 import type { HomeCore } from '../HomeCore';
 import type { HomeParts } from '../HomeParts';
-import { allLists, CardFunction, type HomeList } from './cardFunctions';
+import { CardFunction, type HomeList } from './cardFunctions';
 import { LARGEST_PASS } from './WatchDataUpload';
 
 const LONGEST_REFRESHING = 5000;
@@ -157,8 +157,7 @@ export class RecordSync {
     const chosen = mac || (presence.areWatchesKnown ? await this.lastUploadDeviceId : home.state.cardWatch);
     if (home.isClosed) return;
     home.tellFirstState(presence.connectState);
-    if (chosen === undefined) home.endWaiting(allLists);
-    else parts.queries._onGetCardData(chosen);
+    if (chosen !== undefined) parts.queries._onGetCardData(chosen);
   }
 
   async _onGetAllConnectDevice(): Promise<void> {
