@@ -137,6 +137,8 @@ export interface EventPayloads {
   NewDay: { before: number };
   ConnectPresenceEvent: ConnectPresenceEvent;
   AddDeviceFinish: AddDeviceFinish;
+  /** The cloud has got records of a watch. */
+  RecordsUploaded: undefined;
   /** The cloud has one more workout that was recorded with the phone. */
   PhoneWorkoutUploaded: undefined;
   /** Why the account screens show up: signed in on another phone, or the password changed. */

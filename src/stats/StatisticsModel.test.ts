@@ -1,5 +1,6 @@
 import { testNavigation } from '../app/navigation/testing';
 import { toastShort } from '../app/widgets/toast';
+import { appEvents } from '../platform/events';
 import { DateType } from './period/DateType';
 import { dayToYear, StatisticsModel, type StatisticsParams, type StatisticsPeriod } from './StatisticsModel';
 
@@ -118,7 +119,8 @@ it('asks for nothing before its card knows the watch', async () => {
 });
 
 it('follows its card to the newest record, and says only then that there is none', async () => {
-  for (const newest of [latestDate, undefined]) {
+  const today = Date.now();
+  for (const newest of [latestDate, today, undefined]) {
     let tellCard = () => {};
     const whenKnown = new Promise<Partial<StatisticsParams>>((resolve) => {
       tellCard = () => resolve({ connectedMac: 'aa:bb', latestDate: newest });
@@ -131,9 +133,26 @@ it('follows its card to the newest record, and says only then that there is none
     expect(toastShort).not.toHaveBeenCalled();
     tellCard();
     await settled();
-    expect(page.asked).toEqual(newest ? ['days 2024-05-16', 'days 2024-05-15'] : ['days 2024-05-16']);
+    const askedAnew = newest ? [newest === today ? 'days 2024-05-16' : 'days 2024-05-15'] : [];
+    expect(page.asked).toEqual(['days 2024-05-16', ...askedAnew]);
     expect(toastShort).toHaveBeenCalledTimes(newest ? 0 : 1);
   }
+});
+
+it('asks again for figures that it lacks when the cloud has got records', async () => {
+  const { page } = openPage();
+  for (const figures of [undefined, undefined, 'of the night']) {
+    page.questions.at(-1)?.answer(figures);
+    await settled();
+    appEvents.emit('RecordsUploaded');
+  }
+  expect(page.state).toMatchObject({ isWaiting: false, answer: { figures: 'of the night' } });
+  expect(page.questions).toHaveLength(3);
+  // Once is enough.
+  expect(toastShort).toHaveBeenCalledTimes(1);
+  page.showPrevious();
+  appEvents.emit('RecordsUploaded');
+  expect(page.asked.slice(3)).toEqual(['days 2024-05-14', 'days 2024-05-14']);
 });
 
 it('tells of a period without records', async () => {

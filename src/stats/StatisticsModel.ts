@@ -91,6 +91,7 @@ export abstract class StatisticsModel<
     const { params } = this.navigation;
     const openedOn = this.state.showDate;
     this.after(OPENING_DELAY, () => this.load());
+    this.listen('RecordsUploaded', () => this.lookAgain());
     if (params.whenKnown) {
       onceKnown(this, this.navigation, () => this.followCard(params.connectedMac, openedOn));
     }
@@ -99,10 +100,19 @@ export abstract class StatisticsModel<
   /** The card has told of a newer record meanwhile, or of the watch. Whoever has moved on stays where he is. */
   private followCard(formerMac: string, openedOn: number): void {
     const { showDate, answer } = this.state;
+    const { connectedMac, latestDate: recordedOn } = this.navigation.params;
     const date = isSameDay(showDate, openedOn) ? latestDate(this.navigation) : showDate;
-    const isSameWatch = formerMac !== '' && formerMac === this.navigation.params.connectedMac;
-    if (!isSameWatch || !isSameDay(date, showDate)) this.show(date);
-    else if (answer && !answer.figures) toastShort(Strings(this.noDataText));
+    const isSameWatch = formerMac !== '' && formerMac === connectedMac;
+    const isEmpty = answer !== undefined && !answer.figures;
+    const hasNews = isEmpty && isSameDay(showDate, recordedOn);
+    if (!isSameWatch || !isSameDay(date, showDate) || hasNews) this.show(date);
+    else if (isEmpty) toastShort(Strings(this.noDataText));
+  }
+
+  /** What the page lacks may have come to the cloud only now, and an answer on its way may not know it. */
+  private lookAgain(): void {
+    const { answer, isWaiting } = this.state;
+    if (isWaiting || (answer && !answer.figures)) this.load(isWaiting);
   }
 
   get dateType(): DateType {
@@ -138,8 +148,8 @@ export abstract class StatisticsModel<
     this.load();
   }
 
-  /** Asks for the chosen period, again if need be. */
-  protected load(): void {
+  /** Asks for the chosen period, again if need be. Whoever knows already that it is empty isn't told once more. */
+  protected load(tellsEmpty = true): void {
     const tab = this.tabs[this.state.dateSelectIndex];
     if (!tab) return;
     this.change({ isWaiting: true });
@@ -151,7 +161,7 @@ export abstract class StatisticsModel<
     this.newest.ask(this.query(period), {
       onAnswer: (figures) => {
         this.change({ isWaiting: false, answer: { period, figures } });
-        if (!figures && !this.navigation.params.whenKnown) toastShort(Strings(this.noDataText));
+        if (!figures && tellsEmpty && !this.navigation.params.whenKnown) toastShort(Strings(this.noDataText));
       },
       onFailure: () => {
         // What was on show is of another period.

@@ -5,6 +5,7 @@ import { ConnectDevicePresence } from '../../device/ConnectDevicePresence';
 import { linkedWatches } from '../../device/presence/links';
 import { DataCache } from '../../platform/DataCache';
 import { DateTimeChangeTool } from '../../platform/DateTimeChangeTool';
+import { appEvents } from '../../platform/events';
 import { Iot } from '../../platform/native/Iot';
 import type { HomeCore } from '../HomeCore';
 import type { HomeParts } from '../HomeParts';
@@ -97,6 +98,7 @@ export class RecordSync {
     const { home, parts } = this;
     if (home.isClosed) return;
     parts.cards.onTaken(uploaded);
+    appEvents.emit('RecordsUploaded');
     const functions = uploaded.flatMap(({ stateList }) => stateList.map(({ functionId }) => functionId));
     const lists: HomeList[] = [CardFunction.sleep];
     if (functions.includes(CardFunction.vitalityScore)) lists.push(CardFunction.vitalityScore);

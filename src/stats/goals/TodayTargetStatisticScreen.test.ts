@@ -3,6 +3,7 @@ import { toastShort } from '../../app/widgets/toast';
 import type { DayQuery } from '../../cloud/access/VmMotionMonitoringAccess';
 import { CloudFailure } from '../../cloud/http';
 import { formatDate } from '../../platform/dates/calendar';
+import { appEvents } from '../../platform/events';
 import { homeZone, liveIn } from '../../platform/testing';
 import type { TodayTargetStatisticData } from './activity';
 import { type TodayTargetParams, TodayTargetStatisticScreen } from './TodayTargetStatisticScreen';
@@ -32,9 +33,11 @@ const asked = () =>
     ),
   );
 
+let page: TodayTargetStatisticScreen;
+
 async function openPage() {
   const navigation = testNavigation<TodayTargetParams>({ mac: 'aa:bb', targetData });
-  const page = new TodayTargetStatisticScreen(navigation, 'en');
+  page = new TodayTargetStatisticScreen(navigation, 'en');
   page.open();
   await jest.advanceTimersByTimeAsync(600);
   return { page, navigation };
@@ -47,6 +50,7 @@ beforeEach(() => {
   mockQuery.mockReset();
 });
 afterEach(() => {
+  page.close();
   jest.useRealTimers();
   liveIn(homeZone);
 });
@@ -70,6 +74,23 @@ it('shows the day that was chosen last, whatever is answered first', async () =>
   ofMonday?.[1]({ code: 2000, data: totals(1) });
   await jest.advanceTimersByTimeAsync(0);
   expect(page.state).toMatchObject({ isWaiting: false, activity: { calories: 2 } });
+});
+
+it('asks for a new day once more when the cloud has got what the watch knows of it', async () => {
+  await openPage();
+  const before = page.state.date.getTime();
+  mockQuery.mockClear();
+  jest.setSystemTime(new Date(2024, 3, 1, 7));
+  for (const happen of [
+    () => appEvents.emit('NewDay', { before }),
+    () => appEvents.emit('RecordsUploaded'),
+    () => appEvents.emit('RecordsUploaded'),
+  ]) {
+    happen();
+    await jest.advanceTimersByTimeAsync(600);
+  }
+  const ofDay = '1 04-01 00:00:00 04-01 23:59:59';
+  expect(asked().filter((query) => query.startsWith('1'))).toEqual([ofDay, ofDay]);
 });
 
 it('shows a picked day and its week, or says that the cloud does not answer', async () => {

@@ -6,6 +6,7 @@ import { weekOf } from '../../platform/dates/periods';
 import { ScreenModel } from '../../platform/ScreenModel';
 import { startOfToday } from '../../platform/today';
 import type { CalendarParams } from '../calendar/CalendarButton';
+import { followToday } from '../followToday';
 import { type FromCard, onceKnown } from '../fromCard';
 import { NewestAnswer } from '../NewestAnswer';
 import { isChinese, monthName } from '../period/periods';
@@ -67,9 +68,7 @@ export class TodayTargetStatisticScreen extends ScreenModel<TodayTargetState> {
   override open(): void {
     this.navigation.setParams({ editDateTime: this._onEditDateTime });
     this._selectDateCallback(this.state.date);
-    this.listen('NewDay', ({ before }) => {
-      if (this.state.date.getTime() === before) this._selectDateCallback(new Date(startOfToday()));
-    });
+    followToday(this, () => this.state.date, this._selectDateCallback);
     void this.navigation.getParam('whenGoalsKnown')?.then((goals) => this.setState({ goals }));
   }
 

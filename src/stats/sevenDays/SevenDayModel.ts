@@ -6,6 +6,7 @@ import { sevenDaysUpTo } from '../../platform/dates/periods';
 import { ScreenModel } from '../../platform/ScreenModel';
 import { startOfToday } from '../../platform/today';
 import type { CalendarParams } from '../calendar/CalendarButton';
+import { followToday } from '../followToday';
 import { type FromCard, onceKnown } from '../fromCard';
 import { NewestAnswer } from '../NewestAnswer';
 import { DateType } from '../period/DateType';
@@ -47,9 +48,7 @@ export abstract class SevenDayModel<
   override open(): void {
     this.navigation.setParams({ editDateTime: this._onEditDateTime });
     this.after(OPENING_DELAY, () => this._selectDateCallback(this.state.lastDay));
-    this.listen('NewDay', ({ before }) => {
-      if (this.state.lastDay.getTime() === before) this._selectDateCallback(new Date(startOfToday()));
-    });
+    followToday(this, () => this.state.lastDay, this._selectDateCallback);
   }
 
   private readonly _onEditDateTime = (): void =>
