@@ -111,6 +111,21 @@ it('connects the watch with the first profile there is, and only once', async ()
   expect(parts.records._onCheckIsRefreshCardData.mock.calls).toEqual([[true]]);
 });
 
+it.each([
+  ['shows', 7, 0],
+  ['withdraws', 8, 1],
+])("%s the last watch's offer of firmware at once when user %i comes back", async (_, userId, times) => {
+  const cache = DataCache.getInstance();
+  const offered = { deviceId: 'aa:bb', oldVersion: '1.0.0.0', newVersion: '1.0.1.0' };
+  jest.replaceProperty(cache, 'offeredFirmware', offered);
+  const last = { deviceId: 'AA:BB', totalNumber: 1, pid: '', userId };
+  jest.replaceProperty(cache, 'lastTimeDeviceInfo', last);
+  const { home, parts } = openHome();
+  expect(home.state.updateAnimateState).toBe(1);
+  await pass(0);
+  expect(parts.firmware.withdraw).toHaveBeenCalledTimes(times);
+});
+
 it('starts no push link for a phone without an identifier', async () => {
   jest.spyOn(Iot.appManager, 'getIMEI').mockRejectedValue(new Error());
   const { parts } = openHome();

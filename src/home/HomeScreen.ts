@@ -72,6 +72,12 @@ export class HomeScreen extends HomeCore implements parts.HomeParts {
 
   readonly _onHomeClick = this.pages._onHomeClick.bind(this.pages);
 
+  constructor(...input: ConstructorParameters<typeof HomeCore>) {
+    super(...input);
+    // Before anything is drawn, so that no card has to make way.
+    this.firmware.recall(DataCache.getInstance().lastTimeDeviceInfo.deviceId);
+  }
+
   override open(): void {
     this.navigation.setParams({ homeAddDevice: () => this.addWatch() });
     if (phone.kind === 'ios') {
@@ -158,9 +164,8 @@ export class HomeScreen extends HomeCore implements parts.HomeParts {
   /** The user's last watch will be the one, as a rule. */
   private expectLastWatch({ userVO }: LoginInfo): void {
     const { deviceId, pid, userId } = DataCache.getInstance().lastTimeDeviceInfo;
-    if (!deviceId || userId !== userVO.userId) return;
-    this.setState({ cardWatch: deviceId, pid });
-    this.firmware.recall(deviceId);
+    if (deviceId && userId === userVO.userId) this.setState({ cardWatch: deviceId, pid });
+    else this.firmware.withdraw();
   }
 
   private startSession(): void {

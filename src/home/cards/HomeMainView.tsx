@@ -59,7 +59,7 @@ export const HomeMainView = memo(function HomeMainView(props: HomeMainViewProps)
   const { updateAnimated, onHomeClick } = props;
   const { colorTheme } = useDynamicsContext().theme.theme;
   const isStarting = props.awaited.size === allLists.length;
-  const [uncovered] = useState(() => new Animated.Value(0));
+  const [uncovered] = useState(() => new Animated.Value(updateAnimated));
   useEffect(() => {
     Animated.timing(uncovered, {
       toValue: updateAnimated,

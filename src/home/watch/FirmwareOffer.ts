@@ -1,4 +1,4 @@
-import { isSameWatch } from '../../device/ConnectDevicePresence';
+import { isSameWatch } from '../../device/presence/connectTypes';
 import type { OfferedFirmware } from '../../platform/cache/recordTypes';
 import { DataCache } from '../../platform/DataCache';
 import { Iot } from '../../platform/native/Iot';
