@@ -176,3 +176,21 @@ it('keeps goals, reminders and the link to Strava apart for each user, also what
   expect(await seen(1)).toEqual([true, '9,000', false]);
   expect(await seen(2)).toEqual([false, '2,000', true]);
 });
+
+it('lets who had marks before there were several users begin with the reminders of then', async () => {
+  await settingStore.save('femalePhoneNotifyConfig', { isPhoneNotifyOpen: true });
+  await settingStore.save('2userMarkCycleRecords', []);
+  const cache = restarted();
+  await cache.loaded;
+  const reminders = async (user: number) => {
+    cache.endRecords();
+    cache.startRecordsOf(user);
+    await settled();
+    return cache.femaleHealthPhoneNotifyConfig;
+  };
+  cache.saveFemaleNotifyConfig({ ...(await reminders(1)), isPhoneNotifyOpen: false });
+  await cache.saveUserMarkCycleRecords(3, []);
+  expect(cache.owners).toMatchObject({ unnamed: '1', heirs: ['2'] });
+  expect((await reminders(2)).isPhoneNotifyOpen).toBe(true);
+  expect((await reminders(3)).isPhoneNotifyOpen).toBe(false);
+});

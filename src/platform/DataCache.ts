@@ -59,7 +59,20 @@ export class DataCache extends StoredRecords {
 
   /** What was stored before there were several users stays with the first one. */
   claimUnnamedRecords(userId: number | string): void {
-    if (!this.owners.unnamed) this.change('owners', (owners) => ({ ...owners, unnamed: String(userId) }));
+    if (this.owners.unnamed) return;
+    this.change('owners', (owners) => ({ ...owners, unnamed: String(userId) }));
+    this.findHeirs(String(userId)).catch((error) => console.debug('no reminders were handed on', error));
+  }
+
+  /** Of the others only their marks had a name. */
+  private async findHeirs(owner: string): Promise<void> {
+    const marks = cycleMarksKey('');
+    const marked = (await settingStore.keysFrom('')).filter((key) => key.endsWith(marks));
+    const heirs = marked.map((key) => key.slice(0, -marks.length)).filter((userId) => userId !== owner);
+    if (heirs.length === 0) return;
+    this.change('owners', (owners) => ({ ...owners, heirs }));
+    const reminders = await settingStore.load(PHONE_REMINDERS_KEY);
+    await Promise.all(heirs.map((userId) => settingStore.save(userId + PHONE_REMINDERS_KEY, reminders)));
   }
 
   startRecordsOf(userId: number | string): void {

@@ -133,6 +133,24 @@ it('asks whether to keep whatever the user has changed, and finds the draft with
   expect(await FileStore.readText(state.picture?.uri ?? '')).toBe('a picture');
 });
 
+it('keeps the draft from before there were several users for each who was there then', async () => {
+  const cache = DataCache.getInstance();
+  const uri = `${FileStore.documents}/dial/${FIRST.pid}-1.jpg`;
+  await FileStore.write(uri, 'an old picture');
+  jest.replaceProperty(cache, 'customDialConfig', { ...cache.customDialConfig, icons: [{ uri }] });
+  jest.replaceProperty(cache, 'owners', { unnamed: '7', heirs: ['8'], strava: '' });
+  const { screen } = await open();
+  await pick(screen);
+  await screen.saveDraft();
+  screen.close();
+  await settle();
+  const shown = async (userId: string) => (await open(undefined, userId)).screen.state.picture?.uri;
+  expect(await FileStore.readText((await shown('8')) ?? '')).toBe('an old picture');
+  expect(await shown('9')).toBeUndefined();
+  jest.restoreAllMocks();
+  await FileStore.remove(uri);
+});
+
 it('brings the face to the watch and then to the cloud, which replaces the draft', async () => {
   const { faces, screen, navigation } = await open();
   await pick(screen);

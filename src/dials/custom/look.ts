@@ -15,7 +15,8 @@ export const ownerKey = ({ userId, pid }: FaceOwner) =>
 export function storedLook(owner: FaceOwner): CustomDialItem {
   const { faceDrafts, owners, customDialConfig, customDialConfigSecond } = DataCache.getInstance();
   const unnamed = isSecondModel(owner.pid) ? customDialConfigSecond : customDialConfig;
-  return faceDrafts[ownerKey(owner)] ?? (owner.userId === owners.unnamed ? unnamed : plainDial());
+  const isFromBefore = [owners.unnamed, ...owners.heirs].includes(owner.userId);
+  return faceDrafts[ownerKey(owner)] ?? (isFromBefore ? unnamed : plainDial());
 }
 
 export function saveLook(owner: FaceOwner, look: CustomDialItem): void {

@@ -30,9 +30,11 @@ export function releasePictures(paths: readonly string[]): void {
 /** Removes the user's pictures for a model that neither the draft nor the cloud needs any more. */
 export async function tidyPictures(owner: FaceOwner): Promise<void> {
   const { userId, pid } = owner;
-  const { owners, waitingFaces } = DataCache.getInstance();
+  const { owners, waitingFaces, customDialConfig, customDialConfigSecond } = DataCache.getInstance();
   const waiting = waitingFaces[ownerKey(owner)];
-  const needed = new Set([...inUse, ...storedLook(owner).icons.map(({ uri }) => nameOf(uri))]);
+  const shared = owners.heirs.length > 0 ? [customDialConfig, customDialConfigSecond] : [];
+  const drafted = [storedLook(owner), ...shared].flatMap(({ icons }) => icons);
+  const needed = new Set([...inUse, ...drafted.map(({ uri }) => nameOf(uri))]);
   if (waiting) needed.add(nameOf(waiting.picture));
   // Before there were several users, the names began with the model.
   const starts = [`${userId}-${pid}-`, ...(userId === owners.unnamed ? [`${pid}-`] : [])];

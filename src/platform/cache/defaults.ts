@@ -112,7 +112,7 @@ export class CachedRecords {
   drinkWaterReminderCache: ReminderSetting = { open: '00', times: '', startTime: '', endTime: '' };
   standUpReminderCache: ReminderSetting = { open: '00', times: '', startTime: '', endTime: '' };
   userMarkCycleRecords: CycleMark[] = [];
-  owners: RecordOwners = { unnamed: '', strava: '' };
+  owners: RecordOwners = { unnamed: '', heirs: [], strava: '' };
 
   // Stored and loaded like the others, though no screen shows them.
   userCacheArray: unknown[] = [];

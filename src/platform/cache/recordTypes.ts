@@ -97,6 +97,8 @@ export interface PermissionsConfirmInfo {
 export interface RecordOwners {
   /** Whose the records are that stand under a key without a name, as all did when a phone had one user. */
   unnamed: string;
+  /** Who had used the phone, too, by then: they begin with what stood there. */
+  heirs: string[];
   /** Who has linked Strava. */
   strava: string;
 }
