@@ -23,6 +23,10 @@ export interface LoginState extends AccountFormState {
   loginPsdDialogVisible: boolean;
 }
 
+/** Whether a text that was typed, pasted or filled in has taken the place of all that stood there. */
+const isAnother = (text: string, former: string): boolean =>
+  text.length <= 1 || (text[0] !== former[0] && text.at(-1) !== former.at(-1));
+
 /** The way in for those who have an account, here or with another service. */
 export class LoginScreen extends AccountForm<LoginState> {
   protected readonly tag = 'LoginScreen';
@@ -59,13 +63,13 @@ export class LoginScreen extends AccountForm<LoginState> {
   override _onAccountChanged = (text: string): void => {
     this.awaitsSavedAccount = false;
     const account = text.trim();
-    this.setState(account ? { account } : { account, password: '' });
+    this.setState({ account });
+    if (!account) this._onPasswordChanged('');
   };
 
   _onPasswordChanged = (password: string): void => {
     this.awaitsSavedAccount = false;
-    // A single letter has taken the place of all that stood there.
-    if (password.length <= 1) this.isPasswordRemembered = false;
+    if (isAnother(password, this.state.password)) this.isPasswordRemembered = false;
     this.setState({ password });
   };
 
@@ -185,8 +189,8 @@ export class LoginScreen extends AccountForm<LoginState> {
   }
 
   private onPasswordChangedElsewhere(): void {
-    this.awaitsSavedAccount = false;
     StorageUtils.getInstance()._remove(ACCOUNT_INFO);
-    this.setState({ account: '', password: '', loginPsdDialogVisible: true });
+    this._onAccountChanged('');
+    this.setState({ loginPsdDialogVisible: true });
   }
 }

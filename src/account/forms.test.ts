@@ -178,6 +178,20 @@ describe('the sign-in page', () => {
     expect(form.state).toMatchObject({ account: '', password: '' });
   });
 
+  it.each([
+    ['the address was cleared', (form: LoginScreen) => form._onAccountChanged('')],
+    ['the password was changed elsewhere', () => appEvents.emit('LoginOutEvent', { psdOut: true })],
+    ['the remembered one stood there', () => {}],
+  ])('shows a password that was pasted after %s', async (_, happen) => {
+    await saveAccount();
+    const { form } = open(LoginScreen);
+    await jest.advanceTimersByTimeAsync(500);
+    happen(form);
+    form._onPasswordChanged('Another4Horse');
+    form._onShowPsd();
+    expect(form.state).toMatchObject({ password: 'Another4Horse', isShowPsd: true });
+  });
+
   it('forgets an account whose password was changed, though it is still being read', async () => {
     await saveAccount();
     const { form } = open(LoginScreen);
