@@ -152,7 +152,10 @@ it('asks again for figures that it lacks when the cloud has got records', async 
   expect(toastShort).toHaveBeenCalledTimes(1);
   page.showPrevious();
   appEvents.emit('RecordsUploaded');
+  page.questions.at(-1)?.answer();
+  await settled();
   expect(page.asked.slice(3)).toEqual(['days 2024-05-14', 'days 2024-05-14']);
+  expect(page.state.isWaiting).toBe(true);
 });
 
 it('tells of a period without records', async () => {

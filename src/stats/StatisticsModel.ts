@@ -69,6 +69,8 @@ export abstract class StatisticsModel<
 > extends ScreenModel<State> {
   protected readonly noDataText: TranslationKey = 'date_no_data';
   private readonly newest = new NewestAnswer(this);
+  /** The answer on its way may not know what the cloud has got since. */
+  private isOutdated = false;
 
   constructor(
     protected readonly navigation: ScreenNavigation<StatisticsParams>,
@@ -109,10 +111,11 @@ export abstract class StatisticsModel<
     else if (isEmpty) toastShort(Strings(this.noDataText));
   }
 
-  /** What the page lacks may have come to the cloud only now, and an answer on its way may not know it. */
+  /** The cloud has got records: what the page lacks may be among them. */
   private lookAgain(): void {
     const { answer, isWaiting } = this.state;
-    if (isWaiting || (answer && !answer.figures)) this.load(isWaiting);
+    this.isOutdated = isWaiting;
+    if (!isWaiting && answer && !answer.figures) this.load(false);
   }
 
   get dateType(): DateType {
@@ -158,8 +161,10 @@ export abstract class StatisticsModel<
     if (whenKnown && !connectedMac) return;
     const { type, condition } = tab;
     const period = { type, condition, date: formatDate(this.state.showDate, 'YYYY-MM-DD') };
+    this.isOutdated = false;
     this.newest.ask(this.query(period), {
       onAnswer: (figures) => {
+        if (!figures && this.isOutdated) return this.load(tellsEmpty);
         this.change({ isWaiting: false, answer: { period, figures } });
         if (!figures && tellsEmpty && !this.navigation.params.whenKnown) toastShort(Strings(this.noDataText));
       },

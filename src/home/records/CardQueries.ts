@@ -67,7 +67,8 @@ export class CardQueries {
 
   /** The cloud has got something new: asks for these lists, and anew where an answer is on its way that may lack it. */
   refresh(lists: readonly HomeList[], tellsFailures = false): void {
-    const outdated = allLists.filter((list) => lists.includes(list) || this.answers.isUnderWay(list));
+    const isOutdated = (list: HomeList) => list !== 'cycle' && this.answers.isUnderWay(list);
+    const outdated = allLists.filter((list) => lists.includes(list) || isOutdated(list));
     this.askFor(outdated, tellsFailures);
   }
 
