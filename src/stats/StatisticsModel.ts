@@ -105,13 +105,12 @@ export abstract class StatisticsModel<
     const { connectedMac, latestDate: recordedOn } = this.navigation.params;
     const date = isSameDay(showDate, openedOn) ? latestDate(this.navigation) : showDate;
     const isSameWatch = formerMac !== '' && formerMac === connectedMac;
-    const isEmpty = answer !== undefined && !answer.figures;
-    const hasNews = isEmpty && isSameDay(showDate, recordedOn);
-    if (!isSameWatch || !isSameDay(date, showDate) || hasNews) this.show(date);
-    else if (isEmpty) toastShort(Strings(this.noDataText));
+    if (!isSameWatch || !isSameDay(date, showDate)) this.show(date);
+    else if (isSameDay(showDate, recordedOn)) this.lookAgain();
+    else if (answer && !answer.figures) toastShort(Strings(this.noDataText));
   }
 
-  /** The cloud has got records: what the page lacks may be among them. */
+  /** The cloud has got something new: what the page lacks may be among it. */
   private lookAgain(): void {
     const { answer, isWaiting } = this.state;
     this.isOutdated = isWaiting;
