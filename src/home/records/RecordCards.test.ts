@@ -237,6 +237,14 @@ it('shows the live heart rate, unless the watch is off the wrist', () => {
   records._onGetCurrentHeartValue(sample(seconds(10, 15), 77));
   records._onGetCurrentHeartValue(sample(seconds(10, 16), 0));
   expect(home.state.lastTimeHeartRateData.lastValue).toBe(77);
+  for (const [hour, shown] of [
+    [14, 77],
+    [16, 66],
+  ] as const) {
+    show(83, true, sample(seconds(10, hour), 66));
+    records.putBack(83);
+    expect(home.state.lastTimeHeartRateData.lastValue).toBe(shown);
+  }
 });
 
 it('says so when it cannot read a function, and not when no card shows it', () => {

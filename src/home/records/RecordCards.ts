@@ -9,6 +9,7 @@ import { fromPlatformForm } from '../../platform/native/conventions';
 import { Iot } from '../../platform/native/Iot';
 import type { CurrentVitalityScore } from '../../platform/native/watchData';
 import type { HomeCore } from '../HomeCore';
+import type { HomeCardValue } from '../homeState';
 import { CardFunction, type HomeList } from './cardFunctions';
 import { cardReaders, newLoadOf } from './cardReaders';
 import { emptyCards } from './emptyCards';
@@ -34,6 +35,9 @@ export class RecordCards {
   private untaken: FunctionDataRecord[][] = [];
   /** The texts of what the cloud has taken. The phone may tell of a record only after it was uploaded. */
   private readonly taken = new Set<string>();
+
+  /** The heart rate of the moment, which the cloud never gets as such. */
+  private liveHeartRate: HomeCardValue = {};
 
   constructor(private readonly home: HomeCore) {}
 
@@ -82,6 +86,14 @@ export class RecordCards {
       this.fresh.push(records);
       home.setState(cardReaders.get(Number(list))?.({ records, isServer: false }, home.state) ?? {});
     }
+    if (list === CardFunction.heartRate) this.showLiveHeartRate();
+  }
+
+  private showLiveHeartRate(): void {
+    const { home, liveHeartRate } = this;
+    const { time = 0 } = home.state.lastTimeHeartRateData;
+    if (liveHeartRate.time && liveHeartRate.time >= time)
+      home.setState({ lastTimeHeartRateData: liveHeartRate });
   }
 
   private untakenOf(list: HomeList): FunctionDataRecord[][] {
@@ -108,6 +120,7 @@ export class RecordCards {
   forgetWatch(): void {
     this.fresh = [];
     this.untaken = [];
+    this.liveHeartRate = {};
     this.todayVitalityProps = {};
     this.earlierScores = undefined;
   }
@@ -133,7 +146,9 @@ export class RecordCards {
   _onGetCurrentHeartValue(hex: string): void {
     const { currentData, currentTimes } = this.protocol._onGetCurrentHeartValue(hex, LanguageType.English);
     const { lastValue } = currentData;
-    if (lastValue > 0) this.home.setState({ lastTimeHeartRateData: { lastValue, time: currentTimes } });
+    if (lastValue <= 0) return;
+    this.liveHeartRate = { lastValue, time: currentTimes };
+    this.home.setState({ lastTimeHeartRateData: this.liveHeartRate });
   }
 
   // The activity score. The cloud knows the days before today, the watch the score of today.
