@@ -160,6 +160,27 @@ it('shows the newest answer of a list, whatever comes first', async () => {
   ]);
 });
 
+it('shows what was asked for before, too, but waits for the newest answer to say that there is nothing', async () => {
+  queries._onGetCardData('aa:bb');
+  const first = logOf(85);
+  const none = logOf(86);
+  queries.refresh([88]);
+  first.answer({ functionId: '85', functionData: '01' });
+  none.answer();
+  await settle();
+  expect(parts.cards._onRefreshWatchData).toHaveBeenCalledTimes(1);
+  expect([85, 86].map((list) => home.state.awaited.has(list))).toEqual([true, true]);
+  // What was read before midnight is of other days.
+  const late = logOf(85);
+  jest.setSystemTime(new Date(2023, 5, 1, 0, 1));
+  queries.catchUp();
+  late.answer({ functionId: '85', functionData: '02' });
+  logOf(86).answer();
+  await settle();
+  expect(parts.cards._onRefreshWatchData).toHaveBeenCalledTimes(1);
+  expect([85, 86].map((list) => home.state.awaited.has(list))).toEqual([true, false]);
+});
+
 it('asks anew, once the cloud has got more, for what it may have answered before', async () => {
   queries._onGetCardData('aa:bb');
   logOf(85).answer();

@@ -77,11 +77,12 @@ export class CardQueries {
     if (!home.loginInfo || !this.isChosen || home.isClosed) return;
     for (const list of lists) {
       this.answers.ask(list, today(), this.lists.load(list), {
-        onAnswer: (show) => {
-          if (home.isClosed) return;
+        // Who asks again and again still sees what there was, but hears only from the newest that there is nothing.
+        onAnswer: (show, isNewest) => {
+          if (home.isClosed || (!isNewest && this.parts.cards.isAhead(list))) return;
           show();
           this.parts.cards.putBack(list);
-          home.endWaiting([list]);
+          if (isNewest) home.endWaiting([list]);
         },
         // A card that has nothing to show goes on waiting: it is asked for again, and "0" would be a guess.
         onFailure: () => {

@@ -78,6 +78,12 @@ export class RecordCards {
     void this.askForScoreOfToday();
   }
 
+  /** Whether an answer that the cloud gave some seconds ago may lack what the watch has put on this card. */
+  isAhead(list: HomeList): boolean {
+    if (list === 'training load') return true;
+    return cardReaders.has(Number(list)) && this.fresh.some(([first]) => Number(first?.functionId) === list);
+  }
+
   /** An answer of the cloud has filled the cards: what it couldn't know goes back on them. */
   putBack(list: HomeList): void {
     const { home } = this;

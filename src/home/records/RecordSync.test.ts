@@ -167,6 +167,21 @@ it('turns to a known watch without asking for the last upload, and to a connecte
   expect(parts.queries._onGetCardData.mock.calls.map(([id]) => id)).toEqual(['ee:ff', 'aa:bb', 'told']);
 });
 
+it('stays with a watch that has come while the cloud was thinking about the last upload', async () => {
+  let tellLast = (_mac: string) => {};
+  Object.assign(records, { lastUploadDeviceId: new Promise<string>((resolve) => (tellLast = resolve)) });
+  parts.queries._onGetCardData.mockImplementation((cardWatch) => home.setState({ cardWatch }));
+  const start = jest.spyOn(presence, '_startConnect');
+  for (const mac of ['', 'ee:ff']) {
+    start.mockImplementation((_isStart, onDone) => onDone?.([], mac));
+    records._onCheckIsRefreshCardData(true);
+    await jest.advanceTimersByTimeAsync(0);
+  }
+  tellLast('cc:dd');
+  await jest.advanceTimersByTimeAsync(0);
+  expect(home.state.cardWatch).toBe('ee:ff');
+});
+
 it("shows the cards of the watch's model while the watch is away", () => {
   Object.assign(presence, { pid: WatchAppearanceType.square2 });
   jest.spyOn(presence, '_startConnect').mockImplementation((_isStart, onDone) => onDone?.([], 'ee:ff'));

@@ -156,8 +156,10 @@ export class RecordSync {
     if (home.isClosed) return;
     // Its model's cards, also while the watch itself is still being looked for.
     if (mac) home.setState({ pid: presence.pid });
-    const chosen = mac || (presence.areWatchesKnown ? await this.lastUploadDeviceId : home.state.cardWatch);
-    if (home.isClosed) return;
+    const { cardWatch } = home.state;
+    const chosen = mac || (presence.areWatchesKnown ? await this.lastUploadDeviceId : cardWatch);
+    // Another watch may have come meanwhile.
+    if (home.isClosed || home.state.cardWatch !== cardWatch) return;
     home.tellFirstState(presence.connectState);
     if (chosen !== undefined) parts.queries._onGetCardData(chosen);
   }
