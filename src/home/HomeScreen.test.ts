@@ -112,18 +112,20 @@ it('connects the watch with the first profile there is, and only once', async ()
 });
 
 it.each([
-  ['shows', 7, 0],
-  ['withdraws', 8, 1],
-])("%s the last watch's offer of firmware at once when user %i comes back", async (_, userId, times) => {
+  ['at once while the user is signed in', { userId: 7, watches: [] }, 7, 1, 1],
+  ['once the user has come back', { watches: [] }, 7, 0, 1],
+  ['to nobody else', { watches: [] }, 8, 0, 0],
+])("shows the last watch's offer of firmware %s", async (_, ownWatches, userId, atOnce, times) => {
   const cache = DataCache.getInstance();
   const offered = { deviceId: 'aa:bb', oldVersion: '1.0.0.0', newVersion: '1.0.1.0' };
   jest.replaceProperty(cache, 'offeredFirmware', offered);
+  jest.replaceProperty(cache, 'ownWatches', ownWatches);
   const last = { deviceId: 'AA:BB', totalNumber: 1, pid: '', userId };
   jest.replaceProperty(cache, 'lastTimeDeviceInfo', last);
   const { home, parts } = openHome();
-  expect(home.state.updateAnimateState).toBe(1);
+  expect(home.state.updateAnimateState).toBe(atOnce);
   await pass(0);
-  expect(parts.firmware.withdraw).toHaveBeenCalledTimes(times);
+  expect(parts.firmware.recall).toHaveBeenCalledTimes(times);
 });
 
 it('starts no push link for a phone without an identifier', async () => {

@@ -74,8 +74,11 @@ export class HomeScreen extends HomeCore implements parts.HomeParts {
 
   constructor(...input: ConstructorParameters<typeof HomeCore>) {
     super(...input);
-    // Before anything is drawn, so that no card has to make way.
-    this.firmware.recall(DataCache.getInstance().lastTimeDeviceInfo.deviceId);
+    // Before anything is drawn, so that no card has to make way. After a sign-out somebody else may have come.
+    const { lastTimeDeviceInfo, ownWatches } = DataCache.getInstance();
+    const isSignedInStill =
+      ownWatches.userId !== undefined && ownWatches.userId === lastTimeDeviceInfo.userId;
+    if (isSignedInStill) this.firmware.recall(lastTimeDeviceInfo.deviceId);
   }
 
   override open(): void {
@@ -164,8 +167,9 @@ export class HomeScreen extends HomeCore implements parts.HomeParts {
   /** The user's last watch will be the one, as a rule. */
   private expectLastWatch({ userVO }: LoginInfo): void {
     const { deviceId, pid, userId } = DataCache.getInstance().lastTimeDeviceInfo;
-    if (deviceId && userId === userVO.userId) this.setState({ cardWatch: deviceId, pid });
-    else this.firmware.withdraw();
+    if (!deviceId || userId !== userVO.userId) return;
+    this.setState({ cardWatch: deviceId, pid });
+    this.firmware.recall(deviceId);
   }
 
   private startSession(): void {
