@@ -1,7 +1,8 @@
-import { ActivityIndicator, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { SafeAreaView } from 'react-native-safe-area-context';
 import { useScreenModel } from '../app/context/useScreenModel';
 import type { ScreenInput, ScreenOptions } from '../app/navigation/types';
+import { PageLoading } from '../app/widgets/PageLoading';
 import { WebPage } from '../app/widgets/WebPage';
 import { inLookOf } from '../app/widgets/webAddresses';
 import { type ServiceParams, ServiceScreen } from './ServiceScreen';
@@ -9,16 +10,7 @@ import { type ServiceParams, ServiceScreen } from './ServiceScreen';
 export function ServiceScreenView({ navigation, screenProps }: ScreenInput<ServiceParams>) {
   const [model, { url }] = useScreenModel(() => new ServiceScreen(navigation));
   const { themeId, theme } = screenProps.theme;
-  const { backGroundColor, webViewBackgroundColor, accentColor } = theme.colorTheme;
-  const loading = (
-    <View style={[StyleSheet.absoluteFill, styles.loading, { backgroundColor: backGroundColor }]}>
-      <ActivityIndicator
-        accessibilityLabel={screenProps.language.strings('data_loading')}
-        size={50}
-        color={accentColor}
-      />
-    </View>
-  );
+  const { webViewBackgroundColor } = theme.colorTheme;
   return (
     <SafeAreaView
       edges={['left', 'right', 'bottom']}
@@ -29,7 +21,7 @@ export function ServiceScreenView({ navigation, screenProps }: ScreenInput<Servi
           <WebPage
             url={inLookOf(themeId, url)}
             isPackaged={model.isPackaged}
-            loading={loading}
+            loading={<PageLoading />}
             backgroundColor={webViewBackgroundColor}
           />
         ) : null}
@@ -46,5 +38,4 @@ ServiceScreenView.navigationOptions = ({ navigation }: ScreenInput<ServiceParams
 const styles = StyleSheet.create({
   screen: { flex: 1 },
   margin: { marginHorizontal: 20 },
-  loading: { alignItems: 'center', justifyContent: 'center' },
 });

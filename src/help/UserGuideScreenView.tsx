@@ -1,5 +1,5 @@
-import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import type { ScreenInput, ScreenOptions } from '../app/navigation/types';
+import { PageLoading } from '../app/widgets/PageLoading';
 import { WebPage } from '../app/widgets/WebPage';
 import { inLookOf } from '../app/widgets/webAddresses';
 import type { LoginInfo } from '../cloud/loginInfo';
@@ -21,22 +21,13 @@ declare module '../app/navigation/types' {
 /** How the watch is used, from the maker's web site. */
 export function UserGuideScreenView({ navigation, screenProps }: ScreenInput<UserGuideParams>) {
   const { themeId, theme } = screenProps.theme;
-  const { backGroundColor, accentColor } = theme.colorTheme;
+  const { backGroundColor } = theme.colorTheme;
   const isSecondModel = navigation.params.pid === WatchAppearanceType.square2;
-  const loading = (
-    <View style={[StyleSheet.absoluteFill, styles.loading, { backgroundColor: backGroundColor }]}>
-      <ActivityIndicator
-        accessibilityLabel={screenProps.language.strings('data_loading')}
-        size={50}
-        color={accentColor}
-      />
-    </View>
-  );
   return (
     <WebPage
       isPlain
       url={inLookOf(themeId, isSecondModel ? WEBSITE_GUIDE_URL : SUPPORT_GUIDE_URL)}
-      loading={loading}
+      loading={<PageLoading />}
       backgroundColor={backGroundColor}
     />
   );
@@ -45,5 +36,3 @@ export function UserGuideScreenView({ navigation, screenProps }: ScreenInput<Use
 UserGuideScreenView.navigationOptions = ({ screenProps }: ScreenInput<UserGuideParams>): ScreenOptions => ({
   title: screenProps.language.strings('userguide'),
 });
-
-const styles = StyleSheet.create({ loading: { alignItems: 'center', justifyContent: 'center' } });

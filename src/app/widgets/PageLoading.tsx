@@ -1,0 +1,27 @@
+import { useEffect } from 'react';
+import { ActivityIndicator, StyleSheet, View } from 'react-native';
+import { Strings } from '../../i18n/lookup';
+import { PATIENCE } from '../../platform/inTime';
+import { useDynamicsContext } from '../context/dynamics';
+import { toastShort } from './toast';
+
+/** Covers a page of the web until it is there. One that keeps the user waiting for long may still come. */
+export function PageLoading() {
+  const { theme, language } = useDynamicsContext();
+  const { backGroundColor, accentColor } = theme.theme.colorTheme;
+  useEffect(() => {
+    const timer = setTimeout(() => toastShort(Strings('network_error')), PATIENCE);
+    return () => clearTimeout(timer);
+  }, []);
+  return (
+    <View style={[StyleSheet.absoluteFill, styles.loading, { backgroundColor: backGroundColor }]}>
+      <ActivityIndicator
+        accessibilityLabel={language.strings('data_loading')}
+        size={50}
+        color={accentColor}
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({ loading: { alignItems: 'center', justifyContent: 'center' } });
