@@ -158,10 +158,10 @@ export class RecordSync {
     if (mac) home.setState({ pid: presence.pid });
     const { cardWatch } = home.state;
     const chosen = mac || (presence.areWatchesKnown ? await this.lastUploadDeviceId : cardWatch);
-    // Another watch may have come meanwhile.
-    if (home.isClosed || home.state.cardWatch !== cardWatch) return;
+    if (home.isClosed) return;
     home.tellFirstState(presence.connectState);
-    if (chosen !== undefined) parts.queries._onGetCardData(chosen);
+    // Another watch may have come meanwhile.
+    if (chosen !== undefined && home.state.cardWatch === cardWatch) parts.queries._onGetCardData(chosen);
   }
 
   async _onGetAllConnectDevice(): Promise<void> {
