@@ -19,10 +19,9 @@ export class ListAnswers<Name> {
   private readonly questions = new Map<Name, Question[]>();
 
   ask<Answer>(name: Name, day: string, answer: Promise<Answer>, listener: Listener<Answer>): void {
-    const former = this.newest(name);
     const question: Question = {
       day,
-      isKnown: former?.isKnown ?? false,
+      isKnown: this.newest(name)?.isKnown ?? false,
       end: answer.then(
         (data) => {
           question.outcome = 'answered';
@@ -39,8 +38,8 @@ export class ListAnswers<Name> {
         },
       ),
     };
-    const earlier = former?.day === day ? (this.questions.get(name) ?? []) : [];
-    this.questions.set(name, [...earlier, question]);
+    const isOpen = (earlier: Question) => earlier.day === day && earlier.outcome === undefined;
+    this.questions.set(name, [...(this.questions.get(name) ?? []).filter(isOpen), question]);
   }
 
   private newest(name: Name): Question | undefined {
