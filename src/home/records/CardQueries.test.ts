@@ -161,11 +161,12 @@ it('shows the newest answer of a list, whatever comes first', async () => {
 });
 
 it('shows what was asked for before, too, but waits for the newest answer to say that there is nothing', async () => {
+  parts.cards.isAhead.mockImplementation((list) => list === 157);
   queries._onGetCardData('aa:bb');
-  const first = logOf(85);
-  const none = logOf(86);
+  const [first, overtaken, none] = [logOf(85), logOf(157), logOf(86)];
   queries.refresh([88]);
   first.answer({ functionId: '85', functionData: '01' });
+  overtaken.answer({ functionId: '157', functionData: '01' });
   none.answer();
   await settle();
   expect(parts.cards._onRefreshWatchData).toHaveBeenCalledTimes(1);

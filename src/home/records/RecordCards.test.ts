@@ -169,6 +169,7 @@ it('adds the loads of new workouts to what the cloud knows, and keeps the newest
 it('puts back what the watch has told over older answers of the cloud, until that has taken it', () => {
   const [yesterday, today] = [sample(seconds(9, 8), 61), sample(seconds(10, 9), 62)];
   const shown = () => home.state.lastBloodOxygenData.lastValue;
+  expect(records.isAhead(85)).toBe(false);
   show(85, false, today);
   const answer = () => {
     show(85, true, yesterday);
@@ -178,7 +179,10 @@ it('puts back what the watch has told over older answers of the cloud, until tha
   expect(answer()).toBe(62);
   records.onTaken([{ deviceId: 'aa:bb', stateList: [{ functionId: 85, identifier: '', data: today }] }]);
   expect(shown()).toBe(62);
+  // What the cloud had answered before it took this lacks it.
+  expect(records.isAhead(85)).toBe(true);
   expect(answer()).toBe(61);
+  expect(records.isAhead(85)).toBe(false);
   // The phone has told of it only after the upload.
   show(85, false, today);
   expect(answer()).toBe(61);
