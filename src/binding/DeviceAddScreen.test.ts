@@ -198,6 +198,16 @@ describe('when the cloud breaks down right after it has given the watch to the a
     expect(mockAccount.owners.has(WATCH.mac)).toBe(true);
     expect(await linkedNow()).toEqual([WATCH.mac]);
   });
+
+  it('leaves it alone, too, when the app ends right after the user has added it', async () => {
+    await add();
+    presence._connectPresenceRelease();
+    await wait(30_000);
+    startSession(presence);
+    await wait(3000);
+    expect(mockAccount.owners.has(WATCH.mac)).toBe(true);
+    expect(await linkedNow()).toEqual([WATCH.mac]);
+  });
 });
 
 it('brings the old watch back when the phone has gone on with a new one that the user gave up', async () => {

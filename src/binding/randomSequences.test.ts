@@ -1,3 +1,4 @@
+import { testNavigation } from '../app/navigation/testing';
 import { storeCatalogue } from '../cloud/productCatalogue';
 import { AddDeviceType, ConnectDevicePresence, ConnectState } from '../device/ConnectDevicePresence';
 import type { WatchIdentity } from '../device/presence/connectTypes';
@@ -15,16 +16,21 @@ import {
   WATCH,
 } from '../device/testing';
 import { type Clock, systemClock } from '../platform/clock';
+import { DataCache } from '../platform/DataCache';
 import { appEvents } from '../platform/events';
 import { Iot } from '../platform/native/Iot';
 import { Router } from '../platform/native/Router';
+import { StorageUtils } from '../platform/StorageUtils';
+import { USER_INFO } from '../platform/storageKeys';
 import { randomFrom } from '../platform/testing';
+import { DeviceScreen } from '../settings/device/tab/DeviceScreen';
 import { DeviceAddScreen } from './DeviceAddScreen';
 
 let mockAccount: FakeAccount;
 jest.mock('../cloud/VmWatchFetchAccess', () => ({
   VmWatchFetchAccess: function VmWatchFetchAccess() {
-    return mockAccount.access;
+    const ask = (name: string) => mockAccount.access[name as keyof FakeAccount['access']] ?? (() => {});
+    return new Proxy({}, { get: (_, name: string) => ask(name) });
   },
 }));
 
@@ -58,10 +64,20 @@ const countingClock: Clock = {
 const presence = new ConnectDevicePresence(countingClock);
 jest.spyOn(ConnectDevicePresence, 'getInstance').mockReturnValue(presence);
 
+/** What the user was told last of each watch. It holds until he picks the watch anew. */
+const told = new Map<string, 'added' | 'removed'>();
+jest.spyOn(presence, 'forgetOwn').mockImplementation(function (this: ConnectDevicePresence, mac) {
+  told.set(mac.toLowerCase(), 'removed');
+  ConnectDevicePresence.prototype.forgetOwn.call(this, mac);
+});
+
 /** The home tab opens the add screen when the presence asks for it. */
 let addScreen: DeviceAddScreen | undefined;
+let openedByItself: string[] = [];
 appEvents.addListener('ConnectPresenceEvent', ({ category, event }) => {
   if (category !== 'pushAddScreen' || addScreen) return;
+  const { mac = '' } = event;
+  if (told.get(mac.toLowerCase()) === 'removed') openedByItself.push(mac);
   const navigation = {
     setParams: () => {},
     pop: () => {
@@ -71,7 +87,10 @@ appEvents.addListener('ConnectPresenceEvent', ({ category, event }) => {
       void comeToHomeTab();
     },
   };
-  const params = { ...event, loginInfo: LOGIN, connectCallback: () => {} };
+  const connectCallback = (_mac: string, _isBound: boolean, _pid: string, isAdded: boolean) => {
+    if (isAdded) told.set(mac.toLowerCase(), 'added');
+  };
+  const params = { ...event, loginInfo: LOGIN, connectCallback };
   addScreen = new DeviceAddScreen(navigation as never, params as never);
   addScreen.open();
 });
@@ -89,14 +108,19 @@ async function letGo(): Promise<void> {
 }
 
 let isSignedIn = false;
+let tab: DeviceScreen | undefined;
 
 function signIn(): void {
-  if (!isSignedIn) startSession(presence);
+  if (isSignedIn) return;
+  startSession(presence);
   isSignedIn = true;
+  tab = new DeviceScreen(testNavigation(), () => {});
+  tab.open();
 }
 
 function signOut(): void {
   isSignedIn = false;
+  tab?.close();
   addScreen?.close();
   addScreen = undefined;
   presence._connectPresenceRelease();
@@ -107,6 +131,17 @@ function signOut(): void {
 /** The watch that was named last to the presence. Taps take their time to get there. */
 let lastPicked = '';
 
+function pick(mac: string): void {
+  lastPicked = mac;
+  told.delete(mac);
+}
+
+let isScanning = false;
+
+const setDelay = (ms: string) => press('Phone settings', 'Answers after (ms)', ms);
+/** Some phones and watches take seconds for each answer, all day long. */
+let isSlow = false;
+
 type Happening = (watch: WatchIdentity) => unknown;
 
 const around: Record<string, Happening> = {
@@ -114,10 +149,10 @@ const around: Record<string, Happening> = {
   'comes back': (watch) => pressOnWatch(watch, 'In reach', 'on'),
   'Bluetooth off': () => switchBluetooth('off'),
   'Bluetooth on': () => switchBluetooth('on'),
-  'slow phone': () => press('Phone settings', 'Answers after (ms)', '1000'),
+  'slow phone': () => isSlow || setDelay('1000'),
   'other forms': () => press('Phone settings', 'Answers', 'in other forms'),
   'usual forms': () => press('Phone settings', 'Answers', 'as usual'),
-  'fast phone': () => press('Phone settings', 'Answers after (ms)', '0'),
+  'fast phone': () => isSlow || setDelay('0'),
   'slow cloud': () => Object.assign(mockAccount, { delay: 12_000 }),
   'fast cloud': () => Object.assign(mockAccount, { delay: 50 }),
   'no network': () => Object.assign(mockAccount, { isReachable: false }),
@@ -128,43 +163,76 @@ const around: Record<string, Happening> = {
   refuse: (watch) => pressOnWatch(watch, 'Refuse'),
   'sign in': signIn,
   'sign out': signOut,
+  'the app starts anew': () => {
+    if (!isSignedIn) return;
+    const { ownWatches } = DataCache.getInstance();
+    signOut();
+    DataCache.getInstance().saveOwnWatches(ownWatches);
+    signIn();
+  },
 };
+
+/** As the device tab does it, but for its question whether the watch is linked. */
+async function changeWatches({ mac, pid, color }: WatchIdentity): Promise<void> {
+  const isOwn = presence.accountDeviceLists.some((own) => own.mac === mac);
+  if (!isOwn || (await native.isDeviceConnect(mac))) return;
+  presence._onCloseConnectInterval();
+  presence._onCloseConnectIntervalStart();
+  void letGo();
+  await new Promise((resolve) => setTimeout(resolve, 100));
+  pick(mac);
+  presence._onReconnectWithMac(mac, color, pid);
+}
 
 const taps: Record<string, Happening> = {
   'picks a found watch': ({ mac, pid, color }) => {
     presence._onScanEventEmitterRelease();
-    lastPicked = mac;
+    pick(mac);
     presence._onDeviceBounded(mac, pid, color);
   },
-  'shows a code': ({ mac, pid, color }) =>
-    presence._onQrcodeAddDevice(`?m=${mac.toUpperCase()}&p=${Number(pid).toString(16)}&t=w&c=${color}`),
+  'shows a code': async ({ mac, pid, color }) => {
+    isScanning = true;
+    await presence._onQrcodeAddDevice(`?m=${mac.toUpperCase()}&p=${Number(pid).toString(16)}&t=w&c=${color}`);
+    told.delete(mac);
+    isScanning = false;
+  },
   'looks around': () => presence._onStartScanDeviceList(AddDeviceType.scanDeviceList, () => {}),
-  'changes watches': async ({ mac, pid, color }) => {
-    const isOwn = presence.accountDeviceLists.some((own) => own.mac === mac);
-    if (!isOwn || (await native.isDeviceConnect(mac))) return;
-    presence._onCloseConnectInterval();
-    presence._onCloseConnectIntervalStart();
-    void letGo();
-    await new Promise((resolve) => setTimeout(resolve, 100));
-    lastPicked = mac;
-    presence._onReconnectWithMac(mac, color, pid);
+  'reconnects a watch': ({ mac }) => {
+    const watch = tab?.state.listData.find((item) => item.mac === mac);
+    if (!tab || !watch || addScreen) return;
+    tab.watches._switchDevice(watch);
+    return tab.reconnecting._onClickTopWatchView();
   },
   'comes to the home tab': comeToHomeTab,
   'comes to the device tab': () => presence._getSortDeviceList(0.5, () => {}),
   'leaves the add screen': () => addScreen?._editBack(),
+  'removes a watch': ({ mac }) => {
+    // The tab can't be reached behind another page.
+    if (!tab || addScreen || isScanning) return;
+    tab.ask('unbind', mac);
+    tab.unbinding.confirm();
+  },
 };
 
 async function live(seed: number): Promise<string[]> {
   const random = randomFrom(seed);
   const story: string[] = [];
+  told.clear();
+  openedByItself = [];
   await ownWatch(WATCH);
   if (random.below(2)) await ownWatch(OTHER_WATCH);
+  const delay = random.pick(['0', '5000', '14000']);
+  isSlow = delay !== '0';
+  setDelay(delay);
+  story.push(`answers after ${delay} ms`);
   signIn();
   for (let step = 0; step < STEPS; step++) {
-    const choices = isSignedIn && !random.below(2) ? taps : around;
+    // A waiting card keeps the user from everything else.
+    const canTap = isSignedIn && !tab?.state.isUnbinding;
+    const choices = canTap && !random.below(2) ? taps : around;
     const name = random.pick(Object.keys(choices));
     const watch = random.pick([WATCH, OTHER_WATCH]);
-    const pause = random.pick([0, 50, 500, 3000, 9000]);
+    const pause = random.pick([0, 50, 500, 3000, isSlow ? 30_000 : 9000]);
     story.push(`${name} (${watch.color}), ${pause} ms`);
     void choices[name]?.(watch);
     await wait(pause);
@@ -176,7 +244,8 @@ async function live(seed: number): Promise<string[]> {
 /** Nothing happens any more, but nothing gets better by itself, either. */
 async function calmDown(): Promise<void> {
   Object.assign(mockAccount, { isReachable: true, delay: 50 });
-  press('Phone settings', 'Answers after (ms)', '0');
+  if (isSlow) await wait(60_000);
+  setDelay('0');
   await wait(40_000);
   addScreen?._editBack();
   await wait(40_000);
@@ -205,6 +274,7 @@ async function connectEachOwn(): Promise<void> {
 }
 
 beforeAll(async () => {
+  await StorageUtils.getInstance()._sava3(USER_INFO, LOGIN, null);
   jest.useFakeTimers();
   await storeCatalogue(
     JSON.stringify({ productions: [WATCH, OTHER_WATCH].map(({ pid }) => ({ pid: Number(pid), type: 'W' })) }),
@@ -228,6 +298,15 @@ it('never ends with two links, a second timer, a half-bound watch or a connectio
     const isSound =
       links.length < 2 && state !== 'connecting' && (state !== 'connected' || links.length === 1);
     if (!isSound) throw new Error(JSON.stringify({ seed, story, state, links }, null, 2));
+    const isKept = [...told].every(([mac, outcome]) => mockAccount.owners.has(mac) === (outcome === 'added'));
+    if (!isKept || openedByItself.length > 0)
+      throw new Error(
+        JSON.stringify(
+          { seed, story, told: [...told], owners: [...mockAccount.owners], openedByItself },
+          null,
+          2,
+        ),
+      );
 
     if (isSignedIn) {
       await connectEachOwn().catch((error) => {
@@ -251,19 +330,22 @@ it('connects the watch that was picked last, also on a phone that takes a second
     for (const watch of [WATCH, OTHER_WATCH]) await ownWatch(watch);
     signIn();
     await wait(random.pick([500, 3000]));
-    press('Phone settings', 'Answers after (ms)', '1000');
+    setDelay('1000');
     lastPicked = presence.currentMac;
     const story: string[] = [];
     for (let step = 0; step < SWITCHES; step++) {
-      const name = random.pick(['picks a found watch', 'changes watches']);
+      const [name, tap] = random.pick([
+        ['picks a found watch', taps['picks a found watch']],
+        ['changes watches', changeWatches],
+      ] as const);
       const watch = random.pick([WATCH, OTHER_WATCH]);
       const pause = random.pick([0, 200, 700, 1500]);
       story.push(`${name} (${watch.color}), ${pause} ms`);
-      void taps[name]?.(watch);
+      void tap?.(watch);
       await wait(pause);
     }
     await wait(30_000);
-    press('Phone settings', 'Answers after (ms)', '0');
+    setDelay('0');
     expect({ seed, story, links: await linkedNow() }).toEqual({ seed, story, links: [lastPicked] });
     signOut();
     await wait(1000);

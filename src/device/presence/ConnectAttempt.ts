@@ -121,7 +121,10 @@ export class ConnectAttempt {
       );
       if (!this.isCancelled) this.events.onLinked(this);
     } catch (error) {
-      if (!this.isCancelled) this.events.onRefused(this, error as NativeFailure);
+      if (this.isCancelled) return;
+      // A step that comes now is that of an earlier attempt.
+      DeviceBindPresence.getInstance()._removeConnectLister();
+      this.events.onRefused(this, error as NativeFailure);
     }
   }
 

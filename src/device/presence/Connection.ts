@@ -71,7 +71,8 @@ export class Connection implements AttemptEvents {
     const { presence } = this;
     const { mac } = event;
     const isUp = isLinkUp(event);
-    const isSurplus = presence.surplus.delete(mac.toLowerCase()) && !isSameWatch(mac, presence.currentMac);
+    const isInUse = isSameWatch(mac, presence.currentMac) || isSameWatch(mac, this.linked);
+    const isSurplus = presence.surplus.delete(mac.toLowerCase()) && !isInUse;
     presence.log(`the link of ${mac} is ${isUp ? 'up' : 'down'}`);
     if (isUp) {
       presence.isActiveDisConnnect = false;
@@ -291,7 +292,7 @@ export class Connection implements AttemptEvents {
     const isSameSession = presence.untilLogout();
     const isLinked = await Iot.devicesManager.isDeviceConnecting().catch(() => true);
     const [linked] = isLinked ? await linkedWatches() : [];
-    if (this.isUnderWay || !isSameSession()) return;
+    if (this.isUnderWay || this.phase === 'signed out' || !isSameSession()) return;
     // A failed attempt at another watch may have hidden this one.
     if (linked) this.refreshConnectState(ConnectState.connected, linked);
     else if (!isLinked && presence.connectState === ConnectState.disConnect) start();

@@ -56,7 +56,10 @@ export class Removals {
     this.note(mac, loginInfo);
     let isAdded = false;
     const links = appEvents.addListener('ConnectEvent', (link) => {
-      isAdded ||= isLinkUp(link) && isSameWatch(link.mac, mac);
+      if (!isLinkUp(link) || !isSameWatch(link.mac, mac)) return;
+      isAdded = true;
+      // The app may end before the next try.
+      saveWithout(mac, loginInfo);
     });
     let isSettled = await this.remove(mac, loginInfo, () => isAdded);
     while (!isSettled) {
@@ -98,8 +101,12 @@ export class Removals {
 
   private forget(mac: string, loginInfo: LoginInfo | undefined): void {
     this.presence.unfinished.delete(mac.toLowerCase());
-    if (loginInfo) DataCache.getInstance().saveWatchRemovals(withoutWatch(mac, loginInfo));
+    if (loginInfo) saveWithout(mac, loginInfo);
   }
+}
+
+function saveWithout(mac: string, loginInfo: LoginInfo): void {
+  DataCache.getInstance().saveWatchRemovals(withoutWatch(mac, loginInfo));
 }
 
 function withoutWatch(mac: string, { userVO }: LoginInfo): WatchRemoval[] {

@@ -176,6 +176,27 @@ it('takes a watch out of the account also when the phone does not tell whether i
   expect(tab.state.isUnbinding).toBe(false);
 });
 
+it.each(['5000', '14000'])(
+  'lets a watch go, and reaches for no other, with %s ms for each answer',
+  async (delay) => {
+    mockAccount.owners.delete(OTHER_WATCH.mac);
+    tab.refresh();
+    await pass(2000);
+    const heard: unknown[] = [];
+    const listener = appEvents.addListener('ConnectPresenceEvent', ({ category }) => heard.push(category));
+    press('Phone settings', 'Answers after (ms)', delay);
+    unbind();
+    await pass(120_000);
+    listener.remove();
+    expect(mockAccount.owners.size).toBe(0);
+    expect(heard).not.toContain('pushAddScreen');
+    press('Phone settings', 'Answers after (ms)', '0');
+    expect(await linkedNow()).toEqual([]);
+    expect([presence.connectState, presence.currentMac, tab.state.listData]).toEqual([0, '', []]);
+    expect(presence.unfinished.size).toBe(0);
+  },
+);
+
 it('keeps a watch that the cloud does not let go, says so, and connects it again', async () => {
   mockAccount.isReachable = false;
   unbind();

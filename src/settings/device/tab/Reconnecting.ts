@@ -2,6 +2,7 @@ import { toastShort } from '../../../app/widgets/toast';
 import { ConfigDeviceEpoPresence } from '../../../device/ConfigDeviceEpoPresence';
 import { type AccountDeviceItem, ConnectState, isSameWatch } from '../../../device/ConnectDevicePresence';
 import { Strings } from '../../../i18n/lookup';
+import { inTime, PATIENCE } from '../../../platform/inTime';
 import { Iot } from '../../../platform/native/Iot';
 import { phone } from '../../../platform/phone';
 import type { DeviceCore } from './DeviceCore';
@@ -26,8 +27,9 @@ export class Reconnecting {
     const { presence } = core;
     const watch = core.state.currentItem;
     if (!watch) return;
-    const isConnected = await devicesManager.isDeviceConnect(watch.mac).catch(() => undefined);
-    if (isConnected === undefined || core.isClosed) return;
+    const answer = devicesManager.isDeviceConnect(watch.mac).catch(() => undefined);
+    const isConnected = await inTime(PATIENCE, answer).catch(() => watch.isConnect);
+    if (isConnected === undefined || !this.isOwn(watch)) return;
     const isOnItsWay =
       presence.connectState === ConnectState.connecting && isSameWatch(watch.mac, presence.currentMac);
     presence.makeCurrent(watch);
@@ -37,9 +39,16 @@ export class Reconnecting {
       toastShort(Strings('device_connecting'));
     } else {
       await this.letGoOfOthers();
-      core.after(PAUSE_MS, () => this.reach(watch));
+      core.after(PAUSE_MS, () => this.isOwn(watch) && this.reach(watch));
     }
   };
+
+  /** The user may have removed it while the phone took its time. */
+  private isOwn({ mac }: AccountDeviceItem): boolean {
+    const { presence, state, isClosed } = this.core;
+    const isListed = state.listData.some((item) => isSameWatch(item.mac, mac));
+    return !isClosed && isListed && !presence.unfinished.has(mac.toLowerCase());
+  }
 
   /** Their links end because the user wants it so: nothing brings them back. */
   private async letGoOfOthers(): Promise<void> {
@@ -47,7 +56,7 @@ export class Reconnecting {
     presence._onCloseConnectInterval();
     presence._onCloseConnectIntervalStart();
     ConfigDeviceEpoPresence.getInstance()._onCloseDelayEpoInterval();
-    if (!(await devicesManager.isDeviceConnecting().catch(() => false))) return;
+    if (!(await inTime(PATIENCE, devicesManager.isDeviceConnecting()).catch(() => false))) return;
     presence.isActiveDisConnnect = true;
     devicesManager.disConnectAllDevice().catch(() => {});
   }

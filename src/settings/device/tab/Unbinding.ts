@@ -7,7 +7,7 @@ import { ConfigDeviceEpoPresence } from '../../../device/ConfigDeviceEpoPresence
 import { isSameWatch } from '../../../device/ConnectDevicePresence';
 import { Strings } from '../../../i18n/lookup';
 import { appEvents } from '../../../platform/events';
-import { inTime } from '../../../platform/inTime';
+import { inTime, PATIENCE } from '../../../platform/inTime';
 import { Iot } from '../../../platform/native/Iot';
 import { phone } from '../../../platform/phone';
 import { StorageUtils } from '../../../platform/StorageUtils';
@@ -48,7 +48,9 @@ export class Unbinding {
     const { core } = this;
     core.log(`_onUnBindDevice mac:${mac}`);
     // Nobody loses a watch that isn't linked.
-    const isLinked = await inTime(LONGEST_ANSWER_MS, devicesManager.isDeviceConnect(mac)).catch(() => false);
+    const isLinked = await inTime(LONGEST_ANSWER_MS, devicesManager.isDeviceConnect(mac)).catch(() =>
+      this.isShownLinked(mac),
+    );
     const request = { mac, placeId: core.loginInfo?.userVO.placeId ?? '' };
     const removed = ask(new VmWatchFetchAccess()._onWatchDeleteDeviceUrl, request);
     StorageUtils.getInstance()._remove(DIAL);
@@ -59,6 +61,10 @@ export class Unbinding {
       return this.onRefused(mac, failure);
     }
     await this.clearUp(mac);
+  }
+
+  private isShownLinked(mac: string): boolean {
+    return this.core.state.listData.some((item) => item.isConnect && isSameWatch(item.mac, mac));
   }
 
   private async clearUp(mac: string): Promise<void> {
@@ -74,7 +80,8 @@ export class Unbinding {
     // Its link has ended for the app already.
     presence.surplus.add(mac.toLowerCase());
     devicesManager.cancelConnectProgress(mac).catch(ignore);
-    await inTime(LONGEST_ANSWER_MS, devicesManager.unBindDevice(mac)).catch(ignore);
+    // As long as the old link stands it would count as the next one.
+    await inTime(PATIENCE, devicesManager.unBindDevice(mac)).catch(ignore);
     presence.removals.end(mac);
     this.parts.watches._onRefreshDeviceLists(1);
   }
