@@ -14,6 +14,7 @@ import {
   WATCH,
 } from '../device/testing';
 import { WatchSportTypeUtil } from '../device/WatchSportTypeUtil';
+import { DataCache } from '../platform/DataCache';
 import { appEvents } from '../platform/events';
 import { Iot } from '../platform/native/Iot';
 import { commonSportCodes } from './commonSports';
@@ -223,6 +224,30 @@ it('brings the old watch back when the phone has gone on with a new one that the
   await wait(5000);
   expect(await linkedNow()).toEqual([OTHER_WATCH.mac]);
   expect(presence.current).toEqual(OTHER_WATCH);
+});
+
+it('stays with a second watch at the next start, though the list of watches was not told meanwhile', async () => {
+  await ownWatch(OTHER_WATCH);
+  presence._startConnect(true);
+  await wait(5000);
+  expect(await linkedNow()).toEqual([OTHER_WATCH.mac]);
+  const list = jest.spyOn(mockAccount.access, '_onGetDeviceListUrl').mockImplementation((_, __, err) => {
+    err(new Error('no answer'));
+  });
+  await add();
+  await wait(5000);
+  expect(presence.current).toEqual(WATCH);
+
+  // The app ends without a word, and what the phone remembers stays.
+  const { ownWatches } = DataCache.getInstance();
+  presence._connectPresenceRelease();
+  await Iot.devicesManager.disConnectAllDevice();
+  DataCache.getInstance().saveOwnWatches(ownWatches);
+  list.mockRestore();
+  startSession(presence);
+  await wait(5000);
+  expect(await linkedNow()).toEqual([WATCH.mac]);
+  expect(presence.accountDeviceLists).toMatchObject([WATCH, OTHER_WATCH]);
 });
 
 it('leaves the cloud alone when the session has ended in the middle of it', async () => {

@@ -126,7 +126,7 @@ export class DeviceAddScreen extends ScreenModel<DeviceAddState> {
     const { presence } = this;
     const { mac, pid } = this.watch;
     this.isAdded = true;
-    presence.unfinished.delete(mac.toLowerCase());
+    presence.addOwn(this.watch);
     presence.bindingEnds(true);
     presence._onDeviceConnected(mac, pid);
     presence._getSortDeviceList(0, () => {});

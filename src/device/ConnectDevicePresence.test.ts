@@ -220,6 +220,34 @@ describe('without the cloud', () => {
     expect(presence.connectState).toBe(ConnectState.connected);
   });
 
+  it('the own watch comes back, too, when the user has tapped it among the found ones', async () => {
+    await away(WATCH);
+    pressOnWatch(WATCH, 'In reach', 'off');
+    await wait(100);
+    pressOnWatch(WATCH, 'In reach', 'on');
+    presence._onDeviceBounded(WATCH.mac, WATCH.pid, WATCH.color);
+    await wait(RETRY + 2000);
+    expect(await linkedNow()).toEqual([WATCH.mac]);
+  });
+
+  it.each([
+    ['own', WATCH],
+    ['new', OTHER_WATCH],
+  ])(
+    'a tap on a found watch, an %s one, does not end the search for those that only the cloud knows',
+    async (_, watch) => {
+      await ownWatch(WATCH);
+      mockAccount.isReachable = false;
+      startSession(presence);
+      await wait(1000);
+      presence._onDeviceBounded(watch.mac, watch.pid, watch.color);
+      await wait(1000);
+      mockAccount.isReachable = true;
+      await wait(RETRY + 2000);
+      expect(await linkedNow()).toEqual([WATCH.mac]);
+    },
+  );
+
   it('watches that went to another account are used on, and let go when the cloud can tell', async () => {
     await away(WATCH, OTHER_WATCH);
     for (const { mac } of [WATCH, OTHER_WATCH]) mockAccount.owners.set(mac, 8);
@@ -237,6 +265,16 @@ describe('without the cloud', () => {
     expect(presence).toMatchObject({ currentMac: '', accountDeviceLists: [] });
     expect(handedOver()).toEqual([]);
   });
+});
+
+it('adds the watch that was tapped also when the network returns at that moment', async () => {
+  await connect(WATCH);
+  mockAccount.delay = 2000;
+  presence._onDeviceBounded(OTHER_WATCH.mac, OTHER_WATCH.pid, OTHER_WATCH.color);
+  mockAccount.delay = 0;
+  presence.confirmOwner();
+  await wait(5000);
+  expect(handedOver()).toEqual([{ ...OTHER_WATCH, isBound: false }]);
 });
 
 it('hardly asks the cloud while the watch is away', async () => {

@@ -12,6 +12,7 @@ import {
   type AddDeviceType,
   ConnectState,
   isSameWatch,
+  type WatchIdentity,
 } from './presence/connectTypes';
 import { OwnWatches } from './presence/OwnWatches';
 import { PresenceCore } from './presence/PresenceCore';
@@ -133,6 +134,12 @@ export class ConnectDevicePresence extends PresenceCore {
   /** The network or the user is back: the watch may have gone to another account meanwhile. */
   confirmOwner(): void {
     this.connection.confirmOwner();
+  }
+
+  /** The account has got it. */
+  addOwn(watch: WatchIdentity): void {
+    this.unfinished.delete(watch.mac.toLowerCase());
+    this.own.add(watch);
   }
 
   /** The account has lost it. */

@@ -162,7 +162,9 @@ export class Connection implements AttemptEvents {
   /** The network is back, or the user: whose the watch in use is may be known anew. */
   confirmOwner(): void {
     this.own.outdate();
-    if (this.wanted) void this.own.confirm(this.wanted.mac);
+    // The cloud is being asked about a watch that was picked just now: the account need not have it.
+    const isPicked = this.isUnderWay && !this.attempt?.isReconnect;
+    if (this.wanted && !isPicked) void this.own.confirm(this.wanted.mac);
   }
 
   /** The user picked a watch, found by a scan or named by its code. */
@@ -220,12 +222,9 @@ export class Connection implements AttemptEvents {
     this.fail(watch);
     if (!this.isSilenceTold) this.presence.fail(watch.mac, 'network_error');
     this.isSilenceTold = true;
-    if (isReconnect) {
-      this.retryLater();
-    } else {
-      this.presence.tellUser('network_error');
-      this.giveUp(watch);
-    }
+    if (!isReconnect) this.presence.tellUser('network_error');
+    if (isReconnect || this.own.has(watch.mac)) this.retryLater();
+    else this.giveUp(watch);
   }
 
   onConnecting({ watch, isReconnect }: ConnectAttempt): void {
@@ -375,7 +374,10 @@ export class Connection implements AttemptEvents {
   }
 
   private resume(): void {
-    void this.checkIsStartConnect(() => this.begin('retry'));
+    void this.checkIsStartConnect(() => {
+      if (this.wanted || this.presence.areWatchesKnown) this.begin('retry');
+      else this.neighbours.choose();
+    });
   }
 
   private retryLater(): void {

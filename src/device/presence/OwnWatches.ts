@@ -1,7 +1,7 @@
 import type { LoginInfo } from '../../cloud/loginInfo';
 import { DataCache, type OwnWatch } from '../../platform/DataCache';
 import { whenOver } from '../activities';
-import { isSameWatch } from './connectTypes';
+import { isSameWatch, type WatchIdentity } from './connectTypes';
 import type { PresenceCore } from './PresenceCore';
 import { TimerSlot } from './TimerSlot';
 import { BindOwner, watchAccount } from './watchAccount';
@@ -79,6 +79,14 @@ export class OwnWatches {
   /** The cloud may know something new, or can be asked again. */
   outdate(): void {
     this.asked.at = 0;
+  }
+
+  /** The account has just got it, which the cloud's list may not tell before the app ends. */
+  add({ mac, pid, color }: WatchIdentity): void {
+    const cache = DataCache.getInstance();
+    const { userId, watches } = cache.ownWatches;
+    if (!this.isOwn(userId) || watches.some((watch) => isSameWatch(watch.mac, mac))) return;
+    cache.saveOwnWatches({ userId, watches: [...watches, { mac, pid: Number(pid), type: '', color }] });
   }
 
   forget(mac: string): void {

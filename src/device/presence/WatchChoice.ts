@@ -94,7 +94,7 @@ export class WatchChoice {
     const { presence } = this;
     const isSameSession = presence.untilLogout();
     await new Promise<void>((resolve) => presence.clock.setTimeout(resolve, delaySeconds * 1000));
-    const records = await this.load();
+    const records = (await this.load()) ?? this.own.known;
     const items = await this.describe(records?.length ? records : presence.accountDeviceLists);
     if (!isSameSession()) return;
     const [current] = items;

@@ -203,10 +203,11 @@ it.each([
 });
 
 it.each([
-  ['once the network is back after a start without one', false, true],
-  ['never again while it is known', true, false],
-])('connects the watch %s', async (_, areWatchesKnown, isConnecting) => {
-  Object.assign(presence, { areWatchesKnown });
+  ['once the network is back after a start without one', false, [], true],
+  ['that the account may have got since it had none', true, [], true],
+  ['never again while it is known', true, [{ mac: 'ee:ff' }], false],
+])('connects the watch %s', async (_, areWatchesKnown, accountDeviceLists, isConnecting) => {
+  Object.assign(presence, { areWatchesKnown, accountDeviceLists });
   jest.spyOn(Iot.devicesManager, 'getAllConnectedDevice').mockResolvedValue('[]');
   const start = jest.spyOn(presence, '_startConnect').mockImplementation();
   start.mockClear();

@@ -170,8 +170,8 @@ export class RecordSync {
     if (home.isClosed) return;
     const presence = ConnectDevicePresence.getInstance();
     if (!mac || !presence.isBleOpen) {
-      // Without a network at the start, nobody has been able to look for the account's watch yet.
-      this._onCheckIsRefreshCardData(!presence.areWatchesKnown);
+      // Nobody has been able to look for the account's watch yet: no network at the start, or none in the account.
+      this._onCheckIsRefreshCardData(!presence.areWatchesKnown || presence.accountDeviceLists.length === 0);
       return;
     }
     parts.queries._onGetCardData(mac);
