@@ -193,6 +193,17 @@ describe('when the cloud breaks down right after it has given the watch to the a
     expect(mockAccount.owners.has(WATCH.mac)).toBe(false);
   });
 
+  it('leaves it alone at the next start when the user has added it with another phone meanwhile', async () => {
+    presence._connectPresenceRelease();
+    await wait(30_000);
+    await ownWatch(WATCH);
+    mockAccount.inUse.add(WATCH.mac);
+    startSession(presence);
+    await wait(3000);
+    expect(mockAccount.owners.has(WATCH.mac)).toBe(true);
+    expect([DataCache.getInstance().watchRemovals, await linkedNow()]).toEqual([[], [WATCH.mac]]);
+  });
+
   it('leaves it alone when the user has added it after all', async () => {
     await add();
     await wait(30_000);

@@ -25,7 +25,9 @@ export class Removals {
 
   /** The user has asked for it. */
   begin(mac: string): void {
-    this.note(mac, this.presence.loginInfo);
+    const { loginInfo, unfinished } = this.presence;
+    unfinished.add(mac.toLowerCase());
+    if (loginInfo) this.note({ userId: loginInfo.userVO.userId, mac }, loginInfo);
     this.connection.dismiss(mac);
   }
 
@@ -39,21 +41,29 @@ export class Removals {
   resume(loginInfo: LoginInfo): void {
     const { userId } = loginInfo.userVO;
     for (const removal of DataCache.getInstance().watchRemovals) {
-      if (removal.userId === userId) void this.takeBack(removal.mac, loginInfo);
+      if (removal.userId === userId) void this.carryOut(removal, loginInfo, this.presence.untilLogout());
     }
   }
 
   /**
    * The cloud may have given a new watch to the account before its binding failed or was given up. Such a watch
-   * would stand in the account and never connect. The cloud is asked until it answers, unless the user has added
-   * the watch after all or signed out.
+   * would stand in the account and never connect.
    */
-  async takeBack(
-    mac: string,
+  takeBack(mac: string, loginInfo: LoginInfo, isSameSession: () => boolean): Promise<void> {
+    const { userId } = loginInfo.userVO;
+    const removal = { userId, mac, failedAt: this.presence.clock.now() };
+    this.note(removal, loginInfo);
+    return this.carryOut(removal, loginInfo, isSameSession);
+  }
+
+  /** Asks the cloud until it answers, unless the user has added the watch after all or signed out. */
+  private async carryOut(
+    removal: WatchRemoval,
     loginInfo: LoginInfo,
-    isSameSession = this.presence.untilLogout(),
+    isSameSession: () => boolean,
   ): Promise<void> {
-    this.note(mac, loginInfo);
+    const { mac } = removal;
+    this.presence.unfinished.add(mac.toLowerCase());
     let isAdded = false;
     const links = appEvents.addListener('ConnectEvent', (link) => {
       if (!isLinkUp(link) || !isSameWatch(link.mac, mac)) return;
@@ -61,22 +71,33 @@ export class Removals {
       // The app may end before the next try.
       saveWithout(mac, loginInfo);
     });
-    let isSettled = await this.remove(mac, loginInfo, () => isAdded);
+    let isSettled = await this.remove(removal, loginInfo, () => isAdded);
     while (!isSettled) {
       await new Promise<void>((resolve) => this.presence.clock.setTimeout(resolve, NEXT_TRY_MS));
       if (!isSameSession()) break;
       isSettled =
-        isAdded || (!this.connection.isTrying && (await this.remove(mac, loginInfo, () => isAdded)));
+        isAdded || (!this.connection.isTrying && (await this.remove(removal, loginInfo, () => isAdded)));
     }
     links.remove();
     if (isSettled) this.forget(mac, loginInfo);
   }
 
   /** Whether the cloud has answered. */
-  private async remove(mac: string, loginInfo: LoginInfo, isAdded: () => boolean): Promise<boolean> {
+  private async remove(
+    removal: WatchRemoval,
+    loginInfo: LoginInfo,
+    isAdded: () => boolean,
+  ): Promise<boolean> {
     const { presence } = this;
+    const { mac } = removal;
     try {
       if ((await watchAccount.ownerOf(mac, loginInfo)) !== BindOwner.self || isAdded()) return true;
+      if (await this.isAddedElsewhere(removal)) {
+        this.forget(mac, loginInfo);
+        this.choose();
+        return true;
+      }
+      if (isAdded()) return true;
       await watchAccount.remove(mac, loginInfo);
       deleteAboutDevicesInfo(mac);
       this.own.forget(mac);
@@ -92,11 +113,15 @@ export class Removals {
     }
   }
 
-  private note(mac: string, loginInfo: LoginInfo | undefined): void {
-    this.presence.unfinished.add(mac.toLowerCase());
-    const cache = DataCache.getInstance();
-    if (loginInfo)
-      cache.saveWatchRemovals([...withoutWatch(mac, loginInfo), { userId: loginInfo.userVO.userId, mac }]);
+  /** The user may have taken another phone for the next try. A watch that was never added has no records. */
+  private async isAddedElsewhere({ mac, failedAt }: WatchRemoval): Promise<boolean> {
+    const isLongAgo = failedAt !== undefined && this.presence.clock.now() - failedAt >= NEXT_TRY_MS;
+    return isLongAgo && (await watchAccount.hasStepsSince(mac, failedAt));
+  }
+
+  private note(removal: WatchRemoval, loginInfo: LoginInfo): void {
+    const others = withoutWatch(removal.mac, loginInfo);
+    DataCache.getInstance().saveWatchRemovals([...others, removal]);
   }
 
   private forget(mac: string, loginInfo: LoginInfo | undefined): void {

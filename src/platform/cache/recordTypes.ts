@@ -107,6 +107,8 @@ export interface RecordOwners {
 export interface WatchRemoval {
   userId: number;
   mac: string;
+  /** When its binding has failed. Nothing where the user wants to be rid of the watch. */
+  failedAt?: number;
 }
 
 /** An activation report that waits to be sent again. */
