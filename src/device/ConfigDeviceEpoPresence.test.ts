@@ -90,6 +90,16 @@ it('keeps the whole file that it has when what comes is cut off, also the second
   expect([await FileStore.readText(file), storedTime()]).toEqual(['new', Date.now()]);
 });
 
+it('fetches the file anew after the phone has left open whether it is whole', async () => {
+  check.mockReturnValue(new Promise(() => {}));
+  epo._downloadEpoFileData(onRequest);
+  await wait(60_000);
+  check.mockReset().mockResolvedValue(undefined);
+  epo._downloadEpoFileData(onRequest);
+  await wait(0);
+  expect(storedTime()).toBe(Date.now());
+});
+
 it('answers a burst of requests once, and none without a watch or after the logout', async () => {
   const ask = () => appEvents.emit('DeviceBaseEvent', { category: 'request_epoFile' });
   epo._initEpoPresence();

@@ -6,6 +6,7 @@ import { DataCache } from '../platform/DataCache';
 import { isSameDay } from '../platform/dates/calendar';
 import { appEvents, type EventSubscription } from '../platform/events';
 import { FileStore } from '../platform/FileStore';
+import { inTime, PATIENCE } from '../platform/inTime';
 import type { NativeFailure } from '../platform/native/conventions';
 import { Iot } from '../platform/native/Iot';
 import { phone } from '../platform/phone';
@@ -105,7 +106,7 @@ export class ConfigDeviceEpoPresence {
     const draft = `${epoFile()}.new`;
     const headers = { 'X-JwtToken': autoLoginCache.jwtToken };
     await FileStore.download(address, draft, { headers, timeoutMs: LONGEST_DOWNLOAD_MS });
-    const isWhole = await Iot.devicesManager.checkEpoDataComplete('', draft).then(
+    const isWhole = await inTime(PATIENCE, Iot.devicesManager.checkEpoDataComplete('', draft)).then(
       () => true,
       () => false,
     );

@@ -13,6 +13,7 @@ import {
   linkedNow,
   OTHER_WATCH,
   ownWatch,
+  press,
   pressOnWatch,
   startSession,
   switchBluetooth,
@@ -151,6 +152,20 @@ describe('the link comes back', () => {
     expect(presence.connectState).toBe(ConnectState.disConnect);
   });
 });
+
+it.each(['isDeviceConnecting', 'getAllConnectedDevice', 'getBleSwitchStatus', 'reConnectDevicePresence'])(
+  'connects the watch at last when the phone has left one question open: %s',
+  async (question) => {
+    await ownWatch(WATCH);
+    press('Phone settings', 'It fails', 'without an answer');
+    press('Phone settings', 'Fails to do', question);
+    startSession(presence);
+    await wait(3000);
+    press('Phone settings', 'Fails to do', 'nothing');
+    await wait(90_000);
+    expect([await linkedNow(), presence.connectState]).toEqual([[WATCH.mac], ConnectState.connected]);
+  },
+);
 
 const reconnect = () => presence._onReconnectWithMac(WATCH.mac, WATCH.color, WATCH.pid);
 

@@ -1,6 +1,7 @@
 import type { LoginInfo } from '../cloud/loginInfo';
 import type { UserProfile } from '../cloud/userProfile';
 import { appEvents, type EventSubscription } from '../platform/events';
+import { inTime, PATIENCE } from '../platform/inTime';
 import { Iot } from '../platform/native/Iot';
 import { phone } from '../platform/phone';
 import { systemServices } from '../platform/systemServices';
@@ -198,7 +199,8 @@ export class ConnectDevicePresence extends PresenceCore {
       this.tellUser(this.isBleOpen ? 'qr_code_illegal' : 'turnon_bluetooth');
       return;
     }
-    const isLinked = await Iot.devicesManager.isDeviceConnect(watch.mac).catch(() => undefined);
+    const answer = Iot.devicesManager.isDeviceConnect(watch.mac).catch(() => undefined);
+    const isLinked = await inTime(PATIENCE, answer).catch(() => false);
     if (isLinked === undefined || !isSameSession()) return;
     if (isLinked) {
       this.fail(watch.mac, 'device_has_connected');

@@ -1,5 +1,6 @@
 import { Strings, StringsWithParams } from '../../i18n/lookup';
 import type { TranslationKey } from '../../i18n/registers';
+import { inTime, PATIENCE } from '../../platform/inTime';
 import { Iot } from '../../platform/native/Iot';
 import { phone } from '../../platform/phone';
 import { type PermissionAnswers, type PhonePermission, systemServices } from '../../platform/systemServices';
@@ -28,7 +29,7 @@ export async function findObstacle(): Promise<Obstacle | undefined> {
     );
     const obstacle = phone.version > ANDROID_11 ? await askOnAndroid() : await askOnOldAndroid();
     if (obstacle) return obstacle;
-    return (await Iot.devicesManager.getBleSwitchStatus()) ? undefined : BLUETOOTH_OFF;
+    return (await isOn(Iot.devicesManager.getBleSwitchStatus())) ? undefined : BLUETOOTH_OFF;
   } catch {
     return BLUETOOTH_OFF;
   }
@@ -42,11 +43,23 @@ export async function checkObstacle(): Promise<Obstacle | undefined> {
     if (phone.version > ANDROID_11) {
       const tip = missingPermission(await systemServices.checkPermissions([...NEARBY, ...POSITION]));
       if (tip) return { stringText: Strings(tip) };
-    } else if (!(await Iot.devicesManager.isGpsEnabled())) return 'gps_tip';
-    return (await Iot.devicesManager.getBleSwitchStatus()) ? undefined : BLUETOOTH_OFF;
+    } else if (!(await isOn(Iot.devicesManager.isGpsEnabled()))) return 'gps_tip';
+    return (await isOn(Iot.devicesManager.getBleSwitchStatus())) ? undefined : BLUETOOTH_OFF;
   } catch {
     return BLUETOOTH_OFF;
   }
+}
+
+/** Who doesn't answer at all stands in nobody's way. */
+async function isOn(answer: Promise<boolean>): Promise<boolean> {
+  let failure: unknown;
+  const told = answer.catch((error) => {
+    failure = error;
+    return false;
+  });
+  const isOn = await inTime(PATIENCE, told).catch(() => true);
+  if (failure) throw failure;
+  return isOn;
 }
 
 async function askOnIos(): Promise<Obstacle | undefined> {
@@ -75,7 +88,7 @@ function missingPermission(answers: PermissionAnswers): TranslationKey | undefin
 }
 
 async function askOnOldAndroid(): Promise<Obstacle | undefined> {
-  if (!(await Iot.devicesManager.isGpsEnabled())) return 'gps_tip';
+  if (!(await isOn(Iot.devicesManager.isGpsEnabled()))) return 'gps_tip';
   await systemServices.requestPermissions([...POSITION, ...BODY]);
   return undefined;
 }

@@ -1,4 +1,5 @@
 import type { ExtendEvent } from '../../platform/eventPayloads';
+import { inTime } from '../../platform/inTime';
 import type { NativeFailure } from '../../platform/native/conventions';
 import { Iot } from '../../platform/native/Iot';
 import { phone } from '../../platform/phone';
@@ -12,6 +13,8 @@ import { TimerSlot } from './TimerSlot';
 import { BindOwner, watchAccount } from './watchAccount';
 
 const START_DELAY_MS = 400;
+/** A slow watch needs a third of it. */
+const LONGEST_REACH_MS = 60_000;
 
 /**
  * Why a watch is to be connected: the user wants his own one, or it follows by itself; or he has picked one, from a scan
@@ -56,6 +59,10 @@ export class ConnectAttempt {
   /** Not a watch that the user has picked just now. */
   get isReconnect(): boolean {
     return this.cause === 'wish' || this.cause === 'retry';
+  }
+
+  private get isLinked(): boolean {
+    return this.stage === 'linked';
   }
 
   async run(): Promise<void> {
@@ -114,14 +121,16 @@ export class ConnectAttempt {
     if (!loginInfo) return;
     this.stage = 'reaching';
     try {
-      await DeviceBindPresence.getInstance()._startReconnectDevicePresence(
+      const answer = DeviceBindPresence.getInstance()._startReconnectDevicePresence(
         this.watch.mac,
         reconnectParams(this.watch, loginInfo),
         (step) => this.onStep(step),
       );
+      await inTime(LONGEST_REACH_MS, answer);
       if (!this.isCancelled) this.events.onLinked(this);
     } catch (error) {
-      if (this.isCancelled) return;
+      // The link may stand although the phone has not answered.
+      if (this.isCancelled || this.isLinked) return;
       // A step that comes now is that of an earlier attempt.
       DeviceBindPresence.getInstance()._removeConnectLister();
       this.events.onRefused(this, error as NativeFailure);

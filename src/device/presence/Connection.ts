@@ -1,4 +1,5 @@
 import type { BlueToothEvent, ConnectEvent } from '../../platform/eventPayloads';
+import { inTime, PATIENCE } from '../../platform/inTime';
 import type { NativeFailure } from '../../platform/native/conventions';
 import { Iot } from '../../platform/native/Iot';
 import { phone } from '../../platform/phone';
@@ -289,12 +290,16 @@ export class Connection implements AttemptEvents {
   async checkIsStartConnect(start: () => void): Promise<void> {
     const { presence } = this;
     const isSameSession = presence.untilLogout();
-    const isLinked = await Iot.devicesManager.isDeviceConnecting().catch(() => true);
+    const isLinked = await inTime(PATIENCE, Iot.devicesManager.isDeviceConnecting()).catch(() => undefined);
     const [linked] = isLinked ? await linkedWatches() : [];
     if (this.isUnderWay || this.phase === 'signed out' || !isSameSession()) return;
     // A failed attempt at another watch may have hidden this one.
     if (linked) this.refreshConnectState(ConnectState.connected, linked);
-    else if (!isLinked && presence.connectState === ConnectState.disConnect) start();
+    else if (presence.connectState !== ConnectState.disConnect) return;
+    else if (isLinked === false) start();
+    else if (isLinked === undefined && this.phase === 'free' && presence.isBleOpen) {
+      this.retry.start(() => void this.checkIsStartConnect(start));
+    }
   }
 
   /** The next attempt waits its full time anew. */

@@ -1,6 +1,7 @@
 import type { LoginInfo } from '../../cloud/loginInfo';
 import { DataCache, type WatchRemoval } from '../../platform/DataCache';
 import { appEvents } from '../../platform/events';
+import { inTime, PATIENCE } from '../../platform/inTime';
 import { Iot } from '../../platform/native/Iot';
 import { deleteAboutDevicesInfo } from '../aboutDevices';
 import type { Connection } from './Connection';
@@ -102,9 +103,9 @@ export class Removals {
       deleteAboutDevicesInfo(mac);
       this.own.forget(mac);
       // A link that has come about all the same ends here for good, and the account's own watch is back.
-      const isLinked = await Iot.devicesManager.isDeviceConnect(mac);
+      const isLinked = await inTime(PATIENCE, Iot.devicesManager.isDeviceConnect(mac));
       presence.isActiveDisConnnect ||= isLinked;
-      await Iot.devicesManager.unBindDevice(mac);
+      await inTime(PATIENCE, Iot.devicesManager.unBindDevice(mac));
       if (isLinked) this.choose();
       return true;
     } catch {

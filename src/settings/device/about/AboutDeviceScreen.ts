@@ -1,6 +1,7 @@
 import { ProductInfoManager } from '../../../cloud/ProductInfoManager';
 import { aboutDevice } from '../../../device/aboutDevices';
 import type { Clock } from '../../../platform/clock';
+import { inTime, PATIENCE } from '../../../platform/inTime';
 import { Iot } from '../../../platform/native/Iot';
 import { ScreenModel } from '../../../platform/ScreenModel';
 
@@ -45,14 +46,14 @@ export class AboutDeviceScreen extends ScreenModel<AboutDeviceState> {
 
   private async _onGetFirmwareVersion(): Promise<void> {
     const { mac } = this.watch;
-    const version = await Iot.devicesManager.getFirmwareVersion(mac).catch(() => undefined);
+    const version = await inTime(PATIENCE, Iot.devicesManager.getFirmwareVersion(mac)).catch(() => undefined);
     const swVersion = version === undefined ? aboutDevice(mac)?.softVersion : `V${version}`;
     if (swVersion) this.setState({ swVersion });
   }
 
   private async _onGetSerialNumber(): Promise<void> {
     const { mac } = this.watch;
-    const told = await Iot.devicesManager.getSnNumber(mac).catch(() => undefined);
+    const told = await inTime(PATIENCE, Iot.devicesManager.getSnNumber(mac)).catch(() => undefined);
     const serialNumber = told ?? aboutDevice(mac)?.sn;
     if (serialNumber) this.setState({ serialNumber });
   }

@@ -2,6 +2,7 @@ import { toastShort } from '../../../app/widgets/toast';
 import { isWatchThere } from '../../../device/isWatchThere';
 import { Strings } from '../../../i18n/lookup';
 import type { Clock } from '../../../platform/clock';
+import { inTime, PATIENCE } from '../../../platform/inTime';
 import { Iot } from '../../../platform/native/Iot';
 import { ScreenModel } from '../../../platform/ScreenModel';
 
@@ -55,7 +56,7 @@ export class FindDeviceScreen extends ScreenModel<{ isRing: boolean }> {
   private async command(send: (mac: string) => Promise<unknown>): Promise<boolean> {
     if (!(await isWatchThere(this.mac))) return false;
     try {
-      await send(this.mac);
+      await inTime(PATIENCE, send(this.mac));
       return true;
     } catch {
       toastShort(Strings('device_gallery_error'));

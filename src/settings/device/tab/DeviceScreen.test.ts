@@ -108,6 +108,16 @@ it('lets go of one watch for the other that is tapped, and reaches for that one 
   expect(reconnect.mock.calls.map(([mac]) => mac)).toEqual([OTHER_WATCH.mac]);
 });
 
+it('reaches for the watch that is tapped also when the phone does not tell what is linked', async () => {
+  switchTo(OTHER_WATCH);
+  press('Phone settings', 'It fails', 'without an answer');
+  press('Phone settings', 'Fails to do', 'isDeviceConnecting');
+  void tab.reconnecting._onClickTopWatchView();
+  await pass(20_000);
+  press('Phone settings', 'Fails to do', 'nothing');
+  expect(shown()).toEqual({ mac: OTHER_WATCH.mac, isConnect: true });
+});
+
 it('follows the link at once, and tells why it cannot be had', async () => {
   pressOnWatch(WATCH, 'In reach', 'off');
   await pass(0);

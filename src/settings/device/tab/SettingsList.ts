@@ -4,6 +4,7 @@ import { isWatchThere } from '../../../device/isWatchThere';
 import { loadMsgToggle } from '../../../device/msgToggle';
 import { askPermission } from '../../../device/permissions/askPermission';
 import { Strings } from '../../../i18n/lookup';
+import { inTime, PATIENCE } from '../../../platform/inTime';
 import { Iot } from '../../../platform/native/Iot';
 import { phone } from '../../../platform/phone';
 import { onWatchReset } from '../../switches/keptSwitches';
@@ -36,7 +37,7 @@ export class SettingsList {
     core.setState({ dialog: undefined });
     if (!(await isWatchThere(askedAbout.mac))) return;
     try {
-      await Iot.devicesManager.resetDevice(askedAbout.mac);
+      await inTime(PATIENCE, Iot.devicesManager.resetDevice(askedAbout.mac));
       void onWatchReset(askedAbout.mac);
       toastShort(Strings('restore_factory'));
     } catch (error) {

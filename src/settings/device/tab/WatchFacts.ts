@@ -1,10 +1,12 @@
 import { toastShort } from '../../../app/widgets/toast';
+import { enciphered } from '../../../cloud/access/calling';
 import { ask, askAs } from '../../../cloud/ask';
 import { currentSignIn } from '../../../cloud/SignIn';
 import { VmWatchFetchAccess } from '../../../cloud/VmWatchFetchAccess';
 import { type AccountDeviceItem, isSameWatch } from '../../../device/ConnectDevicePresence';
 import { Strings } from '../../../i18n/lookup';
 import type { DeviceBaseEvent } from '../../../platform/eventPayloads';
+import { inTime, PATIENCE } from '../../../platform/inTime';
 import { Iot } from '../../../platform/native/Iot';
 import { findFirmware } from '../firmware/findFirmware';
 import type { DeviceCore } from './DeviceCore';
@@ -57,8 +59,8 @@ export class WatchFacts {
     if (this.isGetSerial) return;
     this.isGetSerial = true;
     try {
-      if (!(await Iot.devicesManager.isDeviceConnect(mac))) return;
-      const serialNumber = await Iot.devicesManager.getSnNumber(mac);
+      if (!(await inTime(PATIENCE, Iot.devicesManager.isDeviceConnect(mac)))) return;
+      const serialNumber = await inTime(PATIENCE, Iot.devicesManager.getSnNumber(mac));
       await this.reportDevice(mac, serialNumber);
     } catch (error) {
       this.core.log(`the device was not reported: ${(error as Error).message}`);
@@ -72,10 +74,7 @@ export class WatchFacts {
     const signIn = currentSignIn();
     const { presence, connectMac, state } = this.core;
     const { pid, color } = presence.identityOf(mac);
-    const [sn, deviceId] = [
-      await Iot.appManager.aesEncrypt(serialNumber ?? ''),
-      await Iot.appManager.aesEncrypt(mac),
-    ];
+    const [sn, deviceId] = [await enciphered(serialNumber ?? ''), await enciphered(mac)];
     const protocol = isSameWatch(mac, connectMac) ? state.firmwareVersion : '';
     await askAs(signIn, cloud._setWatchDeviceInfo, { sn, deviceId, pid, protocol, color });
   }
