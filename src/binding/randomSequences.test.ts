@@ -287,7 +287,7 @@ async function startAnew(): Promise<void> {
   await clearTable();
 }
 
-it('never ends with two links, a second timer, a half-bound watch or a connection on its way for ever', async () => {
+it('never ends with two links, a second timer, a half-bound or a lost watch, or a connection on its way for ever', async () => {
   for (let seed = 1; seed <= SEQUENCES; seed++) {
     await startAnew();
     const story = await live(seed);

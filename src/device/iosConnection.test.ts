@@ -8,6 +8,7 @@ import {
   linkedNow,
   OTHER_WATCH,
   ownWatch,
+  press,
   pressOnWatch,
   startSession,
   WATCH,
@@ -51,5 +52,20 @@ it('finds a watch by its radio before connecting it, again and again', async () 
   await wait(RETRY);
   expect(tell.mock.calls).toEqual([['Device not found']]);
   expect(presence.connectState).toBe(ConnectState.connected);
+  presence._connectPresenceRelease();
+});
+
+it('searches anew when the phone has never told the end of a search', async () => {
+  jest.useFakeTimers();
+  await clearTable();
+  await ownWatch(WATCH);
+  const presence = new ConnectDevicePresence();
+  press('Phone settings', 'It fails', 'without an answer');
+  press('Phone settings', 'Fails to do', 'scanBLEDevice');
+  startSession(presence);
+  await wait(3000);
+  press('Phone settings', 'Fails to do', 'nothing');
+  await wait(90_000);
+  expect(await linkedNow()).toEqual([WATCH.mac]);
   presence._connectPresenceRelease();
 });

@@ -380,6 +380,7 @@ export class Connection implements AttemptEvents {
 
   private resume(): void {
     void this.checkIsStartConnect(() => {
+      // Without a network at the start, nobody knows yet which watches the account has.
       if (this.wanted || this.presence.areWatchesKnown) this.begin('retry');
       else this.neighbours.choose();
     });

@@ -1,5 +1,6 @@
 import type { ScanEvent } from '../../platform/eventPayloads';
 import { appEvents, type EventSubscription } from '../../platform/events';
+import { inTime } from '../../platform/inTime';
 import type { NativeFailure } from '../../platform/native/conventions';
 import { Iot } from '../../platform/native/Iot';
 import { phone } from '../../platform/phone';
@@ -9,6 +10,8 @@ import { type AccountDeviceItem, ConnectState, isSameWatch, type WatchIdentity }
 import { lastDigits, linkedWatches } from './links';
 import type { PresenceCore } from './PresenceCore';
 
+/** A search of a slow phone takes a third of it. */
+const LONGEST_SEARCH_MS = 60_000;
 const ANY_WATCH = '';
 const NOTHING_FOUND = '[]';
 
@@ -55,7 +58,8 @@ export class WatchScan {
         this.release();
         resolve({ mac: hit.mac.toLowerCase(), pid: hit.pid, color: tagOf(hit) });
       });
-      void scan.then(() => resolve(undefined));
+      const end = () => resolve(undefined);
+      void inTime(LONGEST_SEARCH_MS, scan).then(end, end);
     });
   }
 

@@ -40,7 +40,8 @@ export const watchAccount = {
       startTime: formatDate(day, 'YYYY-MM-DD 00:00:00'),
       endTime: formatDate(Date.now(), 'YYYY-MM-DD 23:59:59'),
     };
-    return (await ask(cloud()._onQueryUserExeciseDatas, query)).list.length > 0;
+    const reply = await ask(cloud()._onQueryUserExeciseDatas, query);
+    return Boolean(reply?.list?.length);
   },
 
   colourPictures: async ({ userVO }: LoginInfo): Promise<ColourPicture[]> =>
