@@ -292,6 +292,26 @@ it('adds the watch that was tapped also when the network returns at that moment'
   expect(handedOver()).toEqual([{ ...OTHER_WATCH, isBound: false }]);
 });
 
+it.each([
+  ['the cloud', false],
+  ['the phone', true],
+])('connects the watch although %s lists others that have no address', async (_, isKept) => {
+  await ownWatch(WATCH);
+  const odd = [null, {}, { mac: null }, { mac: '' }];
+  const watch = { ...WATCH, pid: Number(WATCH.pid), type: 'WATCH_BAND' };
+  const list = jest.spyOn(mockAccount.access, '_onGetDeviceListUrl').mockImplementation((_, ok) => {
+    ok({ code: 2000, data: [...odd, watch] });
+  });
+  if (isKept) {
+    DataCache.getInstance().saveOwnWatches({ userId: 7, watches: [...odd, watch] as never });
+    list.mockRestore();
+  }
+  startSession(presence);
+  await wait(5000);
+  expect([await linkedNow(), presence.accountDeviceLists]).toMatchObject([[WATCH.mac], [WATCH]]);
+  expect(DataCache.getInstance().ownWatches.watches).toMatchObject([{ mac: WATCH.mac }]);
+});
+
 it('hardly asks the cloud while the watch is away', async () => {
   await connect(WATCH);
   const questions = [

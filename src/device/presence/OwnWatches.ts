@@ -9,6 +9,10 @@ import { BindOwner, watchAccount } from './watchAccount';
 /** How long the cloud's word holds. */
 const TRUST_MS = 600_000;
 
+/** The cloud may list an entry that names no watch. */
+const named = (watches: readonly OwnWatch[]) =>
+  watches.filter((watch) => typeof watch?.mac === 'string' && watch.mac !== '');
+
 /** Knows which watches the user has, as the cloud last told it: that holds until it says otherwise. */
 export class OwnWatches {
   /** The watch of which the cloud was last asked whose it is, and when. */
@@ -25,7 +29,7 @@ export class OwnWatches {
 
   /** Nothing where the cloud has never told this user's. */
   get known(): readonly OwnWatch[] | undefined {
-    const { userId, watches } = DataCache.getInstance().ownWatches;
+    const { userId, watches } = this.kept;
     return this.isOwn(userId) ? watches.filter(({ mac }) => !this.isUnfinished(mac)) : undefined;
   }
 
@@ -44,7 +48,7 @@ export class OwnWatches {
     if (!loginInfo) return undefined;
     const isSameSession = presence.untilLogout();
     try {
-      const watches = await watchAccount.watches(loginInfo);
+      const watches = named(await watchAccount.watches(loginInfo));
       if (!isSameSession()) return undefined;
       this.keep(loginInfo, watches);
       const { currentMac, clock } = presence;
@@ -83,15 +87,15 @@ export class OwnWatches {
 
   /** The account has just got it, which the cloud's list may not tell before the app ends. */
   add({ mac, pid, color }: WatchIdentity): void {
-    const cache = DataCache.getInstance();
-    const { userId, watches } = cache.ownWatches;
+    const { userId, watches } = this.kept;
     if (!this.isOwn(userId) || watches.some((watch) => isSameWatch(watch.mac, mac))) return;
-    cache.saveOwnWatches({ userId, watches: [...watches, { mac, pid: Number(pid), type: '', color }] });
+    const added = { mac, pid: Number(pid), type: '', color };
+    DataCache.getInstance().saveOwnWatches({ userId, watches: [...watches, added] });
   }
 
   forget(mac: string): void {
     const cache = DataCache.getInstance();
-    const { userId, watches } = cache.ownWatches;
+    const { userId, watches } = this.kept;
     cache.saveOwnWatches({ userId, watches: watches.filter((watch) => !isSameWatch(watch.mac, mac)) });
     const last = cache.lastTimeDeviceInfo;
     if (isSameWatch(last.deviceId, mac)) cache.saveLastConnectDeviceInfo({ ...last, deviceId: '' });
@@ -102,6 +106,12 @@ export class OwnWatches {
     this.again.stop();
     this.outdate();
     DataCache.getInstance().saveOwnWatches({ watches: [] });
+  }
+
+  /** A phone may hold a list from before such entries were left out. */
+  private get kept() {
+    const { userId, watches } = DataCache.getInstance().ownWatches;
+    return { userId, watches: named(watches) };
   }
 
   private keep({ userVO: { userId } }: LoginInfo, watches: OwnWatch[]): void {
