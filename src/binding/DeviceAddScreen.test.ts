@@ -193,11 +193,17 @@ describe('when the cloud breaks down right after it has given the watch to the a
     expect(mockAccount.owners.has(WATCH.mac)).toBe(false);
   });
 
-  it('leaves it alone at the next start when the user has added it with another phone meanwhile', async () => {
+  it.each<[string, () => unknown]>([
+    ['is still signed in there', () => Object.assign(mockAccount, { isElsewhere: true })],
+    [
+      'has signed in here again',
+      () => Object.assign(DataCache.getInstance().autoLoginCache, { signedInAt: Date.now() }),
+    ],
+  ])('leaves it alone when the user may have added it with another phone, and %s', async (_, signIn) => {
     presence._connectPresenceRelease();
     await wait(30_000);
     await ownWatch(WATCH);
-    mockAccount.inUse.add(WATCH.mac);
+    signIn();
     startSession(presence);
     await wait(3000);
     expect(mockAccount.owners.has(WATCH.mac)).toBe(true);

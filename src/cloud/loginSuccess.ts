@@ -27,7 +27,8 @@ export async function loginSuccessSaveUserInfo(
   const lastLogin = await storedLogin().catch(() => loginInfo);
   cache.claimUnnamedRecords(lastLogin.userVO.userId);
   const tokens = { jwtToken, vmtoken, refreshToken, third_token };
-  cache.saveAutoLoginInfo({ timeStamp: Date.now(), clientId, ...tokens });
+  const signedInAt = Date.now();
+  cache.saveAutoLoginInfo({ timeStamp: signedInAt, signedInAt, clientId, ...tokens });
   cache.saveLoginHostString(userVO.host);
   const record = { ...loginInfo, userVO: { ...userVO, nickName } };
   try {

@@ -26,8 +26,8 @@ export class FakeAccount {
   readonly owners = new Map<string, number>();
   isReachable = true;
   delay = 0;
-  /** Watches whose records have gone up. */
-  readonly inUse = new Set<string>();
+  /** Another phone has signed in meanwhile. */
+  isElsewhere = false;
   /** Some watches came into the account by a code in capitals. */
   writesCapitals = false;
 
@@ -37,8 +37,8 @@ export class FakeAccount {
       this.answer(() => this.ownerOf(mac), ok, err),
     _onGetSportsListSequence: (_: unknown, ok: Callback, err: Callback) => this.answer(() => [], ok, err),
     _onGetProductImage: (_: unknown, ok: Callback, err: Callback) => this.answer(() => [], ok, err),
-    _onQueryUserExeciseDatas: ({ deviceId }: { deviceId: string }, ok: Callback, err: Callback) =>
-      this.answer(() => ({ list: this.inUse.has(deviceId) ? [{ deviceId }] : [] }), ok, err),
+    _onCheckClientIdUrl: (_: unknown, ok: Callback, err: Callback) =>
+      this.answer(() => !this.isElsewhere, ok, err),
     _onWatchDeleteDeviceUrl: ({ mac }: { mac: string }, ok: Callback, err: Callback) =>
       this.answer(() => this.owners.delete(mac.toLowerCase()), ok, err),
   };

@@ -28,7 +28,7 @@ export class Removals {
   begin(mac: string): void {
     const { loginInfo, unfinished } = this.presence;
     unfinished.add(mac.toLowerCase());
-    if (loginInfo) this.note({ userId: loginInfo.userVO.userId, mac }, loginInfo);
+    if (loginInfo) this.note(mac, loginInfo);
     this.connection.dismiss(mac);
   }
 
@@ -51,10 +51,7 @@ export class Removals {
    * would stand in the account and never connect.
    */
   takeBack(mac: string, loginInfo: LoginInfo, isSameSession: () => boolean): Promise<void> {
-    const { userId } = loginInfo.userVO;
-    const removal = { userId, mac, failedAt: this.presence.clock.now() };
-    this.note(removal, loginInfo);
-    return this.carryOut(removal, loginInfo, isSameSession);
+    return this.carryOut(this.note(mac, loginInfo), loginInfo, isSameSession);
   }
 
   /** Asks the cloud until it answers, unless the user has added the watch after all or signed out. */
@@ -93,7 +90,7 @@ export class Removals {
     const { mac } = removal;
     try {
       if ((await watchAccount.ownerOf(mac, loginInfo)) !== BindOwner.self || isAdded()) return true;
-      if (await this.isAddedElsewhere(removal)) {
+      if (!(await isLastWord(removal, loginInfo))) {
         this.forget(mac, loginInfo);
         this.choose();
         return true;
@@ -114,21 +111,23 @@ export class Removals {
     }
   }
 
-  /** The user may have taken another phone for the next try. A watch that was never added has no records. */
-  private async isAddedElsewhere({ mac, failedAt }: WatchRemoval): Promise<boolean> {
-    const isLongAgo = failedAt !== undefined && this.presence.clock.now() - failedAt >= NEXT_TRY_MS;
-    return isLongAgo && (await watchAccount.hasStepsSince(mac, failedAt));
-  }
-
-  private note(removal: WatchRemoval, loginInfo: LoginInfo): void {
-    const others = withoutWatch(removal.mac, loginInfo);
-    DataCache.getInstance().saveWatchRemovals([...others, removal]);
+  private note(mac: string, loginInfo: LoginInfo): WatchRemoval {
+    const { signedInAt } = DataCache.getInstance().autoLoginCache;
+    const removal = { userId: loginInfo.userVO.userId, mac, signedInAt };
+    DataCache.getInstance().saveWatchRemovals([...withoutWatch(mac, loginInfo), removal]);
+    return removal;
   }
 
   private forget(mac: string, loginInfo: LoginInfo | undefined): void {
     this.presence.unfinished.delete(mac.toLowerCase());
     if (loginInfo) saveWithout(mac, loginInfo);
   }
+}
+
+/** Whoever has been signed in on another phone since may have added the watch there. */
+async function isLastWord({ signedInAt }: WatchRemoval, loginInfo: LoginInfo): Promise<boolean> {
+  const isHere = await watchAccount.isSignedInHere(loginInfo);
+  return isHere && signedInAt === DataCache.getInstance().autoLoginCache.signedInAt;
 }
 
 function saveWithout(mac: string, loginInfo: LoginInfo): void {

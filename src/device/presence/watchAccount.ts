@@ -2,8 +2,7 @@ import { ask, present } from '../../cloud/ask';
 import type { LoginInfo } from '../../cloud/loginInfo';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
 import type { OwnWatch } from '../../platform/DataCache';
-import { formatDate } from '../../platform/dates/calendar';
-import { SportFunctionType, WatchAppearanceType } from '../enumerations';
+import { WatchAppearanceType } from '../enumerations';
 import type { ColourPicture } from './connectTypes';
 
 /** Whose a watch is. */
@@ -32,17 +31,12 @@ export const watchAccount = {
   remove: (mac: string, { userVO }: LoginInfo) =>
     ask(cloud()._onWatchDeleteDeviceUrl, { placeId: userVO.placeId, mac }),
 
-  /** Whether the account has steps of the watch from that day on. */
-  hasStepsSince: async (mac: string, day: number): Promise<boolean> => {
-    const query = {
-      functionId: Number.parseInt(SportFunctionType.count_step, 16),
-      deviceId: mac,
-      startTime: formatDate(day, 'YYYY-MM-DD 00:00:00'),
-      endTime: formatDate(Date.now(), 'YYYY-MM-DD 23:59:59'),
-    };
-    const reply = await ask(cloud()._onQueryUserExeciseDatas, query);
-    return Boolean(reply?.list?.length);
-  },
+  /** Only one phone at a time is signed in to an account. */
+  isSignedInHere: async ({ userVO }: LoginInfo): Promise<boolean> =>
+    (await ask(cloud()._onCheckClientIdUrl, {
+      userId: String(userVO.userId),
+      pid: Number(WatchAppearanceType.square1),
+    })) === true,
 
   colourPictures: async ({ userVO }: LoginInfo): Promise<ColourPicture[]> =>
     (await ask(cloud()._onGetProductImage, { userId: userVO.userId, pid: WatchAppearanceType.square1 })) ??

@@ -18,6 +18,8 @@ export interface AppInfo {
 /** The session. `timeStamp` says in milliseconds when its tokens were stored. */
 export interface AutoLoginInfo {
   timeStamp: number;
+  /** When the user signed in, or was signed in silently. New tokens leave it as it is. */
+  signedInAt?: number;
   jwtToken: string;
   vmtoken: string;
   refreshToken: string;
@@ -107,8 +109,8 @@ export interface RecordOwners {
 export interface WatchRemoval {
   userId: number;
   mac: string;
-  /** When its binding has failed. Nothing where the user wants to be rid of the watch. */
-  failedAt?: number;
+  /** The sign-in that it belongs to. */
+  signedInAt?: number;
 }
 
 /** An activation report that waits to be sent again. */

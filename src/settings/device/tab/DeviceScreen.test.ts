@@ -261,20 +261,26 @@ it('never reaches for a watch on its way out of the account, also when Bluetooth
   expect(reconnect.mock.calls.map(([mac]) => mac)).toEqual([OTHER_WATCH.mac]);
 });
 
-it('goes on with an unbinding at the next start when the app has ended before the answer', async () => {
-  mockAccount.isReachable = false;
-  unbind();
-  await pass(100);
-  tab.close();
-  presence._connectPresenceRelease();
-  await pass(20_000);
-  mockAccount.isReachable = true;
-  expect(mockAccount.owners.size).toBe(2);
-  startSession(presence);
-  await pass(10_000);
-  expect([...mockAccount.owners.keys()]).toEqual([OTHER_WATCH.mac]);
-  expect([await linkedNow(), DataCache.getInstance().watchRemovals]).toEqual([[OTHER_WATCH.mac], []]);
-});
+it.each([
+  ['goes on with', false, [OTHER_WATCH]],
+  ['leaves off, the account being on another phone by now,', true, [WATCH, OTHER_WATCH]],
+])(
+  '%s an unbinding at the next start when the app has ended before the answer',
+  async (_, isElsewhere, own) => {
+    mockAccount.isReachable = false;
+    unbind();
+    await pass(100);
+    tab.close();
+    presence._connectPresenceRelease();
+    await pass(20_000);
+    Object.assign(mockAccount, { isReachable: true, isElsewhere });
+    expect(mockAccount.owners.size).toBe(2);
+    startSession(presence);
+    await pass(10_000);
+    expect([...mockAccount.owners.keys()]).toEqual(own.map(({ mac }) => mac));
+    expect([await linkedNow(), DataCache.getInstance().watchRemovals]).toEqual([[OTHER_WATCH.mac], []]);
+  },
+);
 
 it('shows a watch as soon as it was added, and the account without any', async () => {
   tab.close();
