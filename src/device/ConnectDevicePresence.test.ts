@@ -162,10 +162,31 @@ it.each(['isDeviceConnecting', 'getAllConnectedDevice', 'getBleSwitchStatus', 'r
     startSession(presence);
     await wait(3000);
     press('Phone settings', 'Fails to do', 'nothing');
-    await wait(90_000);
+    await wait(150_000);
     expect([await linkedNow(), presence.connectState]).toEqual([[WATCH.mac], ConnectState.connected]);
   },
 );
+
+it('waits for a watch that takes its time for each step of the link', async () => {
+  await ownWatch(WATCH);
+  const { reConnectDevicePresence } = native;
+  const link = jest.spyOn(native, 'reConnectDevicePresence').mockImplementation(async (mac, params) => {
+    await new Promise((resolve) => setTimeout(resolve, 7 * 14_000));
+    return reConnectDevicePresence(mac, params);
+  });
+  startSession(presence);
+  await wait(110_000);
+  expect([link.mock.calls.length, await linkedNow()]).toEqual([1, [WATCH.mac]]);
+});
+
+it('adds a watch anew that asks for it only after the phone has refused the link', async () => {
+  await ownWatch(WATCH);
+  jest.spyOn(native, 'reConnectDevicePresence').mockRejectedValueOnce({ code: '0', message: 'not bound' });
+  startSession(presence);
+  await wait(1000);
+  appEvents.emit('ExtendEvent', { category: 'pushAddScreen', pid: WATCH.pid, color: WATCH.color });
+  expect(handedOver()).toEqual([{ ...WATCH, isBound: true }]);
+});
 
 const reconnect = () => presence._onReconnectWithMac(WATCH.mac, WATCH.color, WATCH.pid);
 

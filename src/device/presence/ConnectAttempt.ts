@@ -13,8 +13,8 @@ import { TimerSlot } from './TimerSlot';
 import { BindOwner, watchAccount } from './watchAccount';
 
 const START_DELAY_MS = 400;
-/** A slow watch needs a third of it. */
-const LONGEST_REACH_MS = 60_000;
+/** A slow watch takes 14 s for each of its answers, and a link needs several. */
+const LONGEST_REACH_MS = 120_000;
 
 /**
  * Why a watch is to be connected: the user wants his own one, or it follows by itself; or he has picked one, from a scan
@@ -131,8 +131,6 @@ export class ConnectAttempt {
     } catch (error) {
       // The link may stand although the phone has not answered.
       if (this.isCancelled || this.isLinked) return;
-      // A step that comes now is that of an earlier attempt.
-      DeviceBindPresence.getInstance()._removeConnectLister();
       this.events.onRefused(this, error as NativeFailure);
     }
   }
