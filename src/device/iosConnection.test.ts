@@ -69,3 +69,20 @@ it('searches anew when the phone has never told the end of a search', async () =
   expect(await linkedNow()).toEqual([WATCH.mac]);
   presence._connectPresenceRelease();
 });
+
+it('looks again for the own watch whose code was shown while it was away', async () => {
+  jest.useFakeTimers();
+  await clearTable();
+  await ownWatch(WATCH);
+  pressOnWatch(WATCH, 'In reach', 'off');
+  const presence = new ConnectDevicePresence();
+  startSession(presence);
+  await wait(1000);
+  const { mac, pid, color } = WATCH;
+  void presence._onQrcodeAddDevice(`?m=${mac}&p=${Number(pid).toString(16)}&t=w&c=${color}`);
+  await wait(30_000);
+  pressOnWatch(WATCH, 'In reach', 'on');
+  await wait(30_000);
+  expect(await linkedNow()).toEqual([WATCH.mac]);
+  presence._connectPresenceRelease();
+});

@@ -211,12 +211,10 @@ export class Connection implements AttemptEvents {
 
   onNotFound({ watch, isReconnect }: ConnectAttempt): void {
     this.fail(watch);
-    if (isReconnect) {
-      this.retryLater();
-    } else {
-      this.presence.tellUser('find_not_device');
-      this.giveUp(watch);
-    }
+    if (!isReconnect) this.presence.tellUser('find_not_device');
+    // The user's own one may come back, also after its code was shown.
+    if (isReconnect || isSameWatch(watch.mac, this.presence.currentMac)) this.retryLater();
+    else this.giveUp(watch);
   }
 
   onOwnerUnknown({ watch, isReconnect }: ConnectAttempt): void {
