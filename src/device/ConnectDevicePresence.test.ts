@@ -188,6 +188,19 @@ it('adds a watch anew that asks for it only after the phone has refused the link
   expect(handedOver()).toEqual([{ ...WATCH, isBound: true }]);
 });
 
+it('tells of a pairing that the watch has removed also when that shows only once the link is up', async () => {
+  await ownWatch(WATCH);
+  const link = jest.spyOn(native, 'reConnectDevicePresence').mockImplementation(async (mac) => {
+    appEvents.emit('ConnectEvent', { mac, connected: true });
+    await new Promise((resolve) => setTimeout(resolve, 300));
+    setTimeout(() => appEvents.emit('ConnectEvent', { mac, connected: false }), 200);
+    throw { code: '5', message: PEER_REMOVED };
+  });
+  startSession(presence);
+  await wait(30_000);
+  expect([reasons(), link.mock.calls.length]).toEqual([[PEER_REMOVED], 1]);
+});
+
 const reconnect = () => presence._onReconnectWithMac(WATCH.mac, WATCH.color, WATCH.pid);
 
 it.each<[string, () => unknown, number, number]>([

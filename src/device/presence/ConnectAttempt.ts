@@ -129,9 +129,11 @@ export class ConnectAttempt {
       await inTime(LONGEST_REACH_MS, answer);
       if (!this.isCancelled) this.events.onLinked(this);
     } catch (error) {
-      // The link may stand although the phone has not answered.
-      if (this.isCancelled || this.isLinked) return;
-      this.events.onRefused(this, error as NativeFailure);
+      const failure = error as NativeFailure;
+      // The link may stand although the phone has not answered. What it refuses has a code.
+      const isSilent = failure.code === undefined;
+      if (this.isCancelled || (isSilent && this.isLinked)) return;
+      this.events.onRefused(this, failure);
     }
   }
 
