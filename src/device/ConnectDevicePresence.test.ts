@@ -201,6 +201,15 @@ it('tells of a pairing that the watch has removed also when that shows only once
   expect([reasons(), link.mock.calls.length]).toEqual([[PEER_REMOVED], 1]);
 });
 
+it('finds the link that stands also while the phone refuses to say whether there is one', async () => {
+  await connect(WATCH);
+  jest.spyOn(native, 'isDeviceConnecting').mockRejectedValue(new Error('no answer'));
+  presence.refreshConnectState(ConnectState.disConnect, WATCH.mac);
+  appEvents.emit('BlueToothEvent', { stateCode: 12 });
+  await wait(1000);
+  expect(presence.connectState).toBe(ConnectState.connected);
+});
+
 const reconnect = () => presence._onReconnectWithMac(WATCH.mac, WATCH.color, WATCH.pid);
 
 it.each<[string, () => unknown, number, number]>([

@@ -289,7 +289,7 @@ export class Connection implements AttemptEvents {
     const { presence } = this;
     const isSameSession = presence.untilLogout();
     const isLinked = await inTime(PATIENCE, Iot.devicesManager.isDeviceConnecting()).catch(() => undefined);
-    const [linked] = isLinked ? await linkedWatches() : [];
+    const [linked] = isLinked === false ? [] : await linkedWatches();
     if (this.isUnderWay || this.phase === 'signed out' || !isSameSession()) return;
     // A failed attempt at another watch may have hidden this one.
     if (linked) this.refreshConnectState(ConnectState.connected, linked);
