@@ -48,7 +48,7 @@ export function AlarmListScreenView({ navigation, screenProps }: Input) {
       )}
       {alarmDataList?.map((alarm, index) => (
         // biome-ignore lint/suspicious/noArrayIndexKey: the watch tells its alarms apart by their places, too
-        <AlarmRow key={index} alarm={alarm} model={model} />
+        <AlarmRow key={index} alarm={alarm} place={index} model={model} />
       ))}
       <CommonLoadingView show={loading} loadindText={strings('loading')} />
     </Page>
@@ -57,26 +57,29 @@ export function AlarmListScreenView({ navigation, screenProps }: Input) {
 
 interface AlarmRowProps {
   alarm: AlarmListItem;
+  place: number;
   model: AlarmListScreen;
 }
 
 /** Of a list that comes anew with each change, only the rows that differ are drawn. */
-const AlarmRow = memo(function AlarmRow({ alarm, model }: AlarmRowProps) {
+const AlarmRow = memo(function AlarmRow({ alarm, place, model }: AlarmRowProps) {
   const { theme, language } = useDynamicsContext();
   const { lineStyle } = useReadingDirection();
   const detail = alarm.detailTitle.trim();
+  /** As the newest list has it: another alarm may say the same. */
+  const newest = () => model.state.alarmDataList?.[place] ?? alarm;
   return (
     <SwipeRow
       name={`${alarm.title} ${detail}`}
       rows={model.rows}
       isPlain={language.languageId === 'ar'}
-      onPress={() => model.edit(alarm)}
-      onDelete={() => model.onDelete(alarm)}
+      onPress={() => model.edit(newest())}
+      onDelete={() => model.onDelete(newest())}
       right={
         <Switch
           accessibilityLabel={`${alarm.title} ${detail}`}
           value={alarm.isOpen}
-          onValueChange={(isOpen) => model._onChangeItemValue(alarm, isOpen)}
+          onValueChange={(isOpen) => model._onChangeItemValue(newest(), isOpen)}
         />
       }
     >

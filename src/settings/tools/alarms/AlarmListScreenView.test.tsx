@@ -1,0 +1,36 @@
+import { act, fireEvent, render, screen } from '@testing-library/react';
+import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
+import { useScreenProps } from '../../../app/navigation/screenProps';
+import { testNavigation } from '../../../app/navigation/testing';
+import { Iot } from '../../../platform/native/Iot';
+import { AlarmListScreenView } from './AlarmListScreenView';
+
+const navigation = testNavigation({ mac: 'c4' });
+
+function Shown() {
+  return (
+    <SafeAreaInsetsContext value={{ top: 0, left: 0, right: 0, bottom: 0 }}>
+      <AlarmListScreenView navigation={navigation as never} screenProps={useScreenProps()} />
+    </SafeAreaInsetsContext>
+  );
+}
+
+it('turns the one of two equal alarms that was tapped', async () => {
+  jest.useFakeTimers();
+  const alarm = { time: '07:30', switcher: false, repeatPriod: '0000000', label: 'Tea' };
+  let onWatch: object[] = [alarm, alarm];
+  jest.spyOn(Iot.devicesManager, 'isDeviceConnect').mockResolvedValue(true);
+  jest.spyOn(Iot.devicesManager, 'getAlarmClock').mockImplementation(async () => JSON.stringify(onWatch));
+  jest.spyOn(Iot.devicesManager, 'setAlarmClock').mockImplementation(async (_, alarms) => {
+    onWatch = alarms;
+  });
+  const settle = () => act(() => jest.advanceTimersByTimeAsync(1000));
+  render(<Shown />);
+  await settle();
+  for (const isOn of ['true', 'false', 'true']) {
+    fireEvent.click(screen.getAllByRole('switch')[1] as HTMLElement);
+    await settle();
+    const states = screen.getAllByRole('switch').map((each) => each.getAttribute('aria-checked'));
+    expect(states).toEqual(['false', isOn]);
+  }
+});
