@@ -3,6 +3,7 @@ import { Strings } from '../../../i18n/lookup';
 import type { TranslationKey } from '../../../i18n/registers';
 import { log, type ModelCallback, RNType } from '../../../platform/BaseModel';
 import { BasePresenter } from '../../../platform/BaseView';
+import { PATIENCE } from '../../../platform/inTime';
 import { RNDeviceManagerModel } from '../../../platform/RNDeviceManagerModel';
 
 export interface WidgetsView {
@@ -12,8 +13,7 @@ export interface WidgetsView {
   after(ms: number, action: () => void): () => void;
 }
 
-/** How long the watch may think about its widgets. */
-const PATIENCE = 10_000;
+const LONGEST_READING_MS = 10_000;
 /** A waiting card that flashes by looks like a fault. */
 const SHORTEST_WAIT = 500;
 
@@ -27,18 +27,18 @@ export class WidgetsPresenter extends BasePresenter {
   }
 
   _onGetCardInfo(mac: string): void {
-    this.wait('sync_alarm_fail');
+    this.wait(LONGEST_READING_MS, 'sync_alarm_fail');
     this.model._onGetCardInfo(mac, this.appRNManagerCallback);
   }
 
   _onSetCardInfo(mac: string, info: string, flag = true, count = 10): void {
-    this.wait('set_fail');
+    this.wait(PATIENCE, 'set_fail');
     this.model._onSetCardInfo(mac, info, flag, count, this.appRNManagerCallback);
   }
 
-  private wait(reason: TranslationKey): void {
+  private wait(longestMs: number, reason: TranslationKey): void {
     this.view._onShowOrHiddenLoadingDialog(true);
-    this.stopWaiting = this.view.after(PATIENCE, () => {
+    this.stopWaiting = this.view.after(longestMs, () => {
       log('WidgetsPresenter', 'the watch did not answer');
       this.fail(reason);
     });

@@ -51,13 +51,22 @@ it.each([
   await wait(0);
   set.mockImplementation(answer);
   save();
-  await wait(11_000);
+  await wait(16_000);
   expect(screen.state.showLoadingDialog).toBe(false);
   expect([told, navigation.pop.mock.calls, names(screen.state.addedWidgets)]).toEqual([
     ['Setting failed'],
     [],
     'Activity, Heart Rate, Weather',
   ]);
+});
+
+it('takes the late yes of a slow watch for one', async () => {
+  const { navigation, set, save } = open(async () => '1:0:4:0,1,2,3');
+  await wait(0);
+  set.mockImplementation(() => new Promise((taken) => setTimeout(taken, 14_000)));
+  save();
+  await wait(14_000);
+  expect([told, navigation.pop.mock.calls]).toEqual([['Setting successful'], [[]]]);
 });
 
 it.each([
