@@ -97,9 +97,10 @@ const styles = StyleSheet.create({
   month: { flex: 1 },
   cell: { flex: 1, alignItems: 'center', justifyContent: 'center' },
   ring: {
-    // A narrow phone has less room for a day.
+    // A narrow phone has less room for a day. Phones take the height from the width before that is cut.
     width: '100%',
     maxWidth: 38,
+    maxHeight: 38,
     aspectRatio: 1,
     borderRadius: 19,
     borderWidth: 1,
