@@ -6,7 +6,7 @@ import { ModalLayer } from './overlay/ModalLayer';
 import { Text } from './Text';
 import { TextInput } from './TextInput';
 
-interface TextInputDialogProps {
+interface CardProps {
   titleText: string;
   /** What it says at first. */
   detailText: string;
@@ -14,21 +14,35 @@ interface TextInputDialogProps {
   placeholder?: string;
   /** Whether the text may become this one. */
   accepts?: (text: string) => boolean;
+  /** Whether the keyboard may put other words in place of what is typed. */
+  autoCorrect?: boolean;
   onConfirmClick: (text: string) => void;
   onCancelClick: () => void;
 }
 
+interface TextInputDialogProps extends CardProps {
+  visible: boolean;
+  /** From the top of the window. */
+  top?: number;
+}
+
 /** Asks for a short text. It never closes itself: the caller clears `visible`. */
-export function TextInputDialog({ visible, ...card }: TextInputDialogProps & { visible: boolean }) {
+export function TextInputDialog({ visible, top = height / 3, ...card }: TextInputDialogProps) {
   return (
-    <ModalLayer visible={visible} label={card.titleText} onDismiss={card.onCancelClick} style={styles.place}>
+    <ModalLayer
+      visible={visible}
+      label={card.titleText}
+      onDismiss={card.onCancelClick}
+      style={[styles.place, { paddingTop: top }]}
+    >
       <Card {...card} />
     </ModalLayer>
   );
 }
 
-function Card(props: TextInputDialogProps) {
-  const { titleText, detailText, placeholder = detailText, accepts, onConfirmClick, onCancelClick } = props;
+function Card(props: CardProps) {
+  const { titleText, detailText, placeholder = detailText, accepts, autoCorrect } = props;
+  const { onConfirmClick, onCancelClick } = props;
   const { theme, language } = useDynamicsContext();
   const { colorTheme, textTheme } = theme.theme;
   const { strings } = language;
@@ -40,6 +54,7 @@ function Card(props: TextInputDialogProps) {
       </Text>
       <TextInput
         autoFocus
+        autoCorrect={autoCorrect}
         isFiltered={accepts !== undefined}
         accessibilityLabel={titleText}
         clearButtonMode="while-editing"
@@ -63,7 +78,7 @@ function Card(props: TextInputDialogProps) {
 }
 
 const styles = StyleSheet.create({
-  place: { justifyContent: 'flex-start', paddingTop: height / 3 },
+  place: { justifyContent: 'flex-start' },
   card: { width: width - 40, borderRadius: 20, paddingTop: 24, paddingHorizontal: 24 },
   field: { height: 48, marginTop: 12, borderBottomWidth: 1 },
   buttons: { flexDirection: 'row', justifyContent: 'flex-end', marginVertical: 8 },

@@ -2,6 +2,7 @@ import { useDynamicsContext } from '../../app/context/dynamics';
 import { TextInputDialog } from '../../app/widgets/TextInputDialog';
 import { toastShort } from '../../app/widgets/toast';
 import { userNameRegex } from '../../platform/texts';
+import { height } from '../../platform/windowSize';
 
 interface NameInputProps {
   visible: boolean;
@@ -20,5 +21,13 @@ export function UserInfoTextInputView(props: NameInputProps) {
     if (!isName) toastShort(strings('illegal_input_user'), { position: 'top' });
     return isName;
   };
-  return <TextInputDialog {...props} placeholder={strings('not_set')} accepts={accepts} />;
+  return (
+    <TextInputDialog
+      {...props}
+      top={height / 4}
+      placeholder={strings('not_set')}
+      accepts={accepts}
+      autoCorrect={false}
+    />
+  );
 }

@@ -1,0 +1,20 @@
+import { fireEvent, render, screen } from '@testing-library/react';
+import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
+import { OverlayHost } from '../../app/widgets/overlay/OverlayHost';
+import { UserInfoTextInputView } from './UserInfoTextInputView';
+
+it('takes a name as it was typed, and no keyboard puts a word in its place', () => {
+  const onConfirmClick = jest.fn();
+  const callbacks = { onConfirmClick, onCancelClick: () => {} };
+  render(
+    <SafeAreaInsetsContext value={{ top: 0, bottom: 0, left: 0, right: 0 }}>
+      <OverlayHost />
+      <UserInfoTextInputView visible titleText="Edit nickname" detailText="Sam" {...callbacks} />
+    </SafeAreaInsetsContext>,
+  );
+  const field = screen.getByRole('textbox');
+  expect(field.getAttribute('autocorrect')).toBe('off');
+  for (const value of ['Mikka', 'Mikka!']) fireEvent.change(field, { target: { value } });
+  fireEvent.click(screen.getByText('CONFIRM'));
+  expect(onConfirmClick.mock.calls).toEqual([['Mikka']]);
+});
