@@ -22,10 +22,8 @@ export function ArticlePicture({ url, text, width, style, textStyle }: ArticlePi
     );
   }, [url]);
   if (!size) return text ? <Text style={[textStyle, style]}>{text}</Text> : null;
-  const look = {
-    width: width ?? size.width,
-    maxWidth: '100%',
-    aspectRatio: size.width / size.height,
-  } as const;
+  const [maxWidth, aspectRatio] = [width ?? size.width, size.width / size.height];
+  // Phones take the height from the width before that is cut.
+  const look = { width: '100%', maxWidth, maxHeight: maxWidth / aspectRatio, aspectRatio } as const;
   return <Image source={{ uri: url }} accessibilityLabel={text} style={[look, style]} />;
 }
