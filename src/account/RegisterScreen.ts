@@ -102,9 +102,10 @@ export class RegisterScreen extends AccountForm<RegisterState> {
   private _onStartCountDown(): void {
     const sent = this.clock.now();
     this.setState({ isCountDown: true });
-    // A phone's timers stand still while its user looks for the mail in another app.
+    // A phone's timers stand still while its user looks for the mail in another app, and its clock may be put back.
     this.stopCountDown = this.every(SECOND, () => {
-      const time = CODE_PAUSE - Math.floor((this.clock.now() - sent) / SECOND);
+      const left = CODE_PAUSE - Math.floor((this.clock.now() - sent) / SECOND);
+      const time = Math.min(left, this.state.time - 1);
       if (time > 0) this.setState({ time });
       else this.endCountDown();
     });

@@ -89,6 +89,12 @@ it('lets the code be asked for again after a minute, or at once when none was se
   expect(form.state).toMatchObject({ isCountDown: false, time: 60 });
 
   await form._onGetCheckCodeClick();
+  // The phone has learnt what time it is.
+  jest.setSystemTime(Date.now() - 3_600_000);
+  jest.advanceTimersByTime(60_000);
+  expect(form.state).toMatchObject({ isCountDown: false, time: 60 });
+
+  await form._onGetCheckCodeClick();
   jest.advanceTimersByTime(5000);
   form._onAccountChanged(`${email}.`);
   expect(form.state).toMatchObject({ isCountDown: false, time: 60 });
