@@ -5,7 +5,7 @@ import { DataCache } from '../../platform/DataCache';
 import { appEvents } from '../../platform/events';
 import { Iot } from '../../platform/native/Iot';
 import { homeZone, liveIn } from '../../platform/testing';
-import { datesOf, watchDate } from './cycleConfig';
+import { datesOf, unsetCycle, watchDate } from './cycleConfig';
 import { fetchCycle } from './cycleServices';
 import { type Day, dayOn, startOf, today } from './days';
 import { events, FemaleHealthNotifyScreen } from './FemaleHealthNotifyScreen';
@@ -178,6 +178,17 @@ it('keeps the marks when the watch tells nonsense', async () => {
   watch.change({ cycleMarkStartDate: watchDate(day(5, 1)), period: 0, cyclePeriod: 0 });
   await mark(screen, day(5, 20));
   expect(screen.state.cycle.marks).toEqual([period(5, 1), period(5, 20)]);
+  screen.close();
+});
+
+it('tells the cloud of a period that a new watch has taken without saying so', async () => {
+  watch.config = { ...unsetCycle };
+  const screen = openCalendar(userId);
+  await wait();
+  watch.mood = 'takes, but fails to say so';
+  await mark(screen, day(5, 1));
+  expect(screen.state.cycle.marks).toEqual([period(5, 1)]);
+  expect(around.uploads.at(-1)?.femaleRecentTime).toBe(String(startOf(day(5, 1)).getTime()));
   screen.close();
 });
 

@@ -135,6 +135,7 @@ export class CycleKeeper {
     const isSetUp = !wasNeverSetUp(config);
     // A watch that was reset tells no mark, which says nothing of those that it once had.
     const exchanged = isSetUp ? await loadExchanged(userId, mac) : undefined;
+    const hasRefused = this.sent !== undefined;
     const stored = await loadMarks(userId);
     const known = withChange(stored, this.marks.stored, this.marks.settled);
     const agreed = this.arrivedMarks(known, told, exchanged) ?? marksAfter(known, exchanged, told);
@@ -147,10 +148,9 @@ export class CycleKeeper {
     logCycle('the watch has told its cycle settings');
     const cycle = { config: withUsualLengths(config), startDay: told.startDay, marks };
     await noteExchangedDays(userId, { ...toldDays(config, days), ...sentDays(cycle) });
-    if (isSetUp) {
-      this.tell('cloud', ['toldByWatch'], cycle);
-      this.tell('reminders', ['toldByWatch'], cycle);
-    }
+    // What it seemed to refuse may have arrived.
+    if (isSetUp || hasRefused) this.tell('cloud', ['toldByWatch'], cycle);
+    if (isSetUp) this.tell('reminders', ['toldByWatch'], cycle);
     return cycle;
   }
 
