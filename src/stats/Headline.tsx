@@ -1,6 +1,7 @@
 import { Fragment } from 'react';
 import { StyleSheet } from 'react-native';
 import { useDynamicsContext } from '../app/context/dynamics';
+import { useReadingDirection } from '../app/context/useReadingDirection';
 import { fittingSize } from '../app/theme/digits';
 import { Text } from '../app/widgets/Text';
 import { width } from '../platform/windowSize';
@@ -20,13 +21,15 @@ interface HeadlineProps {
 export function Headline({ parts }: HeadlineProps) {
   const { textTitle6, textTitle1 } = useDynamicsContext().theme.theme.textTheme;
   const number = { ...textTitle6, fontSize: largest };
+  // Dotted digits end with an empty column, which keeps words apart only from left to right.
+  const gap = useReadingDirection().isRightToLeft ? '\u2002' : ' ';
   return (
     <Text style={[textTitle1, styles.headline]}>
       {parts.map(([value, text], index) => (
         <Fragment key={text}>
           {index > 0 && '  '}
           <Text style={[textTitle6, { fontSize: fittingSize(value, number, room) }]}>{value}</Text>
-          {` ${text}`}
+          {gap + text}
         </Fragment>
       ))}
     </Text>
