@@ -235,6 +235,20 @@ it.each(silences)('measures on while the watch is silent, which %s', async (_, {
   model.close();
 });
 
+it('does not take a watch for silent that has measured less, when the app itself has slept', async () => {
+  const { model } = await startRun('android', true);
+  const figuresOfWatch = { heartValue: '5a', calorie: '64', sportValue: '000003e80000000a00000168' };
+  for (const seconds of [9, 9, 9]) {
+    await move(seconds);
+    fromWatch({ sportLinkData: 'data', ...figuresOfWatch });
+  }
+  await wait(MINUTE);
+  await move(1);
+  fromWatch({ sportLinkData: 'data', ...figuresOfWatch });
+  expect(model.state).toMatchObject({ distanceKm: 0.01, totalSteps: 1000, calory: 100 });
+  model.close();
+});
+
 it('waits five minutes for the watch that has joined, and for no other', async () => {
   const { model } = await startRun('ios', true);
   fromWatch({

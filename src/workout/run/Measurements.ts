@@ -31,6 +31,8 @@ export class Measurements {
   private phoneThen = NOTHING_YET;
   /** How long the workout had gone on when the watch was last heard: in a pause it has nothing to tell. */
   private heardAfter = 0;
+  /** The same of the phone. */
+  private measuredAfter = 0;
   /** It has been silent, and has not told nearly as long a way as the phone since. */
   private isWatchBehind = false;
 
@@ -48,7 +50,10 @@ export class Measurements {
       this.phoneThen = measurement;
     }
     this.phone = measurement;
-    if (!hasWatchTold && !state.isSportLink) this.heardAfter = activeMs;
+    // An app that has slept has heard nobody.
+    const hasSlept = activeMs - this.measuredAfter > LONGEST_SILENCE;
+    if (hasSlept || (!hasWatchTold && !state.isSportLink)) this.heardAfter = activeMs;
+    this.measuredAfter = activeMs;
     const isWatchSilent = activeMs - this.heardAfter > LONGEST_SILENCE;
     this.isWatchBehind ||= isWatchSilent;
     if (hasWatchTold && !this.isWatchBehind) return;
