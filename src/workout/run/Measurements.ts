@@ -12,6 +12,8 @@ export interface Measurement {
   readonly speed: string;
 }
 
+type Lead = Omit<Measurement, 'speed'>;
+
 const NOTHING_YET: Measurement = { distanceKm: 0, totalSteps: 0, calory: 0, speed: '0' };
 
 /** Watches tell their figures every second or two. */
@@ -26,9 +28,8 @@ const NEARLY_KM = 0.05;
  */
 export class Measurements {
   private phone = NOTHING_YET;
-  private watch = NOTHING_YET;
-  /** The phone's figures when the watch told its own. */
-  private phoneThen = NOTHING_YET;
+  /** What the watch had measured more than the phone when it told its figures; none before it has told any. */
+  private lead: Lead | undefined;
   /** How long the workout had gone on when the watch was last heard: in a pause it has nothing to tell. */
   private heardAfter = 0;
   /** The same of the phone. */
@@ -43,20 +44,17 @@ export class Measurements {
 
   takeFromPhone(measurement: Measurement): void {
     const { state, activeMs } = this.exercise;
-    const hasWatchTold = this.watch !== NOTHING_YET;
-    if (hasWatchTold && measurement.distanceKm > this.phone.distanceKm + NEARLY_KM) {
-      // It has found its position again: of the way up to here the watch has told already.
-      this.watch = this.figuresOfPhone;
-      this.phoneThen = measurement;
-    }
+    const hasJumped = measurement.distanceKm > this.phone.distanceKm + NEARLY_KM;
+    // It has found its position again: of the way up to here the watch has told already.
+    if (this.lead && hasJumped) this.lead = leadOf(this.figuresOfPhone, measurement);
     this.phone = measurement;
     // An app that has slept has heard nobody.
     const hasSlept = activeMs - this.measuredAfter > LONGEST_SILENCE;
-    if (hasSlept || (!hasWatchTold && !state.isSportLink)) this.heardAfter = activeMs;
+    if (hasSlept || (!this.lead && !state.isSportLink)) this.heardAfter = activeMs;
     this.measuredAfter = activeMs;
     const isWatchSilent = activeMs - this.heardAfter > LONGEST_SILENCE;
     this.isWatchBehind ||= isWatchSilent;
-    if (hasWatchTold && !this.isWatchBehind) return;
+    if (this.lead && !this.isWatchBehind) return;
     this.show(this.figuresOfPhone, isWatchSilent ? 0 : state.heartValue);
   }
 
@@ -67,20 +65,19 @@ export class Measurements {
       this.exercise.setState({ heartValue });
       return;
     }
-    this.watch = measurement;
-    this.phoneThen = this.phone;
+    this.lead = leadOf(measurement, this.phone);
     this.show(measurement, heartValue);
   }
 
   /** The phone's own figures. They lead on from those of the watch where the way would fall back. */
   private get figuresOfPhone(): Measurement {
-    const { exercise, phone, phoneThen, watch } = this;
-    if (watch.distanceKm <= phoneThen.distanceKm + NEARLY_KM) return phone;
-    const distanceKm = watch.distanceKm + phone.distanceKm - phoneThen.distanceKm;
+    const { exercise, phone, lead } = this;
+    if (!lead || lead.distanceKm <= NEARLY_KM) return phone;
+    const distanceKm = phone.distanceKm + lead.distanceKm;
     return {
       distanceKm,
-      totalSteps: watch.totalSteps + phone.totalSteps - phoneThen.totalSteps,
-      calory: watch.calory + phone.calory - phoneThen.calory,
+      totalSteps: phone.totalSteps + lead.totalSteps,
+      calory: phone.calory + lead.calory,
       speed: averageSpeed(exercise.sport.movement, distanceKm, exercise.seconds),
     };
   }
@@ -91,6 +88,12 @@ export class Measurements {
     this.announcements.distance(shown.distanceKm);
   }
 }
+
+const leadOf = (watch: Measurement, phone: Measurement): Lead => ({
+  distanceKm: watch.distanceKm - phone.distanceKm,
+  totalSteps: watch.totalSteps - phone.totalSteps,
+  calory: watch.calory - phone.calory,
+});
 
 /** A record has room for whole metres and kilocalories only. */
 const inWhole = (measurement: Measurement): Measurement => ({
