@@ -15,6 +15,7 @@ export class SignIn {
   readonly turns = new Turns();
   private hasEnded = false;
   private isRevoked = false;
+  private readonly leftovers: (() => void)[] = [];
 
   get isOver(): boolean {
     return this.hasEnded;
@@ -32,6 +33,12 @@ export class SignIn {
 
   end(): void {
     this.hasEnded = true;
+    for (const remove of this.leftovers.splice(0)) remove();
+  }
+
+  /** Removes what the user must not leave on the phone. */
+  whenOver(remove: () => void): void {
+    this.leftovers.push(remove);
   }
 
   /** Fails with `SignedOut` once it is over. */

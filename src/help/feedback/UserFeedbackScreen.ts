@@ -1,6 +1,6 @@
 import { ruleEmail } from '../../account/inputRules';
 import type { ScreenNavigation } from '../../app/navigation/types';
-import { pickPicture } from '../../app/widgets/pictures/pickPicture';
+import { pickPicture, removePicture } from '../../app/widgets/pictures/pickPicture';
 import { tellFailure } from '../../app/widgets/tellFailure';
 import { toastShort } from '../../app/widgets/toast';
 import type { LoginInfo } from '../../cloud/loginInfo';
@@ -15,7 +15,6 @@ import { systemServices } from '../../platform/systemServices';
 import { userNameRegex } from '../../platform/texts';
 import type { CategoryItemBean, FeedbackDeviceBean, FeedbackSuggestBean } from './choices';
 import { type DraftState, draftOf, type FeedbackInput } from './FeedbackDraft';
-import { storeScreenshot, withScreenshot } from './screenshots';
 
 export { userNameRegex } from '../../platform/texts';
 
@@ -143,12 +142,11 @@ export class UserFeedbackScreen extends ScreenModel<FeedbackState> {
 
   private async addPicture(isCamera: boolean): Promise<void> {
     const uri = await pickPicture({ isCamera, size: PICTURE_SIZE });
-    if (!uri || this.isClosed) return;
+    if (!uri) return;
+    if (this.isClosed) return removePicture(uri);
     this.setState({ loading: true });
-    const added = await storeScreenshot(uri);
+    await this.draft.addScreenshot(uri);
     this.setState({ loading: false });
-    const { screenshots } = this.draft.store.getState().feedback;
-    if (added) this.draft.change({ screenshots: withScreenshot(screenshots, added) });
   }
 
   _onDeletePic = (index: number): void => {
@@ -158,9 +156,14 @@ export class UserFeedbackScreen extends ScreenModel<FeedbackState> {
 
   // The ticket
 
+  /** One ticket at a time, and none without a picture that is still on its way. */
+  get canSubmit(): boolean {
+    return !this.state.isSending && this.state.arriving === 0;
+  }
+
   _onSubmitFeedback = async (): Promise<void> => {
-    const { feedback, isSending } = this.state;
-    if (isSending) return;
+    const { feedback } = this.state;
+    if (!this.canSubmit) return;
     this.checkNetwork();
     const missing = missingInput(feedback);
     if (missing) return toastShort(Strings(missing));

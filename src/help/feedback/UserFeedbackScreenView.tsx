@@ -27,7 +27,7 @@ export function UserFeedbackScreenView({ navigation, screenProps }: ScreenInput<
   const { feedback } = state;
   const submit = () => void model._onSubmitFeedback();
   return (
-    <Page foot={<FootButton text={strings('submit')} disabled={state.isSending} onPress={submit} />}>
+    <Page foot={<FootButton text={strings('submit')} disabled={!model.canSubmit} onPress={submit} />}>
       <Field
         autoFocus
         isFiltered

@@ -146,6 +146,67 @@ describe('the form', () => {
   });
 });
 
+it('keeps what was changed while the ticket travelled, and nothing that was sent', async () => {
+  const shot = (name: string) => ({ uri: name, link: name });
+  const [sent, added] = [shot('sent'), shot('added')];
+  let answer = (_reply: object) => {};
+  const reply = new Promise((resolve) => {
+    answer = resolve;
+  });
+  mockPost.mockReturnValue(reply);
+  const draft = draftOf(currentSignIn());
+  draft.change({ ...complete, tabIndex: 1, screenshots: [sent] });
+  const sending = draft.send('3.1');
+  draft.change({ userNameText: 'Eve', feedbackCategory: 'Strap', screenshots: [sent, added] });
+  answer({ code: '200', data: null });
+  await sending;
+  expect(draft.store.getState().feedback).toMatchObject({
+    userNameText: 'Eve',
+    userEmailText: '',
+    tabIndex: 1,
+    feedbackCategory: 'Strap',
+    descriptionContent: '',
+    screenshots: [added],
+  });
+});
+
+it('sends no ticket ahead of its picture, and removes the picture with it', async () => {
+  const remove = jest.spyOn(FileStore, 'remove').mockResolvedValue();
+  jest.spyOn(FileStore, 'size').mockResolvedValue(9);
+  jest.spyOn(Iot.appManager, 'uploadImage').mockResolvedValue(true);
+  const upload = { headers: {}, url: 'store', token: 't' };
+  mockPost
+    .mockResolvedValueOnce({ code: '200', data: { upload } })
+    .mockResolvedValue({ code: '200', data: 'link' });
+  const draft = draftOf(currentSignIn());
+  draft.change(complete);
+  const form = new UserFeedbackScreen(testNavigation());
+  form.open();
+  const arrival = draft.addScreenshot('picture');
+  await form._onSubmitFeedback();
+  await arrival;
+  expect(mockPost).toHaveBeenCalledTimes(2);
+  expect(remove).not.toHaveBeenCalled();
+  await form._onSubmitFeedback();
+  expect(mockPost.mock.calls[2]?.[1].comment.body).toBe('It sleeps.link');
+  expect(remove.mock.calls).toEqual([['picture']]);
+});
+
+it('leaves no picture on the phone that was deleted, has not arrived, or outlives its session', async () => {
+  const remove = jest.spyOn(FileStore, 'remove').mockResolvedValue();
+  const removed = () => remove.mock.calls.splice(0).flat();
+  remove.mockClear();
+  const draft = draftOf(currentSignIn());
+  draft.change({ screenshots: ['a', 'b'].map((name) => ({ uri: name, link: name })) });
+  new UserFeedbackScreen(testNavigation())._onDeletePic(0);
+  expect(removed()).toEqual(['a']);
+  mockPost.mockRejectedValue(new Error('no network'));
+  await draft.addScreenshot('c');
+  expect(removed()).toEqual(['c']);
+  beginSignIn();
+  expect(removed()).toEqual(['b']);
+});
+
 it.each([
   [2_097_152, 'link'],
   [2_097_153, undefined],

@@ -1,6 +1,7 @@
 import UrlUtils, { feedbackBaseURL } from '../../cloud/UrlUtils';
 import { ConsoleLog } from '../../platform/ConsoleLog';
 import { FileStore } from '../../platform/FileStore';
+import { inTime } from '../../platform/inTime';
 import { Iot } from '../../platform/native/Iot';
 import { askHelpdesk } from '../helpdesk';
 
@@ -9,6 +10,8 @@ const LARGEST = 2_097_152;
 const BRAND = '997753515001';
 /** What cropping makes of every picture. */
 const PICTURE_TYPE = 'image/jpeg';
+/** Enough for a small picture on a slow network. No ticket leaves meanwhile. */
+const LONGEST_UPLOAD_MS = 60_000;
 
 /** A picture that the helpdesk has. */
 export interface Screenshot {
@@ -29,7 +32,8 @@ export async function storeScreenshot(uri: string): Promise<Screenshot | undefin
       body: { content_type: PICTURE_TYPE, file_size: String(size) },
     });
     const { headers, url, token } = upload;
-    if (!(await Iot.appManager.uploadImage(headers, uri, PICTURE_TYPE, url, token))) return undefined;
+    const transfer = Iot.appManager.uploadImage(headers, uri, PICTURE_TYPE, url, token);
+    if (!(await inTime(LONGEST_UPLOAD_MS, transfer))) return undefined;
     const link = await askHelpdesk<string>(feedbackBaseURL + UrlUtils._generateImage(), {
       body: { token, brand_id: BRAND },
     });
