@@ -16,6 +16,10 @@ interface DailSearchViewProps {
 }
 
 const LONGEST_TEXT = 42;
+const MARGIN = 20;
+const TAG_WIDTH = Math.max(86, 0.23 * width);
+/** Three columns reach from one margin to the other. */
+const TAG_GAP = Math.floor((width - 2 * MARGIN - 3 * TAG_WIDTH) / 2);
 
 /** Asks which faces the user looks for. */
 export function DailSearchView({ visible, dataList, onConfirmClick, onCancelClick }: DailSearchViewProps) {
@@ -83,7 +87,7 @@ const styles = StyleSheet.create({
   place: { justifyContent: 'flex-start', alignItems: 'stretch' },
   panel: {
     gap: 20,
-    paddingHorizontal: 20,
+    paddingHorizontal: MARGIN,
     paddingBottom: 24,
     borderBottomLeftRadius: 20,
     borderBottomRightRadius: 20,
@@ -100,10 +104,9 @@ const styles = StyleSheet.create({
   button: { minWidth: 44, height: 44, alignItems: 'center', justifyContent: 'center' },
   icon: { width: 24, height: 24 },
   input: { flex: 1, height: 44, padding: 0 },
-  tags: { flexDirection: 'row', flexWrap: 'wrap', gap: 12 },
+  tags: { flexDirection: 'row', flexWrap: 'wrap', columnGap: TAG_GAP, rowGap: 12 },
   tag: {
-    width: 0.23 * width,
-    minWidth: 86,
+    width: TAG_WIDTH,
     height: 32,
     borderRadius: 16,
     paddingHorizontal: 8,

@@ -29,12 +29,15 @@ export function MonthSelectScreenView({ navigation, screenProps }: ScreenInput<M
     navigation.params.monthSelectCallBack(picked.year, picked.month);
     navigation.pop();
   };
-  const name = isChinese(language)
-    ? `${month + 1} 月`
-    : DateTimeChangeTool._onLanguageChangeMonths(month + 1, LanguageType.English).toUpperCase();
+  const [name, nameStyle] = isChinese(language)
+    ? [`${month + 1} 月`, textTheme.monthSelectTextStyleZh]
+    : [
+        DateTimeChangeTool._onLanguageChangeMonths(month + 1, LanguageType.English).toUpperCase(),
+        textTheme.dialogTextTitle,
+      ];
   return (
     <Page>
-      <Text style={[textTheme.dateYearAndMonthTitle, styles.now]}>{`${name} ${year}`}</Text>
+      <Text style={[nameStyle, styles.now]}>{`${name} ${year}`}</Text>
       {[year - 1, year].map((shownYear) => (
         <View
           key={shownYear}

@@ -2,6 +2,7 @@ import { ScrollView, StyleSheet } from 'react-native';
 import { useDynamicsContext } from '../../app/context/dynamics';
 import { ListRow } from '../../app/widgets/ListRow';
 import { Sheet } from '../../app/widgets/Sheet';
+import { Text } from '../../app/widgets/Text';
 import { height } from '../../platform/windowSize';
 
 interface LogFileSheetProps {
@@ -11,11 +12,17 @@ interface LogFileSheetProps {
   onClose: () => void;
 }
 
+/** The same in every language: who helps a user finds the list by it. */
+const TITLE = 'LOG FILES';
+
 /** The app's logs, one of which an iPhone can hand to another app. */
 export function LogFileSheet({ files, onChoose, onClose }: LogFileSheetProps) {
-  const { strings } = useDynamicsContext().language;
+  const { textTheme } = useDynamicsContext().theme.theme;
   return (
-    <Sheet visible={files !== undefined} label={strings('upload_log_file')} onDismiss={onClose}>
+    <Sheet visible={files !== undefined} label={TITLE} onDismiss={onClose}>
+      <Text accessibilityRole="header" style={[textTheme.dialogTextTitle3, styles.title]}>
+        {TITLE}
+      </Text>
       <ScrollView style={styles.list}>
         {files?.map((name) => (
           <ListRow key={name} title={name} onPress={() => onChoose(name)} />
@@ -25,4 +32,7 @@ export function LogFileSheet({ files, onChoose, onClose }: LogFileSheetProps) {
   );
 }
 
-const styles = StyleSheet.create({ list: { maxHeight: height / 2 } });
+const styles = StyleSheet.create({
+  title: { marginHorizontal: 20, marginBottom: 12 },
+  list: { maxHeight: height / 2 },
+});

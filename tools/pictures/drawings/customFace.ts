@@ -25,11 +25,11 @@ function swatchPalette(): string {
 }
 
 function addTile(theme: Theme): string {
-  return svgPage(85, 104, box(0, 0, 85, 104, 0, colourIn(theme, 'panel')) + plus(42.5, 52, theme));
+  return svgPage(85, 104, box(0, 0, 85, 104, 0, colourIn(theme, 'row')) + plus(42.5, 52, theme));
 }
 
 function roundAddTile(theme: Theme): string {
-  return svgPage(104, 104, box(0, 0, 104, 104, 0, colourIn(theme, 'panel')) + plus(52, 52, theme));
+  return svgPage(104, 104, box(0, 0, 104, 104, 0, colourIn(theme, 'row')) + plus(52, 52, theme));
 }
 
 /** A place for a colour that nobody has chosen yet. */

@@ -29,7 +29,7 @@ export function WorldClockScreenView({ navigation, screenProps }: Input) {
     >
       {isEmpty && !loading && (
         <EmptyList
-          picture={imageTheme.deviceAlarmEmptyIcon}
+          picture={imageTheme.deviceWorldClockEmptyIcon}
           title={strings(worldClockList ? 'no_world_clock' : 'sync_alarm_fail').toUpperCase()}
         />
       )}
