@@ -38,5 +38,9 @@ export function capitalizeFirstLetter<Text extends string | undefined | null>(te
 
 const sentence = (text: string) => capitalized(text.toLowerCase());
 
+/** A title in capitals as a list writes it. German nouns keep their first one, and its titles hold little else. */
+export const titleInSmallLetters = (title: string, languageId: string): string =>
+  languageId === 'de' ? _onCapitalizeWords(title.toLowerCase()) : capitalizeFirstLetter(title);
+
 /** What users may call themselves. The last character is the narrow blank of some Chinese keyboards. */
 export const userNameRegex = /^[\u4e00-\u9fa5A-Za-z0-9_\u2006]{1,20}$/;

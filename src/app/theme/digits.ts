@@ -5,16 +5,20 @@ import type { ThemeText } from './textSlots';
 const DIGIT = 0.7;
 const SIGN = 0.3;
 
+/** As a share of the type's size. */
+const widthOf = (value: string | number): number =>
+  [...String(value)].reduce((sum, sign) => sum + (/[.,:]/.test(sign) ? SIGN : DIGIT), 0);
+
+/** About as wide as a number is drawn in this style. */
+export const numberWidth = (value: string | number, { fontSize, letterSpacing = 0 }: ThemeText): number =>
+  fontSize * widthOf(value) + letterSpacing * String(value).length;
+
 /** A size at which a number in this style fits into the room, and not more than the style's own. */
-export function fittingSize(
+export const fittingSize = (
   value: string | number,
   { fontSize, letterSpacing = 0 }: ThemeText,
   room: number,
-): number {
-  const signs = [...String(value)];
-  const width = signs.reduce((sum, sign) => sum + (/[.,:]/.test(sign) ? SIGN : DIGIT), 0);
-  return Math.min(fontSize, (room - signs.length * letterSpacing) / width);
-}
+): number => Math.min(fontSize, (room - letterSpacing * String(value).length) / widthOf(value));
 
 /** Dotted digits end with an empty column, by which they would stand left of the middle. The shift takes no room. */
 export const inTheMiddle = ({ fontSize = 0 }: TextStyle): TextStyle => ({

@@ -6,7 +6,7 @@ import { ListRow } from '../../app/widgets/ListRow';
 import { Page } from '../../app/widgets/Page';
 import { HealthMonitorType } from '../../device/enumerations';
 import type { TranslationKey } from '../../i18n/registers';
-import { capitalizeFirstLetter } from '../../platform/texts';
+import { titleInSmallLetters } from '../../platform/texts';
 import { type HealthKeepMonitorParams, HealthKeepMonitorScreen } from './HealthKeepMonitorScreen';
 
 type MonitorIcon =
@@ -48,14 +48,14 @@ export function HealthKeepMonitorScreenView({
   screenProps,
 }: ScreenInput<HealthKeepMonitorParams>) {
   const [model, { isOpen }] = useScreenModel(() => new HealthKeepMonitorScreen(navigation));
-  const { strings } = screenProps.language;
+  const { strings, languageId } = screenProps.language;
   const { imageTheme } = screenProps.theme.theme;
   return (
     <Page>
       {rows.map(({ type, title, icon }) => (
         <ListCard key={type}>
           <ListRow
-            title={isInCapitals(title) ? capitalizeFirstLetter(strings(title)) : strings(title)}
+            title={isInCapitals(title) ? titleInSmallLetters(strings(title), languageId) : strings(title)}
             subtitle={isOpen[type] === undefined ? undefined : strings(isOpen[type] ? 'opened' : 'unopened')}
             right={<Image source={imageTheme[icon]} style={styles.icon} />}
             onPress={() => model.openRow(type)}

@@ -1,9 +1,11 @@
 import type { ReactNode } from 'react';
 import { Image, type ImageSourcePropType, Pressable, StyleSheet, View } from 'react-native';
 import { useDynamicsContext } from '../../app/context/dynamics';
-import { fittingSize } from '../../app/theme/digits';
+import { fittingSize, numberWidth } from '../../app/theme/digits';
+import { fittingText } from '../../app/widgets/fittingText';
 import { Text } from '../../app/widgets/Text';
 import { Faint } from '../../stats/Faint';
+import { withBreaks } from './longWords';
 import { cardPadding, cardWidth, contentWidth, headerSize, valueSize } from './measures';
 
 interface HomeCardProps {
@@ -42,8 +44,12 @@ export function HomeCard(props: HomeCardProps) {
       >
         <View style={styles.header}>
           <View style={styles.texts}>
-            <Text numberOfLines={titleLines} style={[textTheme.textTitle1, styles.headerText, color]}>
-              {title}
+            <Text
+              numberOfLines={titleLines}
+              android_hyphenationFrequency="normal"
+              style={[textTheme.textTitle1, styles.headerText, color]}
+            >
+              {withBreaks(title)}
             </Text>
             <Text numberOfLines={1} style={[textTheme.textTitle3, styles.headerText, color]}>
               {day}
@@ -63,15 +69,20 @@ interface CardNumberProps {
   ink?: string;
 }
 
+/** A long unit takes a second line before it gets any smaller. */
+const SMALLEST_UNIT = 8;
+
 export function CardNumber({ value, unit, ink }: CardNumberProps) {
   const { textTheme } = useDynamicsContext().theme.theme;
   const color = ink && { color: ink };
   const number = { ...textTheme.textTitle5, fontSize: valueSize };
   const fontSize = fittingSize(value, number, 0.7 * contentWidth);
+  const unitRoom = contentWidth - numberWidth(value, { ...number, fontSize });
+  const unitSize = Math.max(SMALLEST_UNIT, fittingText(` ${unit}`, textTheme.textTitle1, unitRoom));
   return (
     <Text numberOfLines={2} style={[number, styles.value, { fontSize }, color]}>
       {value}
-      <Text style={[textTheme.textTitle1, color]}>{` ${unit}`}</Text>
+      <Text style={[textTheme.textTitle1, { fontSize: unitSize }, color]}>{` ${unit}`}</Text>
     </Text>
   );
 }

@@ -2,6 +2,7 @@ import { memo } from 'react';
 import { Image, Pressable, StyleSheet, View } from 'react-native';
 import { useDynamicsContext } from '../../app/context/dynamics';
 import { withFigures } from '../../app/theme/digits';
+import { fittingText } from '../../app/widgets/fittingText';
 import { Text } from '../../app/widgets/Text';
 import { Strings, translated } from '../../i18n/lookup';
 import { DateTimeChangeTool } from '../../platform/DateTimeChangeTool';
@@ -17,6 +18,9 @@ interface MonthCardProps {
 
 const cardHeight = 116;
 const gap = 15;
+const margin = 20;
+const padding = 16;
+const contentWidth = width - 2 * (margin + padding);
 export const foldedHeight = cardHeight + gap;
 
 /** "2026-03" in the user's words. */
@@ -33,9 +37,9 @@ export const MonthCard = memo(function MonthCard({ month, isUnfolded, onPress }:
   const { strings, languageId } = language;
   const { totalDistance, totalCount, totalCalories } = month.totalData;
   const cells = [
-    { share: '39.8%', value: totalDistanceText(totalDistance), unit: distanceUnit() },
-    { share: '18%', value: countText(totalCount), unit: strings('number_times') },
-    { share: '27.5%', value: caloriesText(totalCalories), unit: strings('unit_kilocalorie') },
+    { share: 0.398, value: totalDistanceText(totalDistance), unit: distanceUnit() },
+    { share: 0.18, value: countText(totalCount), unit: strings('number_times') },
+    { share: 0.275, value: caloriesText(totalCalories), unit: strings('unit_kilocalorie') },
   ] as const;
   return (
     <Pressable
@@ -57,11 +61,18 @@ export const MonthCard = memo(function MonthCard({ month, isUnfolded, onPress }:
       </View>
       <View style={styles.cells}>
         {cells.map(({ share, value, unit }) => (
-          <View key={unit} style={{ width: share }}>
+          <View key={unit} style={{ width: share * contentWidth }}>
             <Text numberOfLines={1} style={[textTheme.textTitle8, styles.value]}>
               {value}
             </Text>
-            <Text numberOfLines={1} style={[textTheme.textTitle1, withFigures]}>
+            <Text
+              numberOfLines={1}
+              style={[
+                textTheme.textTitle1,
+                withFigures,
+                { fontSize: fittingText(unit, textTheme.textTitle1, share * contentWidth) },
+              ]}
+            >
               {unit}
             </Text>
           </View>
@@ -75,8 +86,8 @@ const styles = StyleSheet.create({
   card: {
     height: cardHeight,
     marginTop: gap,
-    marginHorizontal: 20,
-    padding: 16,
+    marginHorizontal: margin,
+    padding,
     borderRadius: 20,
     justifyContent: 'space-between',
   },

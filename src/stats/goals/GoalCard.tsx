@@ -10,19 +10,25 @@ interface GoalCardProps {
   icon: ImageSourcePropType;
   unit: string;
   option: EChartsCoreOption | undefined;
+  isEmpty: boolean;
   current: number | undefined;
   goal: number;
 }
 
 /** One of the goals: what each hour added to it, and how far the day came. */
-export function GoalCard({ title, icon, unit, option, current, goal }: GoalCardProps) {
+export function GoalCard({ title, icon, unit, option, isEmpty, current, goal }: GoalCardProps) {
   const { theme, language } = useDynamicsContext();
   const { colorTheme, textTheme } = theme.theme;
   const { strings } = language;
   return (
     <View style={styles.goal}>
       <View style={[styles.chart, { backgroundColor: colorTheme.viewBackgroundColor2 }]}>
-        <StatisticsChart option={option} height={228} summary={`${title}: ${current ?? NO_VALUE} ${unit}`} />
+        <StatisticsChart
+          option={option}
+          isEmpty={isEmpty}
+          height={228}
+          summary={`${title}: ${current ?? NO_VALUE} ${unit}`}
+        />
         <View style={styles.head}>
           <Text accessibilityRole="header" style={textTheme.textTitle1}>
             {title}

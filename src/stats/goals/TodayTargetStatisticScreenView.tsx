@@ -67,7 +67,13 @@ export function TodayTargetStatisticScreenView({ navigation, screenProps }: Scre
           />
         </View>
         {cards.map(({ kind, ...card }, index) => (
-          <GoalCard key={kind} {...card} option={options?.[index]} current={activity?.[kind]} />
+          <GoalCard
+            key={kind}
+            {...card}
+            option={options?.[index]}
+            isEmpty={activity?.hours.length === 0}
+            current={activity?.[kind]}
+          />
         ))}
         <View accessible style={[styles.steps, { backgroundColor: colorTheme.viewBackgroundColor1 }]}>
           <View style={styles.stepsHead}>

@@ -3,6 +3,7 @@ import { measureText } from './measureText';
 it.each([
   ['Mon', '10px Roboto', 18],
   ['10月', 'bold 10px Roboto', 22],
+  ['カロリー', '10px Roboto', 40],
   ['ที่นี่', '10px Roboto', 12],
   ['שבת', undefined, 21.6],
 ])('takes marks for nothing and Asian signs for squares: %s', (text, font, width) => {

@@ -1,5 +1,5 @@
 const MARKS = /\p{Mark}/gu;
-const ASIAN = /[\p{Script=Han}\p{Script=Hangul}\p{Script=Hiragana}\p{Script=Katakana}]/gu;
+const ASIAN = /[\p{Script=Han}\p{Script=Hangul}\p{Script=Hiragana}\p{Script=Katakana}ー]/gu;
 const USUAL_FONT = '12px';
 
 /** About as wide as a phone draws it, which has no canvas to ask. For the charts: a label that seems too wide is left out. */
