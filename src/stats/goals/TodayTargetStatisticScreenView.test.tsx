@@ -1,0 +1,33 @@
+import { act, render, screen } from '@testing-library/react';
+import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
+import { useScreenProps } from '../../app/navigation/screenProps';
+import { testNavigation } from '../../app/navigation/testing';
+import type { TodayTargetParams } from './TodayTargetStatisticScreen';
+import { TodayTargetStatisticScreenView } from './TodayTargetStatisticScreenView';
+
+jest.mock('../../cloud/VmWatchFetchAccess', () => ({
+  VmWatchFetchAccess: class {
+    _onGetTodayTargetStatisticData = (_: object, answer: (reply: object) => void) => answer({ code: 2000 });
+  },
+}));
+
+const targetData = { stepValue: 5000, distanceValue: 5, kcalValue: 400, exerDuration: 30, standTime: 12 };
+const navigation = testNavigation<TodayTargetParams>({ mac: 'aa:bb', targetData });
+
+function Shown() {
+  return (
+    <SafeAreaInsetsContext value={{ top: 24, bottom: 0, left: 0, right: 0 }}>
+      <TodayTargetStatisticScreenView navigation={navigation} screenProps={useScreenProps()} />
+    </SafeAreaInsetsContext>
+  );
+}
+
+it('says which day of the week is shown, and that it has no data', async () => {
+  jest.useFakeTimers({ now: new Date(2026, 2, 10, 12) });
+  render(<Shown />);
+  expect(screen.queryByText('No data')).toBeNull();
+  await act(() => jest.advanceTimersByTimeAsync(600));
+  expect(screen.getAllByText('No data')).toHaveLength(3);
+  expect(screen.getByRole('radio', { checked: true }).getAttribute('aria-label')).toMatch(/, Mar 10$/);
+  jest.useRealTimers();
+});
