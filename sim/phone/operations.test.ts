@@ -37,7 +37,7 @@ const settings: [
 ][] = [
   [
     'a measurement with its echo',
-    (devices) => devices.healthFunction(undefined, 'oxygenDetect', false, ''),
+    (devices) => devices.healthFunction('', 'oxygenDetect', false, ''),
     (devices) => devices.getParamSetting('oxygenDetect'),
     '["02","00"]',
     ['02', '00'],
@@ -65,8 +65,8 @@ const settings: [
   ],
   [
     'the alerts',
-    (devices) => devices.setHealtKeepMonitor(undefined, THRESHOLDS),
-    (devices) => devices.getHealtKeepMonitor(undefined),
+    (devices) => devices.setHealtKeepMonitor('', THRESHOLDS),
+    (devices) => devices.getHealtKeepMonitor(''),
     '2D78A555',
     THRESHOLDS,
   ],

@@ -81,7 +81,7 @@ export class KeepMonitorScreen extends ScreenModel<KeepMonitorState> {
     private readonly navigation: ScreenNavigation<KeepMonitorParams>,
     private readonly monitor: Monitor,
   ) {
-    const { mac, isOpen } = navigation.params;
+    const { mac = '', isOpen } = navigation.params;
     super({ isOpen: isOpen ?? false, choices: {} });
     this.power = new WatchSetting({
       mac,

@@ -79,6 +79,14 @@ describe('an alert', () => {
   });
 });
 
+it('asks and tells the connected watch when the page is opened without one', async () => {
+  const screen = open(MONITORS.heartRate, { mac: undefined });
+  screen._onToggleChange(false);
+  await settle();
+  expect(watch.getHealtKeepMonitor).toHaveBeenCalledWith('');
+  expect(watch.healthFunction).toHaveBeenCalledWith('', 'heartRateDetect', false, '');
+});
+
 it('asks the watch whether it measures, when the page is opened before anybody knows', async () => {
   jest.spyOn(watch, 'getParamSetting').mockResolvedValue(['01', '01']);
   const screen = open(MONITORS.heartRate, { isOpen: undefined });

@@ -33,7 +33,7 @@ export interface WatchSettingOperations {
   setUserInfo(mac: string, height: string, weight: string, age: string, gender: string): Promise<unknown>;
   /** Two-digit hexadecimal texts, save where a setting has its own form. */
   getParamSetting(key: string): Promise<PlatformForm<string[]>>;
-  healthFunction(mac: string | undefined, key: string, on: boolean, extra: string): Promise<unknown>;
+  healthFunction(mac: string, key: string, on: boolean, extra: string): Promise<unknown>;
   updateUserConfig(key: string, value: boolean, userId: string): Promise<unknown>;
   getUserConfig(userId: string): Promise<PlatformForm<WatchUserConfig> | null>;
   switchDisturbMode(mac: string, key: string, on: boolean): Promise<unknown>;
@@ -49,8 +49,8 @@ export interface WatchSettingOperations {
     pause: ReminderBreak,
   ): Promise<unknown>;
   /** Android: eight hexadecimal digits in the order static low, static high, sport high, oxygen low. */
-  getHealtKeepMonitor(mac: string | undefined): Promise<string | HealthKeepMonitorThresholds>;
-  setHealtKeepMonitor(mac: string | undefined, thresholds: HealthKeepMonitorThresholds): Promise<unknown>;
+  getHealtKeepMonitor(mac: string): Promise<string | HealthKeepMonitorThresholds>;
+  setHealtKeepMonitor(mac: string, thresholds: HealthKeepMonitorThresholds): Promise<unknown>;
   setDailyTarget(steps: string, distance: string, calories: string): Promise<unknown>;
   /** The second model's goals as JSON text. */
   setDailyTargetToQIV(goals: string): Promise<unknown>;
