@@ -10,7 +10,13 @@ const IDS: Readonly<Record<string, string>> = {
 };
 
 /** Whether the watch measures this all day; undefined when it answers something else. */
-export async function readMonitorSwitch(key: string): Promise<boolean | undefined> {
-  const [id, state] = fromPlatformForm(await Iot.devicesManager.getParamSetting(key)) ?? [];
-  return id === IDS[key] ? Number(state) === 1 : undefined;
+export async function readMonitorSwitch(
+  key: string,
+  log: (message: string) => void = () => {},
+): Promise<boolean | undefined> {
+  const answer = fromPlatformForm(await Iot.devicesManager.getParamSetting(key));
+  const [id, state] = answer ?? [];
+  const isOn = id === IDS[key] ? Number(state) === 1 : undefined;
+  log(`${key} answers ${answer}: ${isOn}`);
+  return isOn;
 }

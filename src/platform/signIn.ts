@@ -6,7 +6,9 @@ export { simulateAppleSignIn } from './native/modules';
 export { SignWithApple } from './native/SignWithApple';
 export type { AppleAnswer } from './native/SignWithAppleNativeComponent';
 
-/** Whoever signs in next chooses his own Google account. */
-export async function _onSignOut(): Promise<void> {
-  if (await GoogleSignIn.isSignedIn()) await GoogleSignIn.signOut();
+/** Whoever signs in next chooses his own Google account. Tells whether there was one. */
+export async function _onSignOut(): Promise<boolean> {
+  const isSignedIn = await GoogleSignIn.isSignedIn();
+  if (isSignedIn) await GoogleSignIn.signOut();
+  return isSignedIn;
 }

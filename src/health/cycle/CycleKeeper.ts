@@ -107,8 +107,10 @@ export class CycleKeeper {
 
   /** Shows the change at once. False when the watch did not take it: the user is told, and it is taken back. */
   async change(kind: WrittenChange, edit: (cycle: Cycle) => Cycle): Promise<boolean> {
+    logCycle(`changed: ${kind}`);
     this.waiting.push(kind);
     const isTaken = await this.setting.change(edit);
+    if (!isTaken) logCycle(`the watch has not taken: ${kind}`);
     // It was told ahead of the watch, which has no settings to tell that would put it right.
     const isCloudWrong = !isTaken && this.sent && wasNeverSetUp(configOf(this.cycle));
     if (isCloudWrong) this.tell('cloud', [kind], this.cycle);
@@ -117,6 +119,7 @@ export class CycleKeeper {
 
   /** The phone's own reminders have been set anew. Planned ones stay until the watch has told its part. */
   remind = (): void => {
+    logCycle('changed: phoneReminders');
     const { isPhoneNotifyOpen } = DataCache.getInstance().femaleHealthPhoneNotifyConfig;
     if (this.hasAnswer || !isPhoneNotifyOpen) this.tell('reminders', ['phoneReminders'], this.cycle);
   };
@@ -158,6 +161,7 @@ export class CycleKeeper {
   private async keep(marks: Marks): Promise<void> {
     const { stored } = this.marks;
     this.marks.stored = marks;
+    if (stored.length > 0 && marks.length === 0) logCycle('delete all data.');
     if (marks !== stored) await changeMarks(this.userId, (current) => withChange(current, stored, marks));
   }
 

@@ -5,6 +5,7 @@ import { isWatchThere } from '../../device/isWatchThere';
 import { readMonitorSwitch } from '../../device/monitorSwitch';
 import { reminderNames, reminders } from '../../device/reminders';
 import { Strings } from '../../i18n/lookup';
+import { ConsoleLog } from '../../platform/ConsoleLog';
 import type { Clock } from '../../platform/clock';
 import { fromPlatformForm } from '../../platform/native/conventions';
 import { Iot } from '../../platform/native/Iot';
@@ -33,6 +34,8 @@ const QUESTIONS = [
 ];
 
 const PAUSE = 50;
+
+const log = (message: string) => ConsoleLog._onConsoleLog('HealthKeepMonitorScreen', message);
 
 const measurementRoutes = {
   [heartRate]: 'heartRateKeepMonitor',
@@ -80,12 +83,13 @@ export class HealthKeepMonitorScreen extends ScreenModel<HealthKeepMonitorState>
     const isReminder = !isMeasurement(question.type);
     if (isReminder && !(await isWatchThere(this.navigation.params.mac))) return undefined;
     try {
-      if (!isReminder) return await readMonitorSwitch(question.key);
+      if (!isReminder) return await readMonitorSwitch(question.key, log);
       const answer = fromPlatformForm(await Iot.devicesManager.getParamSetting(question.key));
       if (!answer) return undefined;
       if (Number(answer[2])) this.withBreak.add(question.type);
       return { '00': false, '01': true }[answer[0] ?? ''];
     } catch {
+      log(`${question.key} was not told`);
       return false;
     }
   }

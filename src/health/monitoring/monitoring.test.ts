@@ -118,11 +118,13 @@ it.each([
   ],
 ])('shows what is on after %s', async (_, answers, on) => {
   const read = jest.spyOn(watch, 'getParamSetting');
+  const log = jest.spyOn(Iot.appManager, 'reactLog').mockImplementation();
   for (const answer of answers) read.mockResolvedValueOnce(answer);
   const navigation = testNavigation({ mac: 'aa', pid: '1' });
   const overview = new HealthKeepMonitorScreen(navigation as never);
   overview.open();
   await settle();
+  expect(log.mock.calls[0]).toEqual(['HealthKeepMonitorScreen', 'heartRateDetect answers 01,01: true']);
   const { isOpen } = overview.state;
   expect(Object.values(HealthMonitorType).filter((type) => isOpen[type])).toEqual(on);
   overview.openRow(HealthMonitorType.waterRemind);

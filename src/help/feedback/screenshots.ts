@@ -13,6 +13,8 @@ const PICTURE_TYPE = 'image/jpeg';
 /** Enough for a small picture on a slow network. No ticket leaves meanwhile. */
 const LONGEST_UPLOAD_MS = 60_000;
 
+const log = (message: string) => ConsoleLog._onConsoleLog('UserFeedbackScreen', message);
+
 /** A picture that the helpdesk has. */
 export interface Screenshot {
   uri: string;
@@ -31,15 +33,18 @@ export async function storeScreenshot(uri: string): Promise<Screenshot | undefin
     const { upload } = await askHelpdesk<Slot>(feedbackBaseURL + UrlUtils._uploadFeedbackImage(), {
       body: { content_type: PICTURE_TYPE, file_size: String(size) },
     });
+    log('the helpdesk has a place for a screenshot');
     const { headers, url, token } = upload;
     const transfer = Iot.appManager.uploadImage(headers, uri, PICTURE_TYPE, url, token);
     if (!(await inTime(LONGEST_UPLOAD_MS, transfer))) return undefined;
     const link = await askHelpdesk<string>(feedbackBaseURL + UrlUtils._generateImage(), {
       body: { token, brand_id: BRAND },
     });
+    log('the helpdesk has the screenshot');
     return { uri, link };
   } catch {
-    ConsoleLog._onConsoleLog('UserFeedbackScreen', 'a screenshot did not reach the helpdesk');
+    // The error may name the address, which opens the helpdesk's store.
+    log('a screenshot did not reach the helpdesk');
     return undefined;
   }
 }

@@ -84,7 +84,10 @@ export class SettingScreen extends ScreenModel<SettingState> {
 
   // The way out
 
-  readonly askWhetherToLeave = (): void => this.setState({ showExistModal: true });
+  readonly askWhetherToLeave = (): void => {
+    this.log('the user is asked whether to sign out');
+    this.setState({ showExistModal: true });
+  };
   readonly stay = (): void => this.setState({ showExistModal: false });
 
   /** Whatever the cloud says to it, or doesn't, the user is signed out of this phone. */
@@ -110,9 +113,12 @@ export class SettingScreen extends ScreenModel<SettingState> {
   private leave(): void {
     ConnectDevicePresence.getInstance()._onCloseConnectInterval();
     Iot.mqttManager.disConnectMqtt().catch(() => this.log('the push link was not closed'));
-    _onSignOut().catch(() => this.log('the Google account stays signed in'));
+    _onSignOut().then(
+      (wasSignedIn) => this.log(`signed in with Google: ${wasSignedIn}`),
+      () => this.log('the Google account stays signed in'),
+    );
     endSession({ forgetLoginType: true });
-    this.log('the user has signed out');
+    this.log('the user has signed out, and the phone lets go of the watches');
     leaveForLogin(this.navigation);
   }
 }

@@ -86,6 +86,7 @@ async function isAllowed(isCamera: boolean): Promise<boolean> {
   if (phone.kind === 'android' && !isCamera) return true;
   const permission = isCamera ? 'CAMERA' : 'PHOTO_LIBRARY';
   const answer = (await systemServices.requestPermissions([permission]))[permission];
+  if (answer !== 'granted') ConsoleLog._onConsoleLog('pickPicture', `${permission} is ${answer}`);
   if (phone.kind === 'android') return answer === 'granted';
   if (answer === 'blocked') showTip(isCamera ? 'camera' : 'photo');
   return answer !== 'blocked';
