@@ -2,7 +2,8 @@ import { type CodegenTypes, codegenNativeComponent, type ViewProps } from 'react
 
 /** The maker's button for iPhones, which runs the sign-in with an Apple account by itself. */
 export interface SignWithAppleProps extends ViewProps {
-  onClick: CodegenTypes.DirectEventHandler<AppleAnswer>;
+  /** Bubbles, as this event does on all views: a debug build refuses any other kind. */
+  onClick: CodegenTypes.BubblingEventHandler<AppleAnswer>;
 }
 
 export type AppleAnswer = Readonly<{
