@@ -4,8 +4,15 @@ export interface Storage {
   setItem(key: string, text: string): Promise<void>;
 }
 
-function isRecord(value: unknown): value is object {
+function isRecord(value: unknown): value is Record<string, unknown> {
   return typeof value === 'object' && value !== null && !Array.isArray(value);
+}
+
+/** What an older version did not know yet starts as it would in a new state, however deep it lies. */
+function upToDate(stored: unknown, first: unknown): unknown {
+  if (!isRecord(stored) || !isRecord(first)) return stored;
+  const known = Object.entries(stored).map(([name, value]) => [name, upToDate(value, first[name])]);
+  return { ...first, ...Object.fromEntries(known) };
 }
 
 /** A state that survives a restart. Changes made in one go are stored once. */
@@ -24,13 +31,7 @@ export class Kept<State extends object> {
 
   async load(): Promise<void> {
     const text = await this.storage.getItem(this.key);
-    if (!text) return;
-    const stored = JSON.parse(text) as Record<string, unknown>;
-    // What an older version did not know yet starts as it would in a new state.
-    for (const [name, first] of Object.entries(this.state)) {
-      if (isRecord(first) && isRecord(stored[name])) stored[name] = { ...first, ...stored[name] };
-    }
-    Object.assign(this.state, stored);
+    if (text) Object.assign(this.state, upToDate(JSON.parse(text), this.state));
   }
 
   change(changes: Partial<State>): void {
