@@ -12,6 +12,11 @@ it('shows beside the phone what the watch holds, and the messages that reach it'
   await page.goto(new URL('/phone.html', page.url()).href);
   await page.getByText(/^connected, battery/).waitFor();
   await page.getByText(/^Text messages, QIV Watch, WhatsApp,/).waitFor();
+  const fields = page.getByRole('combobox');
+  const shown = await fields.evaluateAll((all) =>
+    all.map((field) => (field as HTMLSelectElement).selectedOptions[0]?.text),
+  );
+  expect(shown.filter((text) => !text)).toEqual([]);
 
   await page.getByRole('combobox', { name: 'App', exact: true }).selectOption('WhatsApp');
   await page.getByRole('button', { name: 'A message arrives' }).click();

@@ -31,8 +31,15 @@ const controls = {
 
   choice({ label, options, current, choose }) {
     const select = make('select', { ariaLabel: label, onchange: () => choose(select.value) });
-    select.append(...options.map((option) => new Option(option)));
-    return [make('label', { className: 'choice' }, `${label} `, select), () => (select.value = current())];
+    // What is true now need not be something to choose.
+    const other = make('option', { hidden: true });
+    select.append(other, ...options.map((option) => new Option(option)));
+    const update = () => {
+      const value = current();
+      if (!options.includes(value)) Object.assign(other, { value, text: value || 'choose' });
+      select.value = value;
+    };
+    return [make('label', { className: 'choice' }, `${label} `, select), update];
   },
 
   note({ label, text }) {

@@ -2,10 +2,14 @@ import { defaultLanguage } from '../app/context/language';
 import { currentTheme } from '../app/context/theme';
 import type { Routes } from '../app/navigation/types';
 import type { LoginInfo } from '../cloud/loginInfo';
-import { HealthFuctionType, WatchSettings } from '../device/enumerations';
+import { HealthFuctionType, WatchAppearanceType, WatchSettings } from '../device/enumerations';
 import { usualMsgToggle } from '../device/msgToggle';
+import { SportTypeKey } from '../device/sportTypes';
 import { emptyCustomFace } from '../dials/faces/faceRecords';
 import { WatchFaces } from '../dials/watch/WatchFaces';
+import { categoryId_1 } from '../help/articles/FAQPresenter';
+import { Strings } from '../i18n/lookup';
+import type { TranslationKey } from '../i18n/registers';
 import { DateType } from '../stats/period/DateType';
 import { SetTargetType } from '../workout/SetTargetType';
 import type { mainRoutes } from './mainRoutes';
@@ -36,6 +40,16 @@ type OwnParams = {
   >;
 };
 
+/** Of screens that are named by those that open them. */
+const titles: Readonly<Record<string, TranslationKey>> = {
+  addNewTaskReminderScreen: 'create_task_reminder',
+  createNewAlarmScreen: 'create_alarm_clock',
+  createNewQuickReply: 'add_quick_reply',
+  heartRateSetScreen: 'allday_heart_rate',
+  sedentaryScreen: 'waterReminder',
+  service: 'open_source_licenses',
+};
+
 const nothing = () => {};
 const listenToNothing = () => nothing;
 const succeed = async () => true;
@@ -44,7 +58,8 @@ const succeed = async () => true;
 export function sampleParams(name: string, opener: Pick<CommonParams, 'mac' | 'pid' | 'loginInfo'>): object {
   const { mac, loginInfo } = opener;
   const userId = String(loginInfo.userVO.userId);
-  const common = { ...opener, connectedMac: mac, mineConnectingMac: mac, userId, title: name };
+  const title = titles[name] ? Strings(titles[name]) : name;
+  const common = { ...opener, connectedMac: mac, mineConnectingMac: mac, userId, title };
   const own: Partial<Record<string, object>> = ownParams(common);
   return { ...common, ...own[name] };
 }
@@ -82,11 +97,11 @@ function ownParams({ mac, pid, userId }: CommonParams): OwnParams {
   return {
     Scan: { onQrCodeCallback: nothing },
     deviceAddScreen: { color: '', isBound: false, connectCallback: nothing },
-    statisExerciseScreen: { sportKey: '' },
+    statisExerciseScreen: { sportKey: SportTypeKey.all },
     todayTargetStatisticScreen: { targetData },
     todayTargetSelectDateScreen: { targetData, dateSelectCallBack: nothing },
     dateSelect: { type: DateType.dateType_day, dateSelectCallBack: nothing },
-    service: { type: 1 },
+    service: { type: 3 },
     dialDetailScreen: { faces, dialItem: face, related: [] },
     dialMoreScreen: { faces, section: { title: 'Classic', data: [face] } },
     DialsSearchResult: { faces, resultTag: 'Lake' },
@@ -132,8 +147,10 @@ function ownParams({ mac, pid, userId }: CommonParams): OwnParams {
       article: { id: 1, title: 'Question', body: '<p>Answer</p>', section_id: 1 },
       section: { id: 1, name: 'Section' },
     },
-    faqListScreen: { deviceItem: { pid, name: 'Watch', categoryId: '' } },
-    feedbackSelectCategoryScreen: { model: '' },
+    faqListScreen: {
+      deviceItem: { pid: WatchAppearanceType.square1, name: 'WATCH KESTO', categoryId: categoryId_1 },
+    },
+    feedbackSelectCategoryScreen: { model: 'KESTO' },
     userFeedbackSuccessScreen: { userEmail: 'ada@example.com' },
   };
 }

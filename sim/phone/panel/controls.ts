@@ -22,11 +22,11 @@ export function onOffChoice(
   };
 }
 
-/** Its current value is empty while none of the options is true. */
+/** Its current value need not be one of the options, and is empty while there is none. */
 export function choice<Option extends string>(
   label: string,
   options: readonly Option[],
-  current: () => Option | '',
+  current: () => string,
   choose: (option: Option) => unknown,
 ): PanelControl {
   return { kind: 'choice', label, options, current, choose: (option) => choose(option as Option) };

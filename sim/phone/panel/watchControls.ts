@@ -49,7 +49,7 @@ export function watchControls(
     choice(
       'Battery',
       BATTERY_LEVELS,
-      () => BATTERY_LEVELS.find((level) => Math.round(state().battery) === Number(level)) ?? '',
+      () => String(Math.round(state().battery)),
       (level) => happenings.setBattery(chosen.current, Number(level), state().isCharging),
     ),
     turn(
