@@ -47,8 +47,27 @@ const settled = () =>
     port2.postMessage(null);
   });
 
-/** Runs for so many seconds; the milliseconds that the app works in each. */
-async function run(seconds: number): Promise<number[]> {
+const numbers = Float64Array.from({ length: 1000 }, (_, index) => Math.sin(index));
+const sorted = new Float64Array(numbers.length);
+
+/** The same each time, and about as long as the app's work in a second: only the machine makes it slower. */
+function plainWork(): number {
+  const start = performance.now();
+  for (let round = 0; round < 25; round++) {
+    sorted.set(numbers);
+    sorted.sort();
+  }
+  return performance.now() - start;
+}
+
+/** In milliseconds. */
+interface Second {
+  app: number;
+  plain: number;
+}
+
+/** Runs for so many seconds, and tells how long the app works in each. */
+async function run(seconds: number): Promise<Second[]> {
   // Only the positions of this run are to reach the app.
   Iot.appManager.startOrStop = async () => undefined;
   createRoot(document.getElementById('root') as HTMLElement).render(
@@ -63,7 +82,7 @@ async function run(seconds: number): Promise<number[]> {
   while (!isRunning() || !document.querySelector('.maplibregl-canvas')) await wait(100);
   // Without a graphics processor, as here, to paint a map takes longer than all that is measured.
   globalThis.requestAnimationFrame = () => 0;
-  const times: number[] = [];
+  const times: Second[] = [];
   for (let second = 1; second <= seconds; second++) {
     const { latitude, longitude } = positionAfter(second * METRES_A_SECOND);
     const location = { mLatitude: latitude, mLongitude: longitude, timeStamp: second, mAccuracy: 6 };
@@ -71,7 +90,8 @@ async function run(seconds: number): Promise<number[]> {
     const steps = Math.round(second * 2.7);
     appEvents.emit('LocationEvent', { location: JSON.stringify(location), sportTimes: second, steps });
     await settled();
-    times.push(performance.now() - start);
+    const app = performance.now() - start;
+    times.push({ app, plain: plainWork() });
   }
   return times;
 }

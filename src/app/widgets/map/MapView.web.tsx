@@ -1,5 +1,5 @@
 import type { GeoJSONSource, Map as GlMap } from 'maplibre-gl';
-import { type RefObject, useEffect, useRef, useState } from 'react';
+import { type RefObject, useEffect, useMemo, useRef, useState } from 'react';
 import { createPortal } from 'react-dom';
 import { Image, View } from 'react-native';
 import type { GpsPosition } from '../../../device/GpsCorrector';
@@ -139,13 +139,16 @@ function LineOnMap({ map, line }: { map: GlMap; line: readonly GpsPosition[] }) 
 
 function MarkerOnMap({ library, map, kind, position }: Drawn & MapMarker) {
   const { picture, anchor, size } = markerLook(kind, useDynamicsContext().theme.theme.imageTheme);
-  const [element] = useState(() => document.createElement('div'));
   const { longitude, latitude } = position;
+  // Moved, not made anew: what a marker listens to on its element stays there.
+  const marker = useMemo(
+    () => new library.Marker({ element: document.createElement('div'), anchor }),
+    [library, anchor],
+  );
+  useEffect(() => void marker.setLngLat([longitude, latitude]), [marker, longitude, latitude]);
   useEffect(() => {
-    const marker = new library.Marker({ element, anchor }).setLngLat([longitude, latitude]).addTo(map);
-    return () => {
-      marker.remove();
-    };
-  }, [library, map, element, anchor, longitude, latitude]);
-  return createPortal(<Image source={picture} style={size} />, element);
+    marker.addTo(map);
+    return () => void marker.remove();
+  }, [marker, map]);
+  return createPortal(<Image source={picture} style={size} />, marker.getElement());
 }
