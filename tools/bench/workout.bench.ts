@@ -18,6 +18,5 @@ void withBenchPage('workout/page.tsx', async (page) => {
   const besidePlainWork = (part: typeof times) => usual(part, 'app') / usual(part, 'plain');
   const growth = besidePlainWork(times.slice(-TEN_MINUTES)) / besidePlainWork(times.slice(0, TEN_MINUTES));
   reportRatio('a second of a workout, beside a frame of the screen', usual(times, 'app') / FRAME_MS, 0.5);
-  // The map takes the way as a whole: the longer that is, the more each position costs by itself.
-  reportRatio('the last ten minutes of two hours, beside the first', growth, 2.2);
+  reportRatio('the last ten minutes of two hours, beside the first', growth, 1.6);
 });

@@ -6,10 +6,11 @@ import type { GpsPosition } from '../../../device/GpsCorrector';
 import { useDynamicsContext } from '../../context/dynamics';
 import { addMapStyles } from './browserStyles';
 import { MapButtons } from './MapButtons';
-import { FIRST_ZOOM, lineFeature, lineLook, lngLat, type MapMarker, type MapViewProps } from './mapProps';
+import { FIRST_ZOOM, lineLook, lngLat, type MapMarker, type MapViewProps } from './mapProps';
 import { markerLook } from './markers';
 import { type MapStyle, useMapStyle } from './useMapStyle';
 import { useViewMoves } from './useViewMoves';
+import { changedPieces } from './wayPieces';
 
 type Library = typeof import('maplibre-gl');
 
@@ -123,16 +124,18 @@ function setMovable(map: GlMap, isMovable: boolean): void {
 
 function LineOnMap({ map, line }: { map: GlMap; line: readonly GpsPosition[] }) {
   const { accentColor } = useDynamicsContext().theme.theme.colorTheme;
+  const shown = useRef<readonly GpsPosition[]>([]);
   useEffect(() => {
     if (map.getSource('way')) {
       map.setPaintProperty('way', 'line-color', accentColor);
       return;
     }
-    map.addSource('way', { type: 'geojson', data: lineFeature([]) });
+    map.addSource('way', { type: 'geojson', data: { type: 'FeatureCollection', features: [] } });
     map.addLayer({ id: 'way', type: 'line', source: 'way', ...lineLook(accentColor) });
   }, [map, accentColor]);
   useEffect(() => {
-    void map.getSource<GeoJSONSource>('way')?.setData(lineFeature(line));
+    map.getSource<GeoJSONSource>('way')?.updateData(changedPieces(shown.current, line));
+    shown.current = line;
   }, [map, line]);
   return null;
 }
