@@ -70,6 +70,7 @@ export async function bringPickedGoals(userId: number): Promise<void> {
 
 /** That watch shows three goals only, and wants to hear of the others, too. */
 function secondModelGoals(calory: string, moderateToHighIntensity: string, stand: string): string {
+  log('the second model gets new goals');
   return JSON.stringify({
     version: 2,
     steps: '2000',
