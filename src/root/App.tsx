@@ -11,6 +11,7 @@ import '../app/widgets/questions';
 import '../app/widgets/toast';
 import { reportUncaughtErrors } from '../platform/errorReports';
 import { followDays } from '../platform/today';
+import { hideExpectedWarnings } from './expectedWarnings';
 import { followWidth } from './followWidth';
 import { Navigation } from './Navigation';
 import { SafeArea } from './SafeArea';
@@ -18,6 +19,7 @@ import { Splash } from './Splash';
 
 LogBox.ignoreAllLogs();
 reportUncaughtErrors();
+if (__DEV__) hideExpectedWarnings();
 
 /** The tree that every screen stands in. */
 export default function App() {
