@@ -59,7 +59,7 @@ export function MapView(props: MapViewProps) {
 /** The map in the look of the current theme, once it can be drawn on. */
 function useDrawnMap(ground: RefObject<HTMLDivElement | null>, props: MapViewProps): Drawn | undefined {
   const style = useMapStyle();
-  const [drawn, setDrawn] = useState<Drawn>();
+  const [drawn, setDrawn] = useState<Drawn & { style: MapStyle }>();
   const latestProps = useRef(props);
   latestProps.current = props;
 
@@ -74,7 +74,7 @@ function useDrawnMap(ground: RefObject<HTMLDivElement | null>, props: MapViewPro
       map = createMap(library, ground.current, style, latestProps.current);
       await map.once('load');
       if (!isWanted) return;
-      setDrawn({ library, map });
+      setDrawn({ library, map, style });
       latestProps.current.onLoaded?.();
     };
     // A browser that can't draw maps shows what lies behind them.
@@ -85,7 +85,8 @@ function useDrawnMap(ground: RefObject<HTMLDivElement | null>, props: MapViewPro
       map?.remove();
     };
   }, [style, ground]);
-  return drawn;
+  // With another style the map has gone already: nothing may draw on it any more.
+  return drawn?.style === style ? drawn : undefined;
 }
 
 function createMap(
