@@ -49,6 +49,7 @@ export async function sendGoals(rows: readonly DailyTargetRow[]): Promise<void> 
     const { setDailyTarget, setDailyTargetToQIV } = Iot.devicesManager;
     if (pid === WatchAppearanceType.square2) {
       await setDailyTargetToQIV(secondModelGoals(first, second, third));
+      log('the second model has taken the goals');
     } else {
       await setDailyTarget(first, third, second);
     }
@@ -70,7 +71,6 @@ export async function bringPickedGoals(userId: number): Promise<void> {
 
 /** That watch shows three goals only, and wants to hear of the others, too. */
 function secondModelGoals(calory: string, moderateToHighIntensity: string, stand: string): string {
-  log('the second model gets new goals');
   return JSON.stringify({
     version: 2,
     steps: '2000',
