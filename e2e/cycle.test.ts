@@ -43,10 +43,9 @@ async function remindersAre(state: 'on' | 'off'): Promise<void> {
 }
 
 /** The phone plans its reminders anew after each change, in its own time. */
-async function reminderIs(expected: string | RegExp): Promise<string> {
-  const isIt = (text: string) => (typeof expected === 'string' ? text === expected : expected.test(text));
+async function reminderWith(text: string): Promise<string> {
   let reminder = await nextReminder();
-  while (!isIt(reminder)) {
+  while (!reminder.includes(text)) {
     await phone.page.waitForTimeout(200);
     reminder = await nextReminder();
   }
@@ -144,9 +143,6 @@ it('reminds only the user who has asked for it', async () => {
   expect(phone.errors).toEqual([]);
 });
 
-/** Three sign-ins take as long as three journeys. */
-const LONGEST_JOURNEY = 300_000;
-
 async function openStrava(): Promise<void> {
   await phone.page.getByRole('tab', { name: 'Mine' }).click();
   await phone.tap('settings');
@@ -165,65 +161,62 @@ async function signOut(): Promise<void> {
   await phone.page.getByPlaceholder('Email').waitFor();
 }
 
-it(
-  'leaves nothing of one user for the next, and gives it back on her return',
-  async () => {
-    await openWithSecondWatch();
-    const { page, cloud } = phone;
-    await setUpCycle();
-    await mark(0, 'Period start');
-    await phone.tap('Adjust cycles');
-    await page.getByRole('switch', { name: 'Period prediction' }).click();
-    await phone.tap('BACK');
-    await phone.tap('Notifications');
-    await page.getByRole('switch', { name: 'Show on phone' }).click();
-    await phone.tap('BACK');
-    await phone.tap('BACK');
-    await openStrava();
-    await phone.tap('sync');
-    await phone.see('REVOKE');
-    await leaveStrava();
-    await phone.tap('daily goal');
-    await phone.tap(/^Calories/);
-    await page.getByRole('slider').press('ArrowDown');
-    await phone.tap('confirm');
-    await phone.see('600');
-    await phone.tap('BACK');
-    const reminder = await reminderIs(/fertile/);
-    await signOut();
-    await remindersAre('off');
+// Three sign-ins take as long as three journeys.
+it('leaves nothing of one user for the next, and gives it back on her return', async () => {
+  await openWithSecondWatch();
+  const { page, cloud } = phone;
+  await setUpCycle();
+  await mark(0, 'Period start');
+  await phone.tap('Adjust cycles');
+  await page.getByRole('switch', { name: 'Period prediction' }).click();
+  await phone.tap('BACK');
+  await phone.tap('Notifications');
+  await page.getByRole('switch', { name: 'Show on phone' }).click();
+  await phone.tap('BACK');
+  await phone.tap('BACK');
+  await openStrava();
+  await phone.tap('sync');
+  await phone.see('REVOKE');
+  await leaveStrava();
+  await phone.tap('daily goal');
+  await phone.tap(/^Calories/);
+  await page.getByRole('slider').press('ArrowDown');
+  await phone.tap('confirm');
+  await phone.see('600');
+  await phone.tap('BACK');
+  const reminder = await reminderWith('fertile');
+  await signOut();
+  await remindersAre('off');
 
-    const email = 'eve@example.com';
-    await register(phone, email, 'Other5Horse');
-    await phone.tap('skip');
-    await addWatch('Watch Kesto 2_b3c2');
-    await setUpCycle();
-    await phone.see('Period start');
-    await phone.tap('Notifications');
-    await page.getByRole('switch', { name: 'Show on phone', checked: false }).waitFor();
-    await phone.tap('BACK');
-    await phone.tap('BACK');
-    expect(await nextReminder()).toBe('none');
-    await openStrava();
-    await phone.see('SYNC');
-    await leaveStrava();
-    await phone.tap('daily goal');
-    await phone.see('400');
-    await phone.tap('BACK');
-    const { id = 0 } = cloud.cloud.accounts.withEmail(email) ?? {};
-    expect(cloud.cloud.documents.read(id, 'configuration')).not.toHaveProperty('stravaCode');
-    await signOut();
+  const email = 'eve@example.com';
+  await register(phone, email, 'Other5Horse');
+  await phone.tap('skip');
+  await addWatch('Watch Kesto 2_b3c2');
+  await setUpCycle();
+  await phone.see('Period start');
+  await phone.tap('Notifications');
+  await page.getByRole('switch', { name: 'Show on phone', checked: false }).waitFor();
+  await phone.tap('BACK');
+  await phone.tap('BACK');
+  expect(await nextReminder()).toBe('none');
+  await openStrava();
+  await phone.see('SYNC');
+  await leaveStrava();
+  await phone.tap('daily goal');
+  await phone.see('400');
+  await phone.tap('BACK');
+  const { id = 0 } = cloud.cloud.accounts.withEmail(email) ?? {};
+  expect(cloud.cloud.documents.read(id, 'configuration')).not.toHaveProperty('stravaCode');
+  await signOut();
 
-    await signInToDemoAccount(phone);
-    await openStrava();
-    await phone.see('REVOKE');
-    await leaveStrava();
-    await wearSecondWatch();
-    await reminderIs(reminder);
-    await page.getByRole('tab', { name: 'Mine' }).click();
-    await phone.tap('daily goal');
-    await phone.see('600');
-    expect(phone.errors).toEqual([]);
-  },
-  LONGEST_JOURNEY,
-);
+  await signInToDemoAccount(phone);
+  await openStrava();
+  await phone.see('REVOKE');
+  await leaveStrava();
+  await wearSecondWatch();
+  await reminderWith(reminder);
+  await page.getByRole('tab', { name: 'Mine' }).click();
+  await phone.tap('daily goal');
+  await phone.see('600');
+  expect(phone.errors).toEqual([]);
+}, 300_000);
