@@ -44,6 +44,14 @@ it('pulls one at a time, and never shows it for longer than five seconds', () =>
   expect(home.state.isRefreshing).toBe(false);
 });
 
+it('asks the watch again after hours in the background, where no timer has ended the refresh', () => {
+  records._onLoadMoreBleData();
+  jest.setSystemTime(Date.now() + 7_200_000);
+  records._onLoadMoreBleData();
+  records._onLoadMoreBleData();
+  expect(Iot.devicesManager.queryDataNotUpload).toHaveBeenCalledTimes(2);
+});
+
 it('makes do without a watch: what waits on the phone goes up, and then the cloud is asked', async () => {
   jest.mocked(Iot.devicesManager.queryDataNotUpload).mockRejectedValue(new Error());
   let endUpload = () => {};

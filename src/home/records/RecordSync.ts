@@ -20,6 +20,7 @@ export class RecordSync {
   /** Whose records an account without a watch sees. */
   private lastUploadDeviceId = Promise.resolve('');
   private cancelEnd = () => {};
+  private latestEnd = 0;
   /** Who pulls or brings a watch while the cards refresh has another refresh follow: this one may lack his records. */
   private isWantedAgain = false;
   /** The user has pulled, and wants to know what the cloud fails to tell. */
@@ -49,11 +50,14 @@ export class RecordSync {
 
   /** Asks the watch for the records that it has not reported yet. What waits on the phone goes up without one. */
   _onLoadMoreBleData(): void {
-    if (!this.home.state.isRefreshing) this.startRefreshing();
+    // Timers stand still while the app is away, and leave a refresh of hours ago as it was.
+    const isOver = this.home.clock.now() > this.latestEnd;
+    if (isOver || !this.home.state.isRefreshing) this.startRefreshing();
   }
 
   private startRefreshing(): void {
     this.home.setState({ isRefreshing: true });
+    this.latestEnd = this.home.clock.now() + LONGEST_REFRESHING;
     this.endRefreshingAfter(LONGEST_REFRESHING);
     Iot.devicesManager.queryDataNotUpload('').catch(() => {
       this.endRefreshingAfter(REFUSED_REFRESHING);
