@@ -53,7 +53,7 @@ async function start({ type, age = FIFTEEN_DAYS + 1, account, third_token }: Pas
   const navigation = testNavigation();
   const screen = new StartScreen(navigation);
   screen.open();
-  await jest.advanceTimersByTimeAsync(5000);
+  await jest.advanceTimersByTimeAsync(20_000);
   screen.close();
   return {
     place: navigation.navigate.mock.calls.flat()[0],
@@ -90,7 +90,10 @@ it('keeps the token of another service for the next silent login', async () => {
   expect(DataCache.getInstance().autoLoginCache).toMatchObject({ jwtToken: 'j', third_token: 'theirs' });
 });
 
-it('asks again next time when the phone does not tell who it is', async () => {
-  jest.spyOn(Iot.appManager, 'getIMEI').mockRejectedValue(new Error());
+it.each([
+  ['refuses to tell', () => Promise.reject(new Error())],
+  ['never tells', () => new Promise<string>(() => {})],
+])('asks again next time when the phone %s who it is', async (_, tell) => {
+  jest.spyOn(Iot.appManager, 'getIMEI').mockImplementation(tell);
   expect(await start({ type: 'email', age: 0 })).toMatchObject({ place: 'Login', type: 'email' });
 });

@@ -7,6 +7,7 @@ import { ConsoleLog } from '../platform/ConsoleLog';
 import type { Clock } from '../platform/clock';
 import { DataCache } from '../platform/DataCache';
 import { DateTimeChangeTool } from '../platform/DateTimeChangeTool';
+import { inTime, PATIENCE } from '../platform/inTime';
 import { Iot } from '../platform/native/Iot';
 import { ScreenModel } from '../platform/ScreenModel';
 import { storeLogin } from './storeLogin';
@@ -39,8 +40,8 @@ export class StartScreen extends ScreenModel<PhoneIdentity> {
 
   private async begin(): Promise<void> {
     try {
-      await this._onGetIMEI();
-      await this._onGetSystemModel();
+      await inTime(PATIENCE, this._onGetIMEI());
+      await inTime(PATIENCE, this._onGetSystemModel());
     } catch {
       this._pushToLoginScreen();
       return;
