@@ -4,14 +4,10 @@ import { whenOver } from '../activities';
 import { isSameWatch, type WatchIdentity } from './connectTypes';
 import type { PresenceCore } from './PresenceCore';
 import { TimerSlot } from './TimerSlot';
-import { BindOwner, watchAccount } from './watchAccount';
+import { BindOwner, namedWatches, watchAccount } from './watchAccount';
 
 /** How long the cloud's word holds. */
 const TRUST_MS = 600_000;
-
-/** The cloud may list an entry that names no watch. */
-const named = (watches: readonly OwnWatch[]) =>
-  watches.filter((watch) => typeof watch?.mac === 'string' && watch.mac !== '');
 
 /** Knows which watches the user has, as the cloud last told it: that holds until it says otherwise. */
 export class OwnWatches {
@@ -48,7 +44,7 @@ export class OwnWatches {
     if (!loginInfo) return undefined;
     const isSameSession = presence.untilLogout();
     try {
-      const watches = named(await watchAccount.watches(loginInfo));
+      const watches = await watchAccount.watches(loginInfo);
       if (!isSameSession()) return undefined;
       this.keep(loginInfo, watches);
       const { currentMac, clock } = presence;
@@ -111,7 +107,7 @@ export class OwnWatches {
   /** A phone may hold a list from before such entries were left out. */
   private get kept() {
     const { userId, watches } = DataCache.getInstance().ownWatches;
-    return { userId, watches: named(watches) };
+    return { userId, watches: namedWatches(watches) };
   }
 
   private keep({ userVO: { userId } }: LoginInfo, watches: OwnWatch[]): void {

@@ -8,6 +8,7 @@ jest.mock('../../cloud/VmWatchFetchAccess', () => ({
   VmWatchFetchAccess: class {
     _isDeviceBound = mockAnswer;
     _onGetDeviceListUrl = mockAnswer;
+    _onCheckClientIdUrl = mockAnswer;
   },
 }));
 
@@ -20,6 +21,11 @@ it.each([
 ])('takes %j for whose a watch is', async (data, owner) => {
   mockData = data;
   expect(await watchAccount.ownerOf('aa', LOGIN).catch(() => 'no answer')).toBe(owner);
+});
+
+it.each([true, false, null])('takes %j for whether the account is signed in here', async (data) => {
+  mockData = data;
+  expect(await watchAccount.isSignedInHere(LOGIN).catch(() => null)).toBe(data);
 });
 
 it('leaves out of the list what nobody could connect', async () => {

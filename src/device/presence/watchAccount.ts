@@ -16,11 +16,15 @@ const owners = [BindOwner.none, BindOwner.self, BindOwner.others];
 
 const cloud = () => new VmWatchFetchAccess();
 
+/** The cloud may list an entry that names no watch, which nobody could connect. */
+export const namedWatches = (watches: readonly OwnWatch[]) =>
+  watches.filter((watch) => watch && typeof watch.mac === 'string' && watch.mac && watch.pid);
+
 /** What the cloud knows of watches and their owners. Each fails as the request does. */
 export const watchAccount = {
   watches: ({ userVO }: LoginInfo): Promise<OwnWatch[]> =>
     ask(cloud()._onGetDeviceListUrl, { placeId: userVO.placeId }, (watches: OwnWatch[] | undefined) =>
-      (watches ?? []).filter(({ mac, pid }) => typeof mac === 'string' && pid),
+      namedWatches(watches ?? []),
     ),
 
   ownerOf: (mac: string, { userVO }: LoginInfo): Promise<BindOwner> =>
@@ -32,11 +36,10 @@ export const watchAccount = {
     ask(cloud()._onWatchDeleteDeviceUrl, { placeId: userVO.placeId, mac }),
 
   /** Only one phone at a time is signed in to an account. */
-  isSignedInHere: async ({ userVO }: LoginInfo): Promise<boolean> =>
-    (await ask(cloud()._onCheckClientIdUrl, {
-      userId: String(userVO.userId),
-      pid: Number(WatchAppearanceType.square1),
-    })) === true,
+  isSignedInHere: ({ userVO }: LoginInfo): Promise<boolean> => {
+    const wish = { userId: String(userVO.userId), pid: Number(WatchAppearanceType.square1) };
+    return ask(cloud()._onCheckClientIdUrl, wish, present);
+  },
 
   colourPictures: async ({ userVO }: LoginInfo): Promise<ColourPicture[]> =>
     (await ask(cloud()._onGetProductImage, { userId: userVO.userId, pid: WatchAppearanceType.square1 })) ??
