@@ -11,8 +11,10 @@ async function link(ids: string[]) {
   jest.spyOn(Iot.devicesManager, 'commandDialsOrder').mockResolvedValue(onWatch);
   const strip = new FaceStrip(SECOND, look);
   strip.open();
+  const shown = () => strip.faces.state.faces.map(({ dialName }) => dialName);
+  const atFirst = shown();
   await strip._onGetDeviceDials();
-  return { strip, shown: () => strip.faces.state.faces.map(({ dialName }) => dialName) };
+  return { strip, atFirst, shown };
 }
 
 it('shows what it knows of the watch when that links without the cloud, and the rest with the network', async () => {
@@ -31,6 +33,7 @@ it('shows what it knows of the watch when that links without the cloud, and the 
 
   setNetwork(false);
   const second = await link(['22', '40', '21']);
+  expect(second.atFirst).toEqual(['Face 21', 'Face 22']);
   expect(second.shown()).toEqual(['Face 22', 'Face 21']);
   setNetwork(true);
   networks.mock.lastCall?.[0]();

@@ -5,7 +5,7 @@ import { WatchFaces } from '../../../dials/watch/WatchFaces';
 import { ScreenModel } from '../../../platform/ScreenModel';
 import { systemServices } from '../../../platform/systemServices';
 
-/** The faces of each watch as they were shown last: its next link may come without the cloud. */
+/** The faces of each watch as they were shown last: at its next link it may be slow, and the cloud away. */
 const lastShown = new Map<string, readonly DialItem[]>();
 
 /** The faces of a connected watch, for as long as the device tab shows them. */
@@ -18,7 +18,9 @@ export class FaceStrip extends ScreenModel<object> {
   ) {
     super({});
     const userId = String(ConnectDevicePresence.getInstance().loginInfo?.userVO.userId ?? '');
-    this.faces = new WatchFaces(this, { ...watch, userId }, dynamics, lastShown.get(watch.mac));
+    const known = lastShown.get(watch.mac) ?? [];
+    this.faces = new WatchFaces(this, { ...watch, userId }, dynamics, known);
+    if (known.length > 0) this.faces.take({ ...this.faces.state, ids: known.map(({ id }) => id) });
   }
 
   override open(): void {
