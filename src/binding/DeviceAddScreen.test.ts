@@ -243,6 +243,20 @@ it('brings the old watch back when the phone has gone on with a new one that the
   expect(presence.current).toEqual(OTHER_WATCH);
 });
 
+it.each([
+  ['connects another own watch that was chosen meanwhile', OTHER_WATCH, [OTHER_WATCH.mac]],
+  ['does not reach for the same one again', WATCH, []],
+])('%s when nothing comes of adding one', async (_, own, links) => {
+  presence._connectPresenceRelease();
+  await ownWatch(own);
+  startSession(presence);
+  const model = openScreen(WATCH, own === WATCH);
+  await wait(1000);
+  model._editBack();
+  await wait(10_000);
+  expect(await linkedNow()).toEqual(links);
+});
+
 it('stays with a second watch at the next start, though the list of watches was not told meanwhile', async () => {
   await ownWatch(OTHER_WATCH);
   presence._startConnect(true);

@@ -68,7 +68,7 @@ export class DeviceAddScreen extends ScreenModel<DeviceAddState> {
   }
 
   override open(): void {
-    this.presence.bindingBegins();
+    this.presence.bindingBegins(this.watch.mac);
     this.navigation.setParams({ back: this._editBack });
     void this.add();
   }

@@ -493,7 +493,7 @@ it.each([
   expect(handedOver()).toEqual([
     { mac: expect.stringMatching(new RegExp(mac, 'i')), pid, color, isBound: false },
   ]);
-  presence.bindingBegins();
+  presence.bindingBegins(OTHER_WATCH.mac);
   await wait(3 * RETRY);
   expect(await linkedNow()).toEqual([]);
   presence.bindingEnds(false);

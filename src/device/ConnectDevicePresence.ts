@@ -219,8 +219,8 @@ export class ConnectDevicePresence extends PresenceCore {
   }
 
   /** The add screen binds a watch: no other one is connected until it has ended. */
-  bindingBegins(): void {
-    this.connection.onBindingBegun();
+  bindingBegins(mac: string): void {
+    this.connection.onBindingBegun(mac);
   }
 
   bindingEnds(isBound: boolean): void {

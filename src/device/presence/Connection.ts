@@ -54,6 +54,8 @@ export class Connection implements AttemptEvents {
   private attempt: ConnectAttempt | undefined;
   private readonly retry: TimerSlot;
   private phase: 'free' | 'binding' | 'signed out' = 'free';
+  /** The MAC address of the watch that the user adds, or has added last. */
+  private added = '';
   /** The user knows that the cloud does not answer: the retries need not repeat it. */
   private isSilenceTold = false;
 
@@ -175,9 +177,10 @@ export class Connection implements AttemptEvents {
     this.begin(isFound ? 'found' : 'code');
   }
 
-  onBindingBegun(): void {
+  onBindingBegun(mac: string): void {
     if (this.phase === 'signed out') return;
     this.phase = 'binding';
+    this.added = mac;
     this.retry.stop();
     this.cancelAttempt();
   }
@@ -320,6 +323,11 @@ export class Connection implements AttemptEvents {
   /** A watch is being added or connected. */
   get isTrying(): boolean {
     return this.phase === 'binding' || this.isUnderWay;
+  }
+
+  /** While the user adds a watch, he can want another one, to which he comes back when that fails. */
+  isFreeFor(mac: string): boolean {
+    return !this.isUnderWay && !(this.phase === 'binding' && isSameWatch(mac, this.added));
   }
 
   private get isUnderWay(): boolean {

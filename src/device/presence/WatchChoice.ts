@@ -40,7 +40,7 @@ export class WatchChoice {
     private readonly own: OwnWatches,
     private readonly connection: Pick<
       Connection,
-      'isTrying' | 'refreshConnectState' | 'reconnect' | 'tryLater'
+      'isFreeFor' | 'refreshConnectState' | 'reconnect' | 'tryLater'
     >,
   ) {
     this.refresh = new TimerSlot(presence.clock, REFRESH_MS);
@@ -86,7 +86,7 @@ export class WatchChoice {
     presence.makeCurrent(chosen);
     if (chosen.isConnect) connection.refreshConnectState(ConnectState.connected, chosen.mac);
     onDone(items, chosen.mac);
-    if (isStartConnect && !chosen.isConnect && !connection.isTrying) connection.reconnect(chosen);
+    if (isStartConnect && !chosen.isConnect && connection.isFreeFor(chosen.mac)) connection.reconnect(chosen);
   }
 
   /** The list anew, the current watch first. It stays what it was while the cloud gives none. */
