@@ -109,13 +109,14 @@ async function allStops(): Promise<string[]> {
   return stops;
 }
 
-/** The delete button shows where the focus is. */
-const seeUncovered = () =>
-  phone.page.waitForFunction(() => {
+/** Waits until the delete button shows where the focus is, or no longer does. */
+const seeUncovered = (isUncovered = true) =>
+  phone.page.waitForFunction((wanted) => {
     const { x = 0, y = 0, width = 0, height = 0 } = document.activeElement?.getBoundingClientRect() ?? {};
     const seen = document.elementFromPoint(x + width / 2, y + height / 2);
-    return seen?.closest('[role=button]')?.parentElement?.closest('[aria-hidden=true]');
-  });
+    const button = seen?.closest('[role=button]')?.parentElement?.closest('[aria-hidden=true]');
+    return Boolean(button) === wanted;
+  }, isUncovered);
 
 async function openList(name: string): Promise<void> {
   // What follows another page at once is refused.
@@ -163,14 +164,14 @@ it('names each stop in all lists, and deletes nothing that the user does not see
   await openList('Quick reply');
   await goTo('button Delete: OK');
   await seeUncovered();
-  await goTo('button Add quick reply');
-  // The list scrolls to it, which covers the button again.
-  await press('Shift+Tab');
-  await page.waitForTimeout(1000);
+  // A list that scrolls covers the button again.
+  await page.mouse.move(100, 200);
+  await page.mouse.wheel(0, 10);
+  await seeUncovered(false);
   await press('Enter');
   await seeUncovered();
   await press('Enter');
-  await page.getByText('Call you later').waitFor({ state: 'detached' });
-  expect(await phone.onWatch('Quick replies')).toEqual(['OK', 'On my way']);
+  await page.getByText('OK', { exact: true }).waitFor({ state: 'detached' });
+  expect(await phone.onWatch('Quick replies')).toEqual(['On my way', 'Call you later']);
   expect(phone.errors).toEqual([]);
 });
