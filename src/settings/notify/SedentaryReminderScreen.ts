@@ -34,6 +34,9 @@ export interface SedentaryState {
   picker?: 'interval' | 'startTime' | 'endTime';
 }
 
+/** Ends with the change that was made last, perhaps on a page that was left at once. */
+let lastChange: Promise<void> = Promise.resolve();
+
 /** When the watch tells its wearer to get up, or to drink. */
 export class SedentaryReminderScreen extends ScreenModel<SedentaryState> {
   private readonly setting: WatchSetting<Reminder>;
@@ -62,7 +65,7 @@ export class SedentaryReminderScreen extends ScreenModel<SedentaryState> {
   }
 
   override open(): void {
-    void this.setting.read();
+    void lastChange.then(() => this.setting.read());
   }
 
   override close(): void {
@@ -98,7 +101,7 @@ export class SedentaryReminderScreen extends ScreenModel<SedentaryState> {
     const changed = { ...this.state.reminder, ...change };
     const open = changed.isOn ? '01' : '00';
     this.kind.keep({ open, times: changed.interval, ...breakOf(changed) });
-    void this.setting
+    lastChange = this.setting
       .change((reminder) => ({ ...reminder, ...change }))
       .then((isTaken) => {
         this.refused = isTaken ? {} : { ...this.refused, ...change };
