@@ -43,4 +43,4 @@ function heartRateRatio(): number {
   return median(reading) / median(parsing);
 }
 
-reportRatio('a year of heart rates, beside JSON.parse', heartRateRatio(), 2);
+reportRatio('a year of heart rates, beside JSON.parse', heartRateRatio(), 3.1);

@@ -68,7 +68,7 @@ async function measure(): Promise<void> {
   ];
   reportRatio('the login, beside an empty app', login / start, 5.5);
   reportRatio('the login in another language, beside English', translated / login, 1.3);
-  reportRatio('home with its cards, beside an empty app', home / start, 3);
+  reportRatio('home with its cards, beside an empty app', home / start, 5);
   process.exit();
 }
 

@@ -29,8 +29,10 @@ const isOutdated = (time: number, shown: number | undefined, { isServer }: Recor
 const startOf = ({ functionData }: FunctionDataRecord) =>
   Number.parseInt(reversedBytes(functionData.slice(0, 8)) ?? '', 16) || 0;
 
-const latest = (records: readonly FunctionDataRecord[]) =>
-  records.reduce((last, record) => (startOf(record) < startOf(last) ? last : record));
+function latest(records: readonly FunctionDataRecord[]): FunctionDataRecord | undefined {
+  const starts = records.map(startOf);
+  return records[starts.lastIndexOf(starts.reduce((one, other) => Math.max(one, other), 0))];
+}
 
 const readSteps: CardReader = (batch, { todayCurrentValue }) => {
   // After a night away, the watch reports yesterday, too.
