@@ -159,6 +159,9 @@ it('adds the loads of new workouts to what the cloud knows, and keeps the newest
   show(87, true, workout(9, 9) + load(40));
   records.putBack(87);
   expect(home.state.trainingLoad).toBe(143);
+  // Until the cloud has a workout, a watch may tell of it with each refresh.
+  show(87, false, workout(10, 12) + load(2));
+  expect(home.state.trainingLoad).toBe(143);
   home.setState({ trainingLoad: 90 });
   records.putBack('training load');
   expect(home.state.trainingLoad).toBe(133);

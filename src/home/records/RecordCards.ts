@@ -24,6 +24,8 @@ interface EarlierScores {
   time?: number;
 }
 
+const textOf = ({ functionData }: FunctionDataRecord) => functionData.toLowerCase();
+
 /** Puts records on the cards, be they fresh from the watch or kept by the cloud. */
 export class RecordCards {
   todayVitalityProps: CurrentVitalityScore = {};
@@ -33,9 +35,8 @@ export class RecordCards {
   private fresh: FunctionDataRecord[][] = [];
   /** What the watch has told and the cloud has still to take. */
   private untaken: FunctionDataRecord[][] = [];
-  /** The texts of what the cloud has taken. The phone may tell of a record only after it was uploaded. */
-  private readonly taken = new Set<string>();
-
+  /** The texts of all that, and of what it has taken: the phone may tell of a record again, or after its upload. */
+  private readonly told = new Set<string>();
   /** The heart rate of the moment, which the cloud never gets as such. */
   private liveHeartRate: HomeCardValue = {};
 
@@ -44,12 +45,9 @@ export class RecordCards {
   _onRefreshWatchData(list: FunctionDataRecord[], isServer: boolean): void {
     const { home } = this;
     const functionId = Number(list[0]?.functionId);
-    if (isServer) {
-      this.forget(functionId);
-    } else {
-      this.fresh.push(list);
-      this.untaken.push(list.filter(this.isUntaken));
-    }
+    const news = isServer ? [] : this.newsIn(list);
+    if (isServer) this.forget(functionId);
+    else this.fresh.push(list);
     // What the watch measured of a night reaches the card through the cloud's statistics only.
     if (functionId === CardFunction.sleep) return;
     if (functionId === CardFunction.vitalityScore) {
@@ -65,7 +63,7 @@ export class RecordCards {
     const changes = readCards({ records: list, isServer }, home.state);
     if (changes) home.setState(changes);
     else home.log(`no card shows any of ${list.length} records of function ${functionId}`);
-    if (functionId === CardFunction.workout && !isServer) this.addLoadOf(list.filter(this.isUntaken));
+    if (functionId === CardFunction.workout) this.addLoadOf(news);
   }
 
   _onEmptyWatchData(functionId: number): void {
@@ -110,21 +108,27 @@ export class RecordCards {
     this.home.setState({ trainingLoad: this.home.state.trainingLoad + newLoadOf(workouts) });
   }
 
-  /** The cloud has these now. */
-  onTaken(uploaded: readonly RecordReport[]): void {
-    for (const { stateList } of uploaded)
-      for (const { data } of stateList) this.taken.add(data.toLowerCase());
-    this.untaken = this.untaken
-      .map((records) => records.filter(this.isUntaken))
-      .filter((records) => records.length > 0);
+  private newsIn(list: readonly FunctionDataRecord[]): FunctionDataRecord[] {
+    const news = list.filter((record) => !this.told.has(textOf(record)));
+    for (const record of news) this.told.add(textOf(record));
+    if (news.length > 0) this.untaken.push(news);
+    return news;
   }
 
-  private readonly isUntaken = ({ functionData }: FunctionDataRecord) =>
-    !this.taken.has(functionData.toLowerCase());
+  /** The cloud has these now. */
+  onTaken(uploaded: readonly RecordReport[]): void {
+    const reports = uploaded.flatMap(({ stateList }) => stateList);
+    const taken = new Set(reports.map(({ data }) => data.toLowerCase()));
+    for (const text of taken) this.told.add(text);
+    this.untaken = this.untaken
+      .map((records) => records.filter((record) => !taken.has(textOf(record))))
+      .filter((records) => records.length > 0);
+  }
 
   /** The cards turn to another watch. */
   forgetWatch(): void {
     this.fresh = [];
+    for (const record of this.untaken.flat()) this.told.delete(textOf(record));
     this.untaken = [];
     this.liveHeartRate = {};
     this.todayVitalityProps = {};
@@ -141,7 +145,7 @@ export class RecordCards {
    * they had turned to another one.
    */
   areOnCards(uploaded: readonly RecordReport[]): boolean {
-    const known = new Set(this.fresh.flat().map(({ functionData }) => functionData.toLowerCase()));
+    const known = new Set(this.fresh.flat().map(textOf));
     const isKnown = ({ functionId, data }: RecordReport['stateList'][number]) =>
       !cardReaders.has(functionId) || known.has(data.toLowerCase());
     return uploaded.every(
