@@ -25,6 +25,5 @@ void withBenchPage('cards/page.ts', async (page) => {
     cards(results) / Math.min(...results.map(({ decoding }) => decoding));
   reportRatio('a day of records onto the cards, beside decoding them', beside(days), 6);
   reportRatio('a month of records onto the cards, beside decoding them', beside(months), 6);
-  // As long for each record, however many there are: compared with all earlier ones they take twice as long.
-  reportRatio('a month of records onto the cards, beside a day', cards(months) / cards(days), 36);
+  reportRatio('a month of records onto the cards, beside a day', cards(months) / cards(days), DAYS_A_MONTH);
 });

@@ -35,8 +35,8 @@ export class RecordCards {
   private fresh: FunctionDataRecord[][] = [];
   /** What the watch has told and the cloud has still to take. */
   private untaken: FunctionDataRecord[][] = [];
-  /** The texts of all that, and of what it has taken: the phone may tell of a record again, or after its upload. */
-  private readonly told = new Set<string>();
+  /** The texts of what the cloud has taken. The phone may tell of a record only after it was uploaded. */
+  private readonly taken = new Set<string>();
   /** The heart rate of the moment, which the cloud never gets as such. */
   private liveHeartRate: HomeCardValue = {};
 
@@ -45,9 +45,13 @@ export class RecordCards {
   _onRefreshWatchData(list: FunctionDataRecord[], isServer: boolean): void {
     const { home } = this;
     const functionId = Number(list[0]?.functionId);
-    const news = isServer ? [] : this.newsIn(list);
-    if (isServer) this.forget(functionId);
-    else this.fresh.push(list);
+    const newWorkouts = functionId === CardFunction.workout && !isServer ? this.newAmong(list) : [];
+    if (isServer) {
+      this.forget(functionId);
+    } else {
+      this.fresh.push(list);
+      this.untaken.push(functionId === CardFunction.workout ? newWorkouts : list);
+    }
     // What the watch measured of a night reaches the card through the cloud's statistics only.
     if (functionId === CardFunction.sleep) return;
     if (functionId === CardFunction.vitalityScore) {
@@ -63,7 +67,7 @@ export class RecordCards {
     const changes = readCards({ records: list, isServer }, home.state);
     if (changes) home.setState(changes);
     else home.log(`no card shows any of ${list.length} records of function ${functionId}`);
-    if (functionId === CardFunction.workout) this.addLoadOf(news);
+    if (newWorkouts.length > 0) this.addLoadOf(newWorkouts);
   }
 
   _onEmptyWatchData(functionId: number): void {
@@ -101,34 +105,36 @@ export class RecordCards {
   }
 
   private untakenOf(list: HomeList): FunctionDataRecord[][] {
-    return this.untaken.filter(([first]) => Number(first?.functionId) === list);
+    return this.untaken
+      .filter(([first]) => Number(first?.functionId) === list)
+      .map((records) => records.filter(this.isUntaken))
+      .filter((records) => records.length > 0);
   }
 
   private addLoadOf(workouts: readonly FunctionDataRecord[]): void {
     this.home.setState({ trainingLoad: this.home.state.trainingLoad + newLoadOf(workouts) });
   }
 
-  private newsIn(list: readonly FunctionDataRecord[]): FunctionDataRecord[] {
-    const news = list.filter((record) => !this.told.has(textOf(record)));
-    for (const record of news) this.told.add(textOf(record));
-    if (news.length > 0) this.untaken.push(news);
-    return news;
+  /** A watch may tell of a workout again: its load counts once. */
+  private newAmong(workouts: readonly FunctionDataRecord[]): FunctionDataRecord[] {
+    const known = new Set(this.untakenOf(CardFunction.workout).flat().map(textOf));
+    return workouts.filter((workout) => this.isUntaken(workout) && !known.has(textOf(workout)));
   }
 
   /** The cloud has these now. */
   onTaken(uploaded: readonly RecordReport[]): void {
-    const reports = uploaded.flatMap(({ stateList }) => stateList);
-    const taken = new Set(reports.map(({ data }) => data.toLowerCase()));
-    for (const text of taken) this.told.add(text);
+    for (const { stateList } of uploaded)
+      for (const { data } of stateList) this.taken.add(data.toLowerCase());
     this.untaken = this.untaken
-      .map((records) => records.filter((record) => !taken.has(textOf(record))))
+      .map((records) => records.filter(this.isUntaken))
       .filter((records) => records.length > 0);
   }
+
+  private readonly isUntaken = (record: FunctionDataRecord) => !this.taken.has(textOf(record));
 
   /** The cards turn to another watch. */
   forgetWatch(): void {
     this.fresh = [];
-    for (const record of this.untaken.flat()) this.told.delete(textOf(record));
     this.untaken = [];
     this.liveHeartRate = {};
     this.todayVitalityProps = {};
