@@ -5,8 +5,12 @@ export interface MotionPoint extends GpsPosition {
   readonly timeStamp: string;
 }
 
-/** Whoever moves has left so small a place by the time that a position counts as lost. */
+/** Positions tremble: those that lie so near each other are one place. */
 const PLACE_METRES = 5;
+/** A slow walker's positions make good more of his steps' way than this, those that drift around a treadmill less. */
+const LEAST_SHARE = 1 / 4;
+/** It takes so long to tell drift from a slow walk. Most phones have a new position every second. */
+const POSITIONS_A_MINUTE = 60;
 
 /** What the phone has counted by some moment of the workout. */
 interface Count {
@@ -25,6 +29,10 @@ interface Mark {
   /** The way up to a point of the line. */
   readonly metres: number;
   readonly place: Place;
+  /** Milliseconds of movement up to there. */
+  readonly activeMs: number;
+  /** Whether the steps have told the way up to there. */
+  readonly isStepped: boolean;
 }
 
 /**
@@ -46,7 +54,7 @@ export class Track {
 
   metresAt(now: Count): number {
     const last = this.marks.at(-1);
-    return last ? this.longerWay(last.metres, last.place, now) : this.metresOf(now.steps);
+    return last ? this.longerWay(last.metres, last, now) : this.metresOf(now.steps);
   }
 
   add(point: MotionPoint, now: Count): void {
@@ -56,21 +64,43 @@ export class Track {
   }
 
   private markOf(point: GpsPosition, now: Count): Mark {
+    const { activeMs } = now;
     const before = this.line.at(-2);
     const last = this.marks.at(-1);
     if (!before || !last) {
       const metres = this.metresOf(now.steps);
-      return { metres, place: { ...now, point, metres } };
+      return { metres, place: { ...now, point, metres }, activeMs, isStepped: false };
     }
     const straight = last.metres + this.distance(before, point);
-    if (this.distance(last.place.point, point) < PLACE_METRES) return { metres: straight, place: last.place };
-    const metres = this.longerWay(straight, last.place, now);
-    return { metres, place: { ...now, point, metres } };
+    // What held before this position came decides: a phone may go on telling its last one all through a tunnel.
+    const isStepped = this.isStepped(last, now);
+    if (this.distance(last.place.point, point) < PLACE_METRES) {
+      return { metres: straight, place: last.place, activeMs, isStepped: isStepped || last.isStepped };
+    }
+    const metres = this.longerWay(straight, last, now);
+    const { place } = this.marks[Math.max(0, this.marks.length - POSITIONS_A_MINUTE)] ?? last;
+    const hasDrifted = this.isDrift(this.distance(place.point, point), place, now);
+    return { metres, place: { ...now, point, metres }, activeMs, isStepped: isStepped && hasDrifted };
   }
 
-  private longerWay(metres: number, since: Place, { steps, activeMs }: Count): number {
-    if (activeMs - since.activeMs <= POSITION_LOST_MS) return metres;
-    return Math.max(metres, since.metres + this.metresOf(steps - since.steps));
+  private longerWay(metres: number, last: Mark, now: Count): number {
+    if (!this.isStepped(last, now)) return metres;
+    return Math.max(metres, last.place.metres + this.steppedSince(last.place, now));
+  }
+
+  /** Whether there is no position, or none that leaves its place. */
+  private isStepped({ place, activeMs, isStepped }: Mark, now: Count): boolean {
+    if (now.activeMs - activeMs > POSITION_LOST_MS) return true;
+    if (now.activeMs - place.activeMs <= POSITION_LOST_MS) return false;
+    return isStepped || this.isDrift(PLACE_METRES, place, now);
+  }
+
+  private isDrift(metres: number, since: Place, now: Count): boolean {
+    return metres < LEAST_SHARE * this.steppedSince(since, now);
+  }
+
+  private steppedSince(place: Place, { steps }: Count): number {
+    return this.metresOf(steps - place.steps);
   }
 
   private distance(from: GpsPosition, to: GpsPosition): number {

@@ -31,6 +31,10 @@ type Case = [story: string, kind: Phone['kind'], sport: keyof typeof Sport, legs
 
 const NEVER = Number.POSITIVE_INFINITY;
 const run = { seconds: 300, steps: 5, metres: 3 };
+const stroll = { seconds: 450, steps: 1, metres: 0.45 };
+/** On a treadmill, where the position at first stands still and then drifts to and fro. */
+const drift = [0.35, -0.35].map((metres) => ({ seconds: 15, steps: 2, metres }));
+const treadmill = [{ seconds: 60, steps: 2 }, ...Array(10).fill(drift).flat()];
 
 const cases: Case[] = [
   ['a run', 'android', 'run', [run], 900],
@@ -40,7 +44,22 @@ const cases: Case[] = [
   ['a run with a position now and then', 'android', 'run', [{ ...run, steps: 8, positionEvery: 5 }], 900],
   ['a treadmill', 'android', 'run', [{ ...run, metres: 0 }], 900],
   ['a treadmill and a trembling position', 'android', 'run', [{ ...run, metres: 0, tremble: 0.2 }], 900],
+  ['a treadmill and a drifting position', 'android', 'run', treadmill, 432],
   ['a treadmill at the end of the way', 'android', 'run', [run, { ...run, metres: 0 }], 1800],
+  ['a slow walk', 'android', 'run', [stroll, { seconds: 14, steps: 1, positionEvery: NEVER }, stroll], 413],
+  [
+    'a winding tunnel where the phone tells its last position again',
+    'android',
+    'run',
+    [
+      run,
+      { ...run, metres: 0, positionEvery: NEVER },
+      { seconds: 60, steps: 5 },
+      { seconds: 1, steps: 5, metres: 400 },
+      run,
+    ],
+    2883,
+  ],
   ['laps in a hall', 'android', 'run', [run, { ...run, metres: 0.3, positionEvery: NEVER }, run], 2700],
   [
     'a ferry',
