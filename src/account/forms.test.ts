@@ -146,7 +146,7 @@ it.each([
   form.setState(filled);
   fail();
   const registered = form._onRegisterClick();
-  await jest.advanceTimersByTimeAsync(10_000);
+  await jest.advanceTimersByTimeAsync(15_000);
   await registered;
   expect(told()).toEqual(['Request failed']);
   expect(form.state.loading).toBe(false);

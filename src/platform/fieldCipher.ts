@@ -1,8 +1,6 @@
-import { inTime } from './inTime';
+import { inTime, PATIENCE } from './inTime';
 import { Iot } from './native/Iot';
 import { _delSpecialText } from './texts';
-
-const DECIPHERING_MS = 10_000;
 
 /** Enciphers a personal value for the cloud. A failure leaves the callback uncalled: nothing is to be sent. */
 export function _onAESEncrypt(text: string | undefined, callback: (cipherText: string) => void): void {
@@ -22,7 +20,7 @@ export async function decipher(cipherText: string | number | undefined): Promise
   if (typeof cipherText === 'number') return String(cipherText);
   if (!cipherText) return undefined;
   try {
-    return _delSpecialText(await inTime(DECIPHERING_MS, Iot.appManager.aesDecrypt(cipherText)));
+    return _delSpecialText(await inTime(PATIENCE, Iot.appManager.aesDecrypt(cipherText)));
   } catch {
     return undefined;
   }

@@ -1,11 +1,10 @@
 import { Strings } from '../../i18n/lookup';
-import { inTime } from '../../platform/inTime';
+import { inTime, PATIENCE } from '../../platform/inTime';
 import { Iot } from '../../platform/native/Iot';
 import { CloudFailure, type CloudResponse } from '../http';
 import UrlUtils, { X_VM_TOKEN_ID } from '../UrlUtils';
 
 export const APP_VERSION = '2.2.15';
-const ENCIPHERING_MS = 10_000;
 
 /** What callers know of the session; each method takes what it needs. */
 export interface Session {
@@ -35,7 +34,7 @@ export function answer<Data>(
 /** A personal value as the cloud wants it. Where it can't be enciphered, the request fails unsent. */
 export async function enciphered(text: string | undefined): Promise<string> {
   try {
-    return await inTime(ENCIPHERING_MS, Iot.appManager.aesEncrypt(text ?? ''));
+    return await inTime(PATIENCE, Iot.appManager.aesEncrypt(text ?? ''));
   } catch {
     throw new CloudFailure({ message: Strings('requestFailed') });
   }

@@ -122,7 +122,7 @@ it('does without a value that the phone never deciphers', async () => {
   mockQuery.mockImplementation((_, ok) => ok({ code: 2000, data: { ...profile, exercisePlan: plan } }));
   const home = testHome();
   new ProfileQuery(home)._getGuideUserInfo();
-  await jest.advanceTimersByTimeAsync(10_000);
+  await jest.advanceTimersByTimeAsync(15_000);
   jest.useRealTimers();
   expect(home.userInfo).toMatchObject({ height: undefined, gender: '1' });
   expect(DataCache.getInstance().unitProps.lengthUnitType).toBe(LengthUnit.IN_MI);

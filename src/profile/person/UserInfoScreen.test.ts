@@ -38,6 +38,11 @@ beforeEach(async () => {
   mockUpdate.mockReset().mockImplementation(ok);
 });
 
+afterEach(() => {
+  jest.useRealTimers();
+  jest.restoreAllMocks();
+});
+
 async function openScreen(profile: Record<string, string | number> | undefined) {
   const data = profile && {
     ...Object.fromEntries(
@@ -102,6 +107,31 @@ it('shows no answer that a change has overtaken, and sends a refused change with
   screen.changeName('Grace');
   await settle();
   expect((await sent()).at(-1)).toEqual({ height: '180', name: 'Grace' });
+});
+
+it('shows and sends everything though the phone takes long for each value', async () => {
+  const { aesDecrypt, aesEncrypt } = Iot.appManager;
+  const email = await aesEncrypt('ada@mail.example.com');
+  const height = await aesEncrypt('170');
+  mockQuery.mockImplementation((_, onSuccess) => onSuccess({ code: 2000, data: { height }, message: '' }));
+  jest.useFakeTimers();
+  const slowly = (cipher: typeof aesDecrypt) => (text: string) =>
+    new Promise<string>((resolve) => setTimeout(resolve, 14_000)).then(() => cipher(text));
+  jest.spyOn(Iot.appManager, 'aesDecrypt').mockImplementation(slowly(aesDecrypt));
+  jest.spyOn(Iot.appManager, 'aesEncrypt').mockImplementation(slowly(aesEncrypt));
+  const user = { ...loginInfo, userVO: { ...loginInfo.userVO, email } };
+  const screen = new UserInfoScreen(testNavigation({ loginInfo: user }));
+  screen.open();
+  await jest.advanceTimersByTimeAsync(14_500);
+  expect(screen.state).toMatchObject({
+    reading: 'done',
+    userBasicInfo: { height: '170', account: 'ada@mail.example.com' },
+  });
+  screen.changeHeight(180);
+  await jest.advanceTimersByTimeAsync(14_500);
+  const changes = sent();
+  await jest.advanceTimersByTimeAsync(14_500);
+  expect(await changes).toEqual([{ height: '180' }]);
 });
 
 it('sends only what the user has set when the cloud has not told the rest', async () => {
