@@ -64,6 +64,16 @@ it('shows the latest steps of today, wherever they stand among what the watch re
   expect(home.state.todayCurrentValue.stepValue).toBe(1200);
 });
 
+it('lets the steps go on once a clock that was ahead is put right, but not for a watch that is a little ahead', () => {
+  const steps = (hour: number, count: number, ahead = 0) =>
+    record([seconds(10, hour) + ahead], [count], [700], [30, 2]);
+  show(86, false, steps(18, 1000));
+  show(86, false, steps(15, 1100, 20 * 60 + 50));
+  expect(home.state.todayCurrentValue.stepValue).toBe(1100);
+  show(86, false, steps(15, 1050));
+  expect(home.state.todayCurrentValue.stepValue).toBe(1100);
+});
+
 it.each<[number, keyof HomeState]>([
   [83, 'lastTimeHeartRateData'],
   [85, 'lastBloodOxygenData'],

@@ -22,9 +22,15 @@ function newest<Item>(items: readonly Item[], { isServer }: RecordBatch): Item |
   return isServer ? items[0] : items[items.length - 1];
 }
 
-/** A watch may bring later what it measured before: a card keeps what is newer. What the cloud tells always counts. */
+/** How far a watch's clock may be ahead of the phone's. */
+const CLOCK_LEAD = 60_000;
+
+/**
+ * A watch may bring later what it measured before: a card keeps what is newer, but not what comes from a clock that was
+ * wrong. What the cloud tells always counts.
+ */
 const isOutdated = (time: number, shown: number | undefined, { isServer }: RecordBatch) =>
-  !isServer && shown !== undefined && time < shown;
+  !isServer && shown !== undefined && time < shown && shown <= Date.now() + CLOCK_LEAD;
 
 const startOf = ({ functionData }: FunctionDataRecord) =>
   Number.parseInt(reversedBytes(functionData.slice(0, 8)) ?? '', 16) || 0;
