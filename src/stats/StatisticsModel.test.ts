@@ -1,10 +1,13 @@
 import { testNavigation } from '../app/navigation/testing';
 import { toastShort } from '../app/widgets/toast';
 import { appEvents } from '../platform/events';
+import { functionStatistics } from './functionLog';
+import { StatisHeartRateScreen } from './heartRate/StatisHeartRateScreen';
 import { DateType } from './period/DateType';
 import { dayToYear, StatisticsModel, type StatisticsParams, type StatisticsPeriod } from './StatisticsModel';
 
 jest.mock('../app/widgets/toast', () => ({ toastShort: jest.fn() }));
+jest.mock('./functionLog', () => ({ functionStatistics: jest.fn() }));
 
 interface Question {
   period: StatisticsPeriod;
@@ -156,6 +159,22 @@ it('asks again for figures that it lacks when the cloud has got records', async 
   await settled();
   expect(page.asked.slice(3)).toEqual(['days 2024-05-14', 'days 2024-05-14']);
   expect(page.state.isWaiting).toBe(true);
+});
+
+it('keeps to itself that it has looked again in vain, also for the resting heart rate', async () => {
+  jest.mocked(functionStatistics).mockResolvedValue(undefined);
+  const page = new StatisHeartRateScreen(testNavigation({ connectedMac: 'aa:bb', latestDate }));
+  page.open();
+  await jest.advanceTimersByTimeAsync(700);
+  expect(toastShort).toHaveBeenCalledTimes(1);
+  jest.mocked(functionStatistics).mockRejectedValue(new Error('no network'));
+  appEvents.emit('RecordsUploaded');
+  await jest.advanceTimersByTimeAsync(200);
+  expect(functionStatistics).toHaveBeenCalledTimes(4);
+  expect(toastShort).toHaveBeenCalledTimes(1);
+  const { isWaiting, answer, resting } = page.state;
+  expect([isWaiting, answer?.period.date]).toEqual([false, '2024-05-15']);
+  expect(resting?.period).toBe(answer?.period);
 });
 
 it('tells of a period without records', async () => {

@@ -87,7 +87,10 @@ export abstract class StatisticsModel<
   }
 
   /** The figures of a period, or nothing when it has no records. */
-  protected abstract query(period: StatisticsPeriod<Condition>): Promise<Figures | undefined>;
+  protected abstract query(
+    period: StatisticsPeriod<Condition>,
+    tellsFailure: boolean,
+  ): Promise<Figures | undefined>;
 
   override open(): void {
     const { params } = this.navigation;
@@ -106,15 +109,15 @@ export abstract class StatisticsModel<
     const date = isSameDay(showDate, openedOn) ? latestDate(this.navigation) : showDate;
     const isSameWatch = formerMac !== '' && formerMac === connectedMac;
     if (!isSameWatch || !isSameDay(date, showDate)) this.show(date);
-    else if (isSameDay(showDate, recordedOn)) this.lookAgain();
+    else if (isSameDay(showDate, recordedOn)) this.lookAgain(true);
     else if (answer && !answer.figures) toastShort(Strings(this.noDataText));
   }
 
   /** The cloud has got something new: what the page lacks may be among it. */
-  private lookAgain(): void {
+  private lookAgain(tellsFailure = false): void {
     const { answer, isWaiting } = this.state;
     this.isOutdated = isWaiting;
-    if (!isWaiting && answer && !answer.figures) this.load(false);
+    if (!isWaiting && answer && !answer.figures) this.load(false, tellsFailure);
   }
 
   get dateType(): DateType {
@@ -150,8 +153,11 @@ export abstract class StatisticsModel<
     this.load();
   }
 
-  /** Asks for the chosen period, again if need be. Whoever knows already that it is empty isn't told once more. */
-  protected load(tellsEmpty = true): void {
+  /**
+   * Asks for the chosen period, again if need be. Whoever knows already that it is empty isn't told once more, nor that
+   * a question has failed which only the page has asked.
+   */
+  protected load(tellsEmpty = true, tellsFailure = true): void {
     const tab = this.tabs[this.state.dateSelectIndex];
     if (!tab) return;
     this.change({ isWaiting: true });
@@ -161,16 +167,16 @@ export abstract class StatisticsModel<
     const { type, condition } = tab;
     const period = { type, condition, date: formatDate(this.state.showDate, 'YYYY-MM-DD') };
     this.isOutdated = false;
-    this.newest.ask(this.query(period), {
+    this.newest.ask(this.query(period, tellsFailure), {
       onAnswer: (figures) => {
-        if (!figures && this.isOutdated) return this.load(tellsEmpty);
+        if (!figures && this.isOutdated) return this.load(tellsEmpty, tellsFailure);
         this.change({ isWaiting: false, answer: { period, figures } });
         if (!figures && tellsEmpty && !this.navigation.params.whenKnown) toastShort(Strings(this.noDataText));
       },
       onFailure: () => {
-        // What was on show is of another period.
-        this.change({ isWaiting: false, answer: undefined });
-        toastShort(Strings('network_error'));
+        // What was on show is of another period, unless the page has looked again by itself.
+        this.change({ isWaiting: false, answer: tellsFailure ? undefined : { period } });
+        if (tellsFailure) toastShort(Strings('network_error'));
       },
     });
   }

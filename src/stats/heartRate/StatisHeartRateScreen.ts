@@ -45,8 +45,8 @@ export class StatisHeartRateScreen extends StatisticsModel<
 
   _pushToSetScreen = (): Promise<void> => openMonitoring(this.navigation, 'heartRate');
 
-  protected query(period: StatisticsPeriod<PeriodCondition>) {
-    this.after(RESTING_DELAY, () => this.askForResting(period));
+  protected query(period: StatisticsPeriod<PeriodCondition>, tellsFailure: boolean) {
+    this.after(RESTING_DELAY, () => this.askForResting(period, tellsFailure));
     return functionStatistics(
       { kind: 'heart_rate', deviceId: this.deviceId },
       period,
@@ -54,7 +54,7 @@ export class StatisHeartRateScreen extends StatisticsModel<
     );
   }
 
-  private askForResting(period: StatisticsPeriod<PeriodCondition>): void {
+  private askForResting(period: StatisticsPeriod<PeriodCondition>, tellsFailure: boolean): void {
     const rate = functionStatistics(
       { kind: 'resting_heart_rate', deviceId: this.deviceId },
       period,
@@ -64,7 +64,7 @@ export class StatisHeartRateScreen extends StatisticsModel<
       onAnswer: (answer) => this.setState({ resting: { period, rate: answer } }),
       onFailure: () => {
         this.setState({ resting: { period } });
-        toastShort(Strings('network_error'));
+        if (tellsFailure) toastShort(Strings('network_error'));
       },
     });
   }
