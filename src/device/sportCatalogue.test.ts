@@ -36,9 +36,21 @@ it("takes the user's own list, and marks the homes of its sports", () => {
   expect(defaultSportList).toEqual(['yoga']);
 });
 
+it('reads places that come as texts', () => {
+  const own = [entry('outdoor_running', 0, 0, normal), entry('yoga', 1, 9)];
+  const inTexts = own.map((sport) => ({
+    ...sport,
+    sectionIndex: String(sport.sectionIndex),
+    listIndex: String(sport.listIndex),
+    selectStyle: String(sport.selectStyle),
+  }));
+  expect(util._handleSportList(inTexts as never)).toEqual(util._handleSportList(own));
+});
+
 it.each([
   ['is empty', []],
   ['names a section that is none', [entry('yoga', 8, 0)]],
+  ['lacks a place', [{ ...entry('yoga', 1, 0), listIndex: undefined as never }]],
   ['names a place beyond its section', [entry('yoga', 1, 50)]],
   ['lacks a name', [{ ...entry('', 0, 0), sportType: undefined as never }]],
   ['is none', {} as never],

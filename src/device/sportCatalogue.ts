@@ -146,17 +146,23 @@ export function builtInCatalogue(): SportListSection[] {
   return [{ key: 'common_sports_title', data: [[...fixed, ...common]] }, ...homes];
 }
 
+/** A number may come as its text. One that is missing stays so: it is not 0. */
+const asNumber = (value: number) => value && Number(value);
+
 /** Puts the user's own list in the place of the common sports. Fails when the list names no place of the catalogue. */
 export function withOwnSports(order: readonly SportTypeOrderItem[]): SportsListSequenceData {
   const [builtInCommon, ...homes] = builtInCatalogue() as [SportListSection, ...SportListSection[]];
-  const common = order.map(({ sportType, sportTypeName = '', sectionIndex, listIndex, selectStyle }) => {
+  const common = order.map(({ sportType, sportTypeName = '', ...place }) => {
+    const sectionIndex = asNumber(place.sectionIndex);
+    const itemIndex = asNumber(place.listIndex);
     if (sectionIndex !== 0) {
-      const home = homes[sectionIndex - 1]?.data[0][listIndex];
-      if (!home) throw new Error(`The catalogue has no sport ${sectionIndex}/${listIndex}.`);
+      const home = homes[sectionIndex - 1]?.data[0][itemIndex];
+      if (!home) throw new Error(`The catalogue has no sport ${sectionIndex}/${itemIndex}.`);
       home.selectStyle = SelectDisplayType.normal;
     }
     const key = sportType.toLowerCase();
-    return { key, name: sportTypeName, sectionIndex, itemIndex: listIndex, selectStyle };
+    const selectStyle = asNumber(place.selectStyle);
+    return { key, name: sportTypeName, sectionIndex, itemIndex, selectStyle };
   });
   if (common.length === 0) return builtInSports();
   return {

@@ -257,6 +257,10 @@ describe('a workout with a way', () => {
     mockDetail.mock.lastCall?.[2](new CloudFailure({ message: 'away' }));
     await settle();
     expect(detail.state.hasFailed).toBe(true);
+    onReturn();
+    mockDetail.mock.lastCall?.[1]({ code: 2000, data: null });
+    await settle();
+    expect(detail.state.hasFailed).toBe(true);
 
     mockTrack.mockResolvedValueOnce(false).mockResolvedValueOnce(true);
     for (const hasFailed of [true, false]) {

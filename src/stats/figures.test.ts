@@ -4,6 +4,7 @@ import { heartRateFigures } from './heartRate/heartRateFigures';
 import { DateType } from './period/DateType';
 import { sampledFigures } from './sampledFigures';
 import { sleepFigures } from './sleep/sleepFigures';
+import { trainingLoadChart } from './trainingLoad/trainingLoadChart';
 
 const look = new LightTheme();
 const total = { totalAvg: 72, totalMax: 95, totalMin: 64 };
@@ -80,4 +81,10 @@ it('adds the naps of a day to the minutes of its night', () => {
     { index: 3, minutes: 200 },
     { index: 4, minutes: 140 },
   ]);
+});
+
+it('names the days of the training load, whatever form their times have', () => {
+  const time = new Date(2026, 2, 10).getTime();
+  const entries = [time, String(time), '2026-03-10'].map((logTime) => ({ logTime, trainingLoad: 90 }));
+  expect(trainingLoadChart(entries, look)).toMatchObject({ xAxis: { data: ['03/10', '03/10', '03/10'] } });
 });

@@ -1,5 +1,5 @@
 import type { ScreenNavigation } from '../../app/navigation/types';
-import { ask } from '../../cloud/ask';
+import { ask, present } from '../../cloud/ask';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
 import { ConsoleLog } from '../../platform/ConsoleLog';
 import type { Clock } from '../../platform/clock';
@@ -53,8 +53,7 @@ export class DetailHistoryScreen<
     try {
       const cloud = new VmWatchFetchAccess();
       const request = cloud._onQueryUserMotionRecordDetail<MotionRecordDetail | undefined>;
-      const detail = await ask(request, { dataId });
-      if (detail) this.take(detail);
+      this.take(await ask(request, { dataId }, present));
     } catch (failure) {
       log(`the workout's detail has not come: ${(failure as Error).message}`);
       this.change({ hasFailed: true });

@@ -5,7 +5,7 @@ import { leftMargin } from '../sevenDays/SevenDayChart';
 import type { TrainingLoadFigures } from './TrainingLoadScreen';
 
 export function trainingLoadChart(entries: TrainingLoadFigures['entries'], look: Look): EChartsCoreOption {
-  const labels = entries.map(({ logTime }) => formatDate(logTime, 'MM/DD'));
+  const labels = entries.map(({ logTime }) => formatDate(Number(logTime) || logTime, 'MM/DD'));
   const loads = entries.map(({ trainingLoad }) => trainingLoad);
   return {
     ...chartFrame(look, {
