@@ -8,6 +8,7 @@ import type { LoginInfo } from '../cloud/loginInfo';
 import { DataCache } from '../platform/DataCache';
 import { appEvents } from '../platform/events';
 import { Iot } from '../platform/native/Iot';
+import { phone } from '../platform/phone';
 import { GoogleSignIn } from '../platform/signIn';
 import { recordStore } from '../platform/storage/RecordStore';
 import { ForgotPsdScreen } from './ForgotPsdScreen';
@@ -206,6 +207,23 @@ describe('the sign-in page', () => {
     await jest.advanceTimersByTimeAsync(500);
     expect(form.state).toMatchObject({ account: '', password: '', loginPsdDialogVisible: true });
     await expect(recordStore.load('ACCOUNTINFO')).rejects.toThrow();
+  });
+
+  it.each([
+    ['android', ['Network error'], []],
+    ['ios', [], ['-1']],
+  ] as const)('takes the silence of an %s phone for no network time', async (kind, texts, times) => {
+    const replaced = jest.replaceProperty(phone, 'kind', kind);
+    jest.spyOn(Iot.appManager, 'getNTPTimeStamp').mockReturnValue(new Promise(() => {}));
+    const { form } = open(LoginScreen);
+    form.setState(filled);
+    void form._onLoginClick();
+    await jest.advanceTimersByTimeAsync(15_000);
+    expect(told()).toEqual(texts);
+    expect(mockRequest.mock.calls.map(([params]) => params)).toEqual(
+      times.map((timeStamp) => expect.objectContaining({ timeStamp })),
+    );
+    replaced.restore();
   });
 
   it('takes a Google account, and leaves the user alone who thinks better of it', async () => {

@@ -2,6 +2,7 @@ import AsyncStorage from '@react-native-async-storage/async-storage';
 import { AppState } from 'react-native';
 import { DataCache } from '../platform/DataCache';
 import { Iot } from '../platform/native/Iot';
+import { phone } from '../platform/phone';
 import { recordStore } from '../platform/storage/RecordStore';
 import { CommonUtils } from './CommonUtils';
 import { CloudFailure } from './http';
@@ -135,6 +136,18 @@ describe('the refresh of the session', () => {
         }
       },
     );
+
+    it('ends no session for the silence of an iPhone that is asked for the time', async () => {
+      const replaced = jest.replaceProperty(phone, 'kind', 'ios');
+      jest.spyOn(Iot.appManager, 'getNTPTimeStamp').mockReturnValueOnce(new Promise(() => {}));
+      mockLogin.mockImplementation((_params, ok, err) => refuse(2003)(ok, err));
+      refresh();
+      answers()[0]?.refuse(1005);
+      await jest.advanceTimersByTimeAsync(20_000);
+      expect(mockLogin).toHaveBeenCalledTimes(1);
+      expect(released).not.toHaveBeenCalled();
+      replaced.restore();
+    });
 
     it.each([
       ['the push link tells that the account is elsewhere', () => currentSignIn().revoke()],

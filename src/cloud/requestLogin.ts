@@ -48,9 +48,8 @@ function sealedPassword(password: string): string {
  * says nothing changes nothing.
  */
 export async function requestLogin(credentials: Credentials, identity: PhoneIdentity): Promise<LoginInfo> {
-  const timeStamp = await inTime(PATIENCE, Iot.appManager.getNTPTimeStamp()).catch(() => {
-    throw failure('requestFailed');
-  });
+  const told = await inTime(PATIENCE, Iot.appManager.getNTPTimeStamp()).catch(() => undefined);
+  const timeStamp = told ?? NO_NETWORK_TIME;
   if (phone.kind === 'android' && timeStamp === NO_NETWORK_TIME) throw failure('network_error');
 
   // Screens hand in their whole state, and the password in it must not leave the phone as it was typed.
@@ -65,7 +64,10 @@ export async function requestLogin(credentials: Credentials, identity: PhoneIden
       ? { ...loginInfo }
       : { ...loginInfo, third_token: credentials.third_token };
   } catch (error) {
-    if (isRefused(error)) forgetLoginType();
+    if (!isRefused(error)) throw error;
+    // The cloud may only have missed the time, and a phone's silence ends no session.
+    if (told === undefined) throw new CloudFailure({ message: (error as Error).message });
+    forgetLoginType();
     throw error;
   }
 }
