@@ -137,15 +137,18 @@ describe('the refresh of the session', () => {
       },
     );
 
-    it('ends no session for the silence of an iPhone that is asked for the time', async () => {
+    it.each([
+      ['keeps the session when the cloud misses the time', 2003, 0],
+      ['tries a wrong password only once', 1003, 1],
+    ])('%s that an iPhone has not told', async (_, code, releases) => {
       const replaced = jest.replaceProperty(phone, 'kind', 'ios');
       jest.spyOn(Iot.appManager, 'getNTPTimeStamp').mockReturnValueOnce(new Promise(() => {}));
-      mockLogin.mockImplementation((_params, ok, err) => refuse(2003)(ok, err));
+      mockLogin.mockImplementation((_params, ok, err) => refuse(code)(ok, err));
       refresh();
       answers()[0]?.refuse(1005);
       await jest.advanceTimersByTimeAsync(20_000);
       expect(mockLogin).toHaveBeenCalledTimes(1);
-      expect(released).not.toHaveBeenCalled();
+      expect(released).toHaveBeenCalledTimes(releases);
       replaced.restore();
     });
 

@@ -7,7 +7,7 @@ import { StorageUtils } from '../platform/StorageUtils';
 import { LOGIN_TYPE } from '../platform/storageKeys';
 import { enciphered, type OnFailure, type OnReply } from './access/calling';
 import type { LoginParams } from './access/VmLoginAccess';
-import { CloudFailure, isRefused } from './http';
+import { CloudFailure, codeOf, isRefused } from './http';
 import type { LoginInfo } from './loginInfo';
 import { EncrypUtils, RSA_PUBLIC_KEY } from './UrlUtils';
 import { VmWatchFetchAccess } from './VmWatchFetchAccess';
@@ -24,6 +24,7 @@ export interface PhoneIdentity {
 }
 
 const NO_NETWORK_TIME = '-1';
+const SIGNED_TOO_LONG_AGO = 2003;
 
 const failure = (key: TranslationKey) => new CloudFailure({ message: Strings(key) });
 
@@ -64,10 +65,10 @@ export async function requestLogin(credentials: Credentials, identity: PhoneIden
       ? { ...loginInfo }
       : { ...loginInfo, third_token: credentials.third_token };
   } catch (error) {
-    if (!isRefused(error)) throw error;
-    // The cloud may only have missed the time, and a phone's silence ends no session.
-    if (told === undefined) throw new CloudFailure({ message: (error as Error).message });
-    forgetLoginType();
+    // The cloud has only missed the time, and a phone's silence ends no session.
+    if (told === undefined && Number(codeOf(error)) === SIGNED_TOO_LONG_AGO)
+      throw new CloudFailure({ message: (error as Error).message });
+    if (isRefused(error)) forgetLoginType();
     throw error;
   }
 }
