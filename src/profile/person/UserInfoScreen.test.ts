@@ -134,6 +134,25 @@ it('shows and sends everything though the phone takes long for each value', asyn
   expect(await changes).toEqual([{ height: '180' }]);
 });
 
+it('keeps the address that another try has brought when the phone never answers the first', async () => {
+  const email = await Iot.appManager.aesEncrypt('ada@mail.example.com');
+  mockQuery.mockImplementation((_, _onSuccess, onFailure) =>
+    onFailure(new CloudFailure({ message: 'away' })),
+  );
+  jest.useFakeTimers();
+  jest.spyOn(Iot.appManager, 'aesDecrypt').mockReturnValueOnce(new Promise(() => {}));
+  const user = { ...loginInfo, userVO: { ...loginInfo.userVO, email } };
+  const screen = new UserInfoScreen(testNavigation({ loginInfo: user }));
+  screen.open();
+  await jest.advanceTimersByTimeAsync(1000);
+  expect(screen.state.reading).toBe('failed');
+  void screen._onQueryUserInfoData();
+  await jest.advanceTimersByTimeAsync(1000);
+  expect(screen.state.userBasicInfo.account).toBe('ada@mail.example.com');
+  await jest.advanceTimersByTimeAsync(15_000);
+  expect(screen.state.userBasicInfo.account).toBe('ada@mail.example.com');
+});
+
 it('sends only what the user has set when the cloud has not told the rest', async () => {
   const { screen, onChangeUserInfoCallback } = await openScreen(undefined);
   screen.close();

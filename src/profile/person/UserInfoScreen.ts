@@ -74,8 +74,8 @@ export class UserInfoScreen extends ScreenModel<UserInfoState> {
   readonly _onQueryUserInfoData = async (): Promise<void> => {
     const { email } = this.navigation.params.loginInfo.userVO;
     this.setState({ reading: 'under way' });
-    // A phone that never deciphers must not be waited for twice.
-    void decipher(email).then((address = '') => this.show({ account: _onSettingEmail(address) }));
+    // A phone that never deciphers must not be waited for twice, nor take away what another try has brought.
+    void decipher(email).then((address) => address && this.show({ account: _onSettingEmail(address) }));
     try {
       const { _onQueryUserInfoData } = new VmWatchFetchAccess();
       const profile = await readProfile(this.signIn, async () =>
