@@ -145,6 +145,24 @@ it('shows what was chosen also when it is left and opened again before a slow wa
   expect([again.screen.state.reminder.interval, (await onWatch())[1]]).toEqual([90, '5a']);
 });
 
+it('loses no change when it is left, opened again and used before a slow watch has the first one', async () => {
+  const { screen } = await openWater();
+  screen._onToggleChange(true);
+  await wait(500);
+  press('Phone settings', 'Answers after (ms)', '1000');
+  screen._distancePickScroll('1.5');
+  screen.close();
+  const again = await openWater();
+  again.screen.changeBreak(false);
+  expect(again.screen.state.reminder.hasBreak).toBe(false);
+  await wait(10_000);
+  press('Phone settings', 'Answers after (ms)', '0');
+  expect([again.screen.state.reminder, await onWatch()]).toEqual([
+    expect.objectContaining({ interval: 90, hasBreak: false }),
+    ['01', '5a', '0', '0'],
+  ]);
+});
+
 it('moves the switch at once, and tells its opener of that, but nothing that it does not know yet', async () => {
   const detectionCallback = jest.fn();
   const params = { mac: WATCH.mac, type: water_remind, toggle: false, title: '', detectionCallback };

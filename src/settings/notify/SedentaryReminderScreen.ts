@@ -34,8 +34,8 @@ export interface SedentaryState {
   picker?: 'interval' | 'startTime' | 'endTime';
 }
 
-/** Ends with the change that was made last, perhaps on a page that was left at once. */
-let lastChange: Promise<void> = Promise.resolve();
+/** Each ends with the change of a reminder that was made last, perhaps on a page that was left at once. */
+const lastChanges: Partial<Record<ReminderName, Promise<void>>> = {};
 
 /** When the watch tells its wearer to get up, or to drink. */
 export class SedentaryReminderScreen extends ScreenModel<SedentaryState> {
@@ -44,12 +44,15 @@ export class SedentaryReminderScreen extends ScreenModel<SedentaryState> {
   private refused: Partial<Reminder> = {};
   /** The watch has told how it stands, or the user has changed it. */
   private isKnown = false;
+  /** Ends when the watch has heard what an earlier page of this reminder has left behind. */
+  private readonly leftBehind: Promise<void>;
 
   constructor(private readonly navigation: ScreenNavigation<SedentaryParams>) {
     const { mac, type, toggle } = navigation.params;
     const hasBreak = Number.parseInt(reminders[type].kept().endTime, 10) !== 0;
     const reminder = { ...usualReminder, isOn: toggle, hasBreak };
     super({ reminder });
+    this.leftBehind = lastChanges[type] ?? Promise.resolve();
     this.setting = new WatchSetting({
       mac,
       value: reminder,
@@ -65,7 +68,7 @@ export class SedentaryReminderScreen extends ScreenModel<SedentaryState> {
   }
 
   override open(): void {
-    void lastChange.then(() => this.setting.read());
+    void this.leftBehind.then(() => this.setting.read());
   }
 
   override close(): void {
@@ -101,8 +104,9 @@ export class SedentaryReminderScreen extends ScreenModel<SedentaryState> {
     const changed = { ...this.state.reminder, ...change };
     const open = changed.isOn ? '01' : '00';
     this.kind.keep({ open, times: changed.interval, ...breakOf(changed) });
-    lastChange = this.setting
-      .change((reminder) => ({ ...reminder, ...change }))
+    this.setState({ reminder: changed });
+    lastChanges[this.navigation.params.type] = this.leftBehind
+      .then(() => this.setting.change((reminder) => ({ ...reminder, ...change })))
       .then((isTaken) => {
         this.refused = isTaken ? {} : { ...this.refused, ...change };
         if (isTaken) this.tellOpener();
