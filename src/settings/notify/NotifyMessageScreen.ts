@@ -43,6 +43,7 @@ export class NotifyMessageScreen extends ScreenModel<NotifyMessageState> {
   private pairInfo: PairedState;
   /** Also once it has got its first switches from here. */
   private wasPaired: boolean;
+  private hasUserChosen = false;
   private readonly setting: WatchSetting<IosNotifyItem[]>;
 
   constructor(private readonly navigation: ScreenNavigation<NotifyMessageParams>) {
@@ -82,7 +83,7 @@ export class NotifyMessageScreen extends ScreenModel<NotifyMessageState> {
   /** Only the system's own settings can turn it: the switch follows them. */
   _onChangeNotificationValue = (value: boolean): void => {
     if (value && !this.pairInfo.isPaired) void this._onShowBtConnectView();
-    else if (this.state.toggle && !this.state.listData) void this.setting.read();
+    else if (this.state.toggle && !this.state.listData) void this._onCheckIosNotificationState();
     else this.setState({ showTip: true });
   };
 
@@ -93,6 +94,7 @@ export class NotifyMessageScreen extends ScreenModel<NotifyMessageState> {
       toastShort(Strings('click_too_fast'));
       return;
     }
+    this.hasUserChosen = true;
     await this.setting.change((items) =>
       items.map((item, index) => (index === position ? { ...item, switchValue: value } : item)),
     );
@@ -121,13 +123,14 @@ export class NotifyMessageScreen extends ScreenModel<NotifyMessageState> {
 
   /** For a watch that has just been paired for the first time, and whose switches are still untouched. */
   private async startWithUsual(): Promise<void> {
-    if (this.wasPaired || !(this.pairInfo.isPaired || this.isClosed)) return;
+    if (this.wasPaired || this.hasUserChosen || !(this.pairInfo.isPaired || this.isClosed)) return;
     this.wasPaired = true;
     try {
       const { single } = await inTime(PATIENCE, this.readTable());
-      if (single?.some((isOn) => Number(isOn) === 1)) return;
+      if (this.hasUserChosen || single?.some((isOn) => Number(isOn) === 1)) return;
       await inTime(PATIENCE, Iot.devicesManager.setMsgSwitch(this.navigation.params.mac, '', true));
     } catch {
+      this.wasPaired = false;
       log('the watch did not get the usual switches');
     }
   }

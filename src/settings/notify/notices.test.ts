@@ -265,6 +265,26 @@ describe('iOS', () => {
     expect(on()).toEqual([]);
   });
 
+  it.each([
+    ['sends the usual ones', false, table(0)],
+    ['keeps what the user has chosen meanwhile', true, table()],
+  ])('%s where the first answer after the pairing fails', async (_, hasChosen, expected) => {
+    const { screen, watch } = await openSwitches(table(), { isPaired: false, ancsState: false });
+    screen.open();
+    await wait(10);
+    jest.spyOn(Iot.devicesManager, 'isNotificationOpenning').mockRejectedValueOnce(new Error('no'));
+    const pairInfo = { isPaired: true, ancsState: true };
+    appEvents.emit('DeviceBaseEvent', { category: 'bleSynchronizeNotify', pairInfo } as never);
+    await wait(10);
+    for (const isOn of hasChosen ? [true, false] : []) {
+      void screen._onChangeNotificationItemValue(isOn, 2);
+      await wait(1000);
+    }
+    screen.close();
+    await wait(10);
+    expect(watch.single).toEqual(expected);
+  });
+
   it('sends the usual ones also to a watch that is paired after its page was left', async () => {
     const { screen, watch } = await openSwitches(table(), { isPaired: false, ancsState: false });
     screen.open();
