@@ -52,7 +52,7 @@ export class AddNewTaskReminderScreen extends ScreenModel<AddNewTaskReminderStat
 
   constructor(private readonly navigation: ScreenNavigation<AddNewTaskReminderParams>) {
     const { alarmItem } = navigation.params;
-    const reminded = toDate(alarmItem?.isOpen ? alarmItem.selectDate : '');
+    const reminded = toDate((alarmItem?.isOpen && alarmItem.selectDate) || '');
     const start = Number.isNaN(reminded.getTime()) ? nextHour() : reminded;
     super({
       taskMsg: alarmItem?.taskMsg ?? '',

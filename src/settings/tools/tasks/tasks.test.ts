@@ -202,15 +202,18 @@ it.each<[string, (editor: Editor) => void, string, string, string, string]>([
   );
 });
 
-it.each(['', 'soon'])('proposes the next hour for a reminder whose date says "%s"', async (selectDate) => {
-  jest.setSystemTime(new Date(2024, 4, 3, 8, 20));
-  const updateAlarmCallback = jest.fn(async () => true);
-  const alarmItem = taskOf(record(1, { switcher: true, selectDate }));
-  edit({ title: '', alarmItem, updateAlarmCallback }).save();
-  expect(updateAlarmCallback).toHaveBeenCalledWith(
-    expect.objectContaining({ isOpen: true, selectDate: '2024-05-03 09:00:00' }),
-  );
-});
+it.each(['', 'soon', null as never])(
+  'proposes the next hour for a reminder whose date says "%s"',
+  async (selectDate) => {
+    jest.setSystemTime(new Date(2024, 4, 3, 8, 20));
+    const updateAlarmCallback = jest.fn(async () => true);
+    const alarmItem = taskOf(record(1, { switcher: true, selectDate }));
+    edit({ title: '', alarmItem, updateAlarmCallback }).save();
+    expect(updateAlarmCallback).toHaveBeenCalledWith(
+      expect.objectContaining({ isOpen: true, selectDate: '2024-05-03 09:00:00' }),
+    );
+  },
+);
 
 it('asks before leaving only when something differs', async () => {
   const editTask = (changes: Partial<TaskReminderRecord>) => {
