@@ -192,6 +192,17 @@ it('tells the cloud of a period that a new watch has taken without saying so', a
   screen.close();
 });
 
+it('tells the cloud nothing of a reminder that a watch without settings refuses', async () => {
+  watch.config = { ...unsetCycle };
+  const screen = openCalendar(userId);
+  await wait();
+  jest.spyOn(Iot.devicesManager, 'setFemaleCycleConfig').mockRejectedValueOnce(new Error());
+  new FemaleHealthNotifyScreen({ params: { mac: 'aa', userId } } as never)._onWatchSwitchChange(true);
+  await wait();
+  expect([told, around.uploads]).toEqual([['Syncing failed'], []]);
+  screen.close();
+});
+
 it('takes back what the watch refuses, in the cloud as well', async () => {
   const screen = openCalendar(userId);
   await mark(screen, day(4, 2));

@@ -47,6 +47,8 @@ export class CycleKeeper {
   private waiting: WrittenChange[] = [];
   /** On its way to the watch, or given up without knowing whether it has arrived. */
   private sent: Cycle | undefined;
+  /** The cloud was told of what was sent last. */
+  private hasCloudHeard = false;
   private isWriting = false;
   /** Made on the watch while the phone's marks were on their way there. */
   private crossing: WatchMark = {};
@@ -124,9 +126,11 @@ export class CycleKeeper {
     if (this.hasAnswer || !isPhoneNotifyOpen) this.tell('reminders', ['phoneReminders'], this.cycle);
   };
 
-  private tell(place: keyof typeof tellers, changes: Change[], cycle: Cycle): void {
+  /** False where none of the changes reaches that place. */
+  private tell(place: keyof typeof tellers, changes: Change[], cycle: Cycle): boolean {
     const isReached = changes.some((change) => (reaches[change] as Place[]).includes(place));
     if (isReached) void tellers[place](cycle, this.signIn);
+    return isReached;
   }
 
   private async read(): Promise<Cycle> {
@@ -138,7 +142,7 @@ export class CycleKeeper {
     const isSetUp = !wasNeverSetUp(config);
     // A watch that was reset tells no mark, which says nothing of those that it once had.
     const exchanged = isSetUp ? await loadExchanged(userId, mac) : undefined;
-    const hasRefused = this.sent !== undefined;
+    const isCloudAhead = this.sent !== undefined && this.hasCloudHeard;
     const stored = await loadMarks(userId);
     const known = withChange(stored, this.marks.stored, this.marks.settled);
     const agreed = this.arrivedMarks(known, told, exchanged) ?? marksAfter(known, exchanged, told);
@@ -152,7 +156,7 @@ export class CycleKeeper {
     const cycle = { config: withUsualLengths(config), startDay: told.startDay, marks };
     await noteExchangedDays(userId, { ...toldDays(config, days), ...sentDays(cycle) });
     // What it seemed to refuse may have arrived.
-    if (isSetUp || hasRefused) this.tell('cloud', ['toldByWatch'], cycle);
+    if (isSetUp || isCloudAhead) this.tell('cloud', ['toldByWatch'], cycle);
     if (isSetUp) this.tell('reminders', ['toldByWatch'], cycle);
     return cycle;
   }
@@ -190,7 +194,7 @@ export class CycleKeeper {
     this.sent = cycle;
     this.isWriting = true;
     await noteExchangedDays(this.userId, sentDays(cycle));
-    this.tell('cloud', changes, cycle);
+    this.hasCloudHeard = this.tell('cloud', changes, cycle);
     await Iot.devicesManager.setFemaleCycleConfig(this.mac, configOf(cycle)).finally(() => {
       this.isWriting = false;
     });
