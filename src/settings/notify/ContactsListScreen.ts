@@ -52,6 +52,8 @@ export class ContactsListScreen extends ScreenModel<ContactsListState> {
     void this._onGetDeviceContactList();
   }
 
+  _onGetDeviceContactList = (): Promise<boolean> => whileWaiting(this, () => this.list.read());
+
   _onEditContactsClick = (): void => this.change({ isEdit: !this.state.isEdit, chosen: [] });
 
   _onContactsItemClick = (contact: WatchContactRecord): void => {
@@ -101,10 +103,6 @@ export class ContactsListScreen extends ScreenModel<ContactsListState> {
         ? StringsWithParams('ten_contacts', { s: limit })
         : all;
     });
-
-  private _onGetDeviceContactList(): Promise<boolean> {
-    return whileWaiting(this, () => this.list.read());
-  }
 
   /** Afterwards the watch is asked how it has kept them: it may have shortened a name. */
   private async write(edit: (contacts: WatchContactRecord[]) => WatchContactRecord[] | string) {

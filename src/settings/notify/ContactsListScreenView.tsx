@@ -34,8 +34,9 @@ export function ContactsListScreenView({ navigation, screenProps }: Input) {
       {isEmpty && !loading && (
         <EmptyList
           picture={imageTheme.flatListContactEmptyIcon}
-          title={strings(contactsList ? 'noContacts' : 'getContactsError')}
+          title={strings('noContacts')}
           text={strings('contactsSetTips')}
+          onRetry={contactsList ? undefined : model._onGetDeviceContactList}
         />
       )}
       {!isEmpty && (

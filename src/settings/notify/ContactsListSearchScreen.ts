@@ -31,6 +31,7 @@ export interface ContactsListSearchState {
   searchText: string;
   searchRecords: readonly WatchContactRecord[];
   chosen: readonly WatchContactRecord[];
+  hasFailed: boolean;
   loading: boolean;
 }
 
@@ -40,12 +41,14 @@ export class ContactsListSearchScreen extends ScreenModel<ContactsListSearchStat
   private allContacts: readonly WatchContactRecord[] = [];
 
   constructor(private readonly navigation: ScreenNavigation<ContactsListSearchParams>) {
-    super({ searchText: '', searchRecords: [], chosen: [], loading: true });
+    super({ searchText: '', searchRecords: [], chosen: [], hasFailed: false, loading: true });
   }
 
   override open(): void {
-    void whileWaiting(this, () => this._onGetPhoneContactList());
+    this.load();
   }
+
+  load = (): void => void whileWaiting(this, () => this._onGetPhoneContactList());
 
   _onStartSearch = (searchText: string): void => {
     const searchRecords = this.allContacts.filter(
@@ -77,12 +80,14 @@ export class ContactsListSearchScreen extends ScreenModel<ContactsListSearchStat
 
   private async _onGetPhoneContactList(): Promise<void> {
     const { mac, addContactsList } = this.navigation.params;
+    this.setState({ hasFailed: false });
     try {
       const contacts = contactsIn(await inTime(PATIENCE, Iot.devicesManager.getPhoneContactList(mac)));
       this.allContacts = contacts.filter((contact) => !isAmong(addContactsList, contact));
       this._onStartSearch(this.state.searchText);
     } catch {
       log('the phone book could not be read');
+      this.setState({ hasFailed: true });
       if (!this.isClosed) toastShort(Strings('getContactsError'));
     }
   }

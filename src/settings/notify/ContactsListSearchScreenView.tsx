@@ -15,14 +15,18 @@ type Input = ScreenInput<ContactsListSearchParams>;
 
 export function ContactsListSearchScreenView({ navigation, screenProps }: Input) {
   const [model, state] = useScreenModel(() => new ContactsListSearchScreen(navigation));
-  const { searchText, searchRecords, chosen, loading } = state;
+  const { searchText, searchRecords, chosen, hasFailed, loading } = state;
   const { imageTheme } = screenProps.theme.theme;
   const { strings } = screenProps.language;
   return (
     <Page isScrolled={false} style={styles.page}>
       <SearchField value={searchText} onChange={model._onStartSearch} />
       {searchRecords.length === 0 && !loading ? (
-        <EmptyList picture={imageTheme.flatListSearchEmptyIcon} title={strings('dial_search_empty')} />
+        <EmptyList
+          picture={imageTheme.flatListSearchEmptyIcon}
+          title={strings('dial_search_empty')}
+          onRetry={hasFailed ? model.load : undefined}
+        />
       ) : (
         <CardList
           items={searchRecords}

@@ -60,12 +60,14 @@ export class QuickReplyScreen extends ScreenModel<QuickReplyState> {
   }
 
   override open(): void {
-    void whileWaiting(this, () => this.list.read());
+    void this.read();
   }
+
+  read = (): Promise<boolean> => whileWaiting(this, () => this.list.read());
 
   add = async (): Promise<void> => {
     this.rows.close();
-    if (!this.list.value && !(await whileWaiting(this, () => this.list.read()))) return;
+    if (!this.list.value && !(await this.read())) return;
     if (this.isClosed) return;
     const id = _getIdleId(this.list.value ?? []);
     if (id < 0) toastShort(Strings('quick_reply_exceed_hint'));

@@ -28,7 +28,8 @@ export function QuickReplyScreenView({ navigation, screenProps }: Input) {
       {isEmpty && !loading && (
         <EmptyList
           picture={imageTheme.quickReplyEmptyIcon}
-          title={strings(replyDataList ? 'quick_reply_empty' : 'sync_alarm_fail').toUpperCase()}
+          title={strings('quick_reply_empty').toUpperCase()}
+          onRetry={replyDataList ? undefined : model.read}
         />
       )}
       {replyDataList?.map((reply) => (

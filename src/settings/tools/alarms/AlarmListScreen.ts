@@ -52,12 +52,14 @@ export class AlarmListScreen extends ScreenModel<AlarmListState> {
   }
 
   override open(): void {
-    void whileWaiting(this, () => this.list.read());
+    void this.read();
   }
+
+  read = (): Promise<boolean> => whileWaiting(this, () => this.list.read());
 
   add = async (): Promise<void> => {
     this.rows.close();
-    if (!this.list.value && !(await whileWaiting(this, () => this.list.read()))) return;
+    if (!this.list.value && !(await this.read())) return;
     if (this.isClosed) return;
     const { alarmDataList = [] } = this.state;
     if (alarmDataList.length >= MOST_ALARMS) toastShort(Strings('five_alarm_clocks'));

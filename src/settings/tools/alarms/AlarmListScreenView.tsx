@@ -43,7 +43,8 @@ export function AlarmListScreenView({ navigation, screenProps }: Input) {
       {isEmpty && !loading && (
         <EmptyList
           picture={imageTheme.deviceAlarmEmptyIcon}
-          title={strings(alarmDataList ? 'noClock' : 'sync_alarm_fail')}
+          title={strings('noClock')}
+          onRetry={alarmDataList ? undefined : model.read}
         />
       )}
       {alarmDataList?.map((alarm, index) => (

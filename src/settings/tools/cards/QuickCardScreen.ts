@@ -50,6 +50,8 @@ export class QuickCardScreen extends ScreenModel<QuickCardState> {
     void this.read();
   }
 
+  read = (): Promise<boolean> => whileWaiting(this, () => this.list.read());
+
   _onClickQuickCardDetail = (page: QuickCardPage): void => {
     const { loginInfo } = this.navigation.params;
     const draft = new EntryDraft(this.list, this.list.entry(page));
@@ -100,10 +102,6 @@ export class QuickCardScreen extends ScreenModel<QuickCardState> {
     const added = pages.filter((page) => !known.includes(page) && !composed.includes(identityOf(page)));
     const all = [...wanted.flatMap((page) => (kept.has(page) ? (kept.get(page) ?? []) : page)), ...added];
     return all.length > Math.max(maxQuickCardLength, pages.length) ? noRoom() : numbered(all);
-  }
-
-  private read(): Promise<boolean> {
-    return whileWaiting(this, () => this.list.read());
   }
 }
 

@@ -25,7 +25,8 @@ export function QuickCardScreenView({ navigation, screenProps }: Input) {
       {count === 0 && !loading && (
         <EmptyList
           picture={screenProps.theme.theme.imageTheme.quickCardEmpty}
-          title={strings(pages ? 'select_more_widget' : 'sync_alarm_fail')}
+          title={strings('select_more_widget')}
+          onRetry={pages ? undefined : model.read}
         />
       )}
       <View style={styles.pages}>

@@ -54,12 +54,14 @@ export class WorldClockScreen extends ScreenModel<WorldClockState> {
 
   override open(): void {
     this.followTime();
-    void whileWaiting(this, () => this.list.read());
+    void this.read();
   }
+
+  read = (): Promise<boolean> => whileWaiting(this, () => this.list.read());
 
   add = async (): Promise<void> => {
     this.rows.close();
-    if (!this.list.value && !(await whileWaiting(this, () => this.list.read()))) return;
+    if (!this.list.value && !(await this.read())) return;
     if (this.isClosed) return;
     if (isFull(this.list.value)) toastShort(Strings('world_clock_tips'));
     else {

@@ -30,7 +30,8 @@ export function WorldClockScreenView({ navigation, screenProps }: Input) {
       {isEmpty && !loading && (
         <EmptyList
           picture={imageTheme.deviceWorldClockEmptyIcon}
-          title={strings(worldClockList ? 'no_world_clock' : 'sync_alarm_fail').toUpperCase()}
+          title={strings('no_world_clock').toUpperCase()}
+          onRetry={worldClockList ? undefined : model.read}
         />
       )}
       {worldClockList?.map((clock, index) => (

@@ -68,12 +68,14 @@ export class TaskRemindersScreen extends ScreenModel<TaskRemindersState> {
   }
 
   override open(): void {
-    void whileWaiting(this, () => this.list.read());
+    void this.read();
   }
+
+  read = (): Promise<boolean> => whileWaiting(this, () => this.list.read());
 
   add = async (): Promise<void> => {
     this.rows.close();
-    if (!this.list.value && !(await whileWaiting(this, () => this.list.read()))) return;
+    if (!this.list.value && !(await this.read())) return;
     if (this.isClosed) return;
     if (!hasRoom(this.state.tasks)) toastShort(Strings('task_count_tips'));
     else {

@@ -30,7 +30,8 @@ export function TaskRemindersScreenView({ navigation, screenProps }: Input) {
       {isEmpty && !loading && (
         <EmptyList
           picture={imageTheme.deviceTaskEmptyIcon}
-          title={strings(tasks ? 'quick_reply_empty' : 'sync_alarm_fail').toUpperCase()}
+          title={strings('quick_reply_empty').toUpperCase()}
+          onRetry={tasks ? undefined : model.read}
         />
       )}
       <Section heading={strings('not_completed')} tasks={toDo(tasks)} model={model} />
