@@ -2,7 +2,15 @@ import { testNavigation } from '../../app/navigation/testing';
 import { hearToasts } from '../../app/widgets/testing';
 import { WatchSettings } from '../../device/enumerations';
 import type { ReminderName } from '../../device/reminders';
-import { clearTable, FakeAccount, linkWatch, press, takeNotice, WATCH } from '../../device/testing';
+import {
+  clearTable,
+  FakeAccount,
+  linkWatch,
+  OTHER_WATCH,
+  press,
+  takeNotice,
+  WATCH,
+} from '../../device/testing';
 import { CachedRecords } from '../../platform/cache/defaults';
 import { DataCache } from '../../platform/DataCache';
 import { Iot } from '../../platform/native/Iot';
@@ -161,6 +169,18 @@ it('loses no change when it is left, opened again and used before a slow watch h
     expect.objectContaining({ interval: 90, hasBreak: false }),
     ['01', '5a', '0', '0'],
   ]);
+});
+
+it('does not keep a change waiting for another watch', async () => {
+  await linkWatch(OTHER_WATCH);
+  const write = jest.spyOn(Iot.devicesManager, 'sendSedenWaterReminder');
+  write.mockReturnValueOnce(new Promise(() => {}));
+  for (const { mac } of [WATCH, OTHER_WATCH]) {
+    (await openWater(water_remind, { toggle: true, mac })).screen.changeBreak(false);
+    await wait(500);
+    expect(write.mock.lastCall?.[0]).toBe(mac);
+  }
+  await wait(15_000);
 });
 
 it('moves the switch at once, and tells its opener of that, but nothing that it does not know yet', async () => {

@@ -34,8 +34,8 @@ export interface SedentaryState {
   picker?: 'interval' | 'startTime' | 'endTime';
 }
 
-/** Each ends with the change of a reminder that was made last, perhaps on a page that was left at once. */
-const lastChanges: Partial<Record<ReminderName, Promise<void>>> = {};
+/** Each ends with the change of a watch's reminder that was made last, perhaps on a page that was left at once. */
+const lastChanges: Record<string, Promise<void>> = {};
 
 /** When the watch tells its wearer to get up, or to drink. */
 export class SedentaryReminderScreen extends ScreenModel<SedentaryState> {
@@ -52,7 +52,7 @@ export class SedentaryReminderScreen extends ScreenModel<SedentaryState> {
     const hasBreak = Number.parseInt(reminders[type].kept().endTime, 10) !== 0;
     const reminder = { ...usualReminder, isOn: toggle, hasBreak };
     super({ reminder });
-    this.leftBehind = lastChanges[type] ?? Promise.resolve();
+    this.leftBehind = lastChanges[mac + type] ?? Promise.resolve();
     this.setting = new WatchSetting({
       mac,
       value: reminder,
@@ -105,7 +105,8 @@ export class SedentaryReminderScreen extends ScreenModel<SedentaryState> {
     const open = changed.isOn ? '01' : '00';
     this.kind.keep({ open, times: changed.interval, ...breakOf(changed) });
     this.setState({ reminder: changed });
-    lastChanges[this.navigation.params.type] = this.leftBehind
+    const { mac, type } = this.navigation.params;
+    lastChanges[mac + type] = this.leftBehind
       .then(() => this.setting.change((reminder) => ({ ...reminder, ...change })))
       .then((isTaken) => {
         this.refused = isTaken ? {} : { ...this.refused, ...change };
