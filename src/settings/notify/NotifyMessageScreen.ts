@@ -83,7 +83,7 @@ export class NotifyMessageScreen extends ScreenModel<NotifyMessageState> {
   /** Only the system's own settings can turn it: the switch follows them. */
   _onChangeNotificationValue = (value: boolean): void => {
     if (value && !this.pairInfo.isPaired) void this._onShowBtConnectView();
-    else if (this.state.toggle && !this.state.listData) void this._onCheckIosNotificationState();
+    else if (this.state.toggle && !this.state.listData) void this.setting.read();
     else this.setState({ showTip: true });
   };
 
