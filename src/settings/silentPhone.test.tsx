@@ -10,6 +10,7 @@ import { OverlayHost } from '../app/widgets/overlay/OverlayHost';
 import { usualMsgToggle } from '../device/msgToggle';
 import { LOGIN, OTHER_WATCH } from '../device/testing';
 import { onQuestion } from '../platform/askUser';
+import { Iot } from '../platform/native/Iot';
 import { systemServices } from '../platform/systemServices';
 import { ContactsListScreenView } from './notify/ContactsListScreenView';
 import { ContactsListSearchScreenView } from './notify/ContactsListSearchScreenView';
@@ -33,7 +34,7 @@ import { WidgetsScreenView } from './tools/widgets/WidgetsScreenView';
 
 const mockSilence = () => new Promise<never>(() => {});
 jest.mock('../platform/native/Iot', () => {
-  const manager = new Proxy({}, { get: () => mockSilence });
+  const manager = new Proxy({}, { get: (mocked, name) => Reflect.get(mocked, name) ?? mockSilence });
   return { Iot: { appManager: manager, devicesManager: manager } };
 });
 
@@ -92,6 +93,13 @@ function Shown({ view: Page, navigation }: { view: View; navigation: ScreenNavig
   );
 }
 
+function open(name: string) {
+  const [view, params = {}, tap] = pages[name] as (typeof pages)[string];
+  const navigation = testNavigation<Record<string, unknown>>({ ...watch, ...params });
+  render(<Shown view={view} navigation={navigation as never} />);
+  return { navigation, tap };
+}
+
 const pass = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
 const questions = jest.fn(async () => true);
 
@@ -108,9 +116,7 @@ afterEach(() => {
 });
 
 it.each(Object.keys(pages))('can be left although neither phone nor watch answer: %s', async (name) => {
-  const [view, params = {}, tap] = pages[name] as (typeof pages)[string];
-  const navigation = testNavigation<Record<string, unknown>>({ ...watch, ...params });
-  render(<Shown view={view} navigation={navigation as never} />);
+  const { navigation, tap } = open(name);
   const leave = () => {
     act(() => void (pressBackKey() || leaveScreen(navigation)));
     return pass(0);
@@ -127,4 +133,24 @@ it.each(Object.keys(pages))('can be left although neither phone nor watch answer
   await pass(5000);
   await leave();
   expect([navigation.pop.mock.calls.length, questions.mock.calls]).toEqual([2, []]);
+});
+
+it.each([
+  ['alarms', 'getAlarmClock'],
+  ['clocks', 'getWorldClock'],
+  ['tasks', 'getTaskReminder'],
+  ['cards', 'getQuickCardList'],
+  ['replies', 'getQuickReplies'],
+  ['contacts', 'getContacts'],
+  ['the phone book', 'getPhoneContactList'],
+] as const)('asks again at a tap, but only for a list that could not be had: %s', async (name, operation) => {
+  jest.spyOn(Iot.devicesManager, 'isDeviceConnect').mockResolvedValue(true);
+  const read = jest.spyOn(Iot.devicesManager, operation);
+  read.mockRejectedValueOnce(new Error('no')).mockResolvedValue('[]');
+  open(name);
+  await pass(1000);
+  const again = { name: 'Operation failed. Please try again.' };
+  fireEvent.click(screen.getByRole('button', again));
+  await pass(1000);
+  expect([read.mock.calls.length, screen.queryByRole('button', again)]).toEqual([2, null]);
 });
