@@ -21,7 +21,7 @@ interface HomeCardProps {
   /** The colour of the texts on a ground of its own. */
   ink?: string;
   /** A card that has a number, too, has no room for a second line. */
-  titleLines?: 1 | 2;
+  titleLines?: 1 | 2 | 3;
   children: ReactNode;
 }
 

@@ -35,6 +35,7 @@ export const TrainLoadCard = guardedCard(function TrainLoadCard({
       title={strings('train_load').toUpperCase()}
       isWaiting={isWaiting}
       day={useCardDay(time)}
+      titleLines={3}
       icon={imageTheme.iconTrainLoad}
       onPress={onPress}
       summary={level > 0 ? `${load} ${strings(trainingLevels[loadLevel(load)]?.short ?? 'train_Low')}` : ''}

@@ -79,11 +79,13 @@ export function TotalCards({ total }: Pick<ExerciseFigures, 'total'>) {
           <View key={kind} style={styles.card}>
             {figures.map(({ title, value, unit }) => (
               <View key={unit ?? kind} accessible style={[styles.figure, { backgroundColor }]}>
-                {title && <Text style={[textTheme.textTitle1, withFigures, inColor]}>{strings(title)}</Text>}
+                {title && <Text style={[textTheme.textTitle1, styles.words, inColor]}>{strings(title)}</Text>}
                 <Text numberOfLines={1} style={[textTheme.textTitle8, styles.value, inColor]}>
                   {value}
                 </Text>
-                {unit && <Text style={[textTheme.textTitle1, withFigures, inColor]}>{translated(unit)}</Text>}
+                {unit && (
+                  <Text style={[textTheme.textTitle1, styles.words, inColor]}>{translated(unit)}</Text>
+                )}
               </View>
             ))}
           </View>
@@ -97,6 +99,8 @@ const size = (width - 60) / 2;
 
 const styles = StyleSheet.create({
   value: { fontSize: Math.min(32, width * 0.07) },
+  // Scripts with tall letters, such as Arabic, would else leave no room for the value.
+  words: { ...withFigures, lineHeight: 15 },
   cards: { flexDirection: 'row', flexWrap: 'wrap', gap: 20, margin: 20 },
   card: { width: size, height: size, gap: 12 },
   figure: {

@@ -6,6 +6,7 @@ it.each([
   ['カロリー', '10px Roboto', 40],
   ['ที่นี่', '10px Roboto', 12],
   ['שבת', undefined, 21.6],
+  ['किलोकैलोरी', '10px Roboto', 42],
 ])('takes marks for nothing and Asian signs for squares: %s', (text, font, width) => {
   expect(measureText(text, font).width).toBeCloseTo(width);
 });
