@@ -1,17 +1,18 @@
-import { act, cleanup, render } from '@testing-library/react';
+import { act, cleanup, render, screen } from '@testing-library/react';
 import type { ComponentType } from 'react';
 import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
 import { OwnScreen } from '../app/navigation/OwnScreen';
 import { useScreenProps } from '../app/navigation/screenProps';
 import { testNavigation } from '../app/navigation/testing';
 import type { ScreenInput } from '../app/navigation/types';
-import { LOGIN, WATCH } from '../device/testing';
+import { LOGIN, OTHER_WATCH, WATCH } from '../device/testing';
 import { mainRoutes } from './mainRoutes';
 import { sampleParams } from './sampleParams';
 
-const { mac, pid } = WATCH;
+type Route = (typeof mainRoutes)[number];
 
-function Shown({ name, screen }: (typeof mainRoutes)[number]) {
+function Shown({ name, screen, watch = WATCH }: Route & { watch?: typeof WATCH }) {
+  const { mac, pid } = watch;
   const View = screen() as ComponentType<ScreenInput<never>>;
   const navigation = testNavigation(sampleParams(name, { mac, pid, loginInfo: LOGIN }));
   return (
@@ -33,4 +34,11 @@ it.each(pages)('opens by itself: $name', async (route) => {
   const { container } = render(<Shown {...route} />);
   await act(() => new Promise((resolve) => setTimeout(resolve, 50)));
   expect(container.childElementCount).toBeGreaterThan(0);
+});
+
+const lists = pages.filter(({ name }) => ['editDialScreen', 'quickCardListEditScreen'].includes(name));
+
+it.each(lists)('has something to put in order: $name', (route) => {
+  render(<Shown {...route} watch={OTHER_WATCH} />);
+  expect(screen.queryAllByRole('slider')).not.toEqual([]);
 });

@@ -5,11 +5,13 @@ import type { LoginInfo } from '../cloud/loginInfo';
 import { HealthFuctionType, WatchAppearanceType, WatchSettings } from '../device/enumerations';
 import { usualMsgToggle } from '../device/msgToggle';
 import { SportTypeKey } from '../device/sportTypes';
+import { builtInFaces } from '../dials/faces/builtInFaces';
 import { emptyCustomFace } from '../dials/faces/faceRecords';
 import { WatchFaces } from '../dials/watch/WatchFaces';
 import { categoryId_1 } from '../help/articles/FAQPresenter';
 import { Strings } from '../i18n/lookup';
 import type { TranslationKey } from '../i18n/registers';
+import { pagesOnWatch } from '../settings/tools/cards/pages';
 import { DateType } from '../stats/period/DateType';
 import { SetTargetType } from '../workout/SetTargetType';
 import type { mainRoutes } from './mainRoutes';
@@ -67,8 +69,10 @@ export function sampleParams(name: string, opener: Pick<CommonParams, 'mac' | 'p
 function ownParams({ mac, pid, userId }: CommonParams): OwnParams {
   const look = { language: defaultLanguage, theme: currentTheme };
   const page = { after: listenToNothing, listen: listenToNothing, untilClosed: listenToNothing };
-  const faces = new WatchFaces(page, { mac, pid, userId }, look);
-  const face = emptyCustomFace(pid, look);
+  const pictures = builtInFaces(look);
+  const [face = emptyCustomFace(pid, look)] = pictures;
+  const faces = new WatchFaces(page, { mac, pid, userId }, look, pictures);
+  faces.take({ ids: pictures.map(({ id }) => id), activeId: face.id, capacity: Number.POSITIVE_INFINITY });
   const targetData = { stepValue: 8000, distanceValue: 5, kcalValue: 400, exerDuration: 30, standTime: 12 };
   const choice = {
     selectSport: { title: 'Outdoor run', key: '02' },
@@ -93,6 +97,7 @@ function ownParams({ mac, pid, userId }: CommonParams): OwnParams {
       },
     ],
   } satisfies Partial<Routes['detailHistoryScreen']>;
+  const cards = { assemblyList: [1, 8, 14].map((assemblyId) => ({ assemblyId, sportId: 0 })) };
   const isOn = { toggle: true };
   return {
     Scan: { onQrCodeCallback: nothing },
@@ -116,7 +121,7 @@ function ownParams({ mac, pid, userId }: CommonParams): OwnParams {
     brightScreen: { type: WatchSettings.bright_screen, ...isOn },
     workoutDetectScreen: { type: WatchSettings.workout_detect, ...isOn },
     createNewQuickReply: { id: 0, replyMsg: '', isCreate: true, createQuickReplyCallback: succeed },
-    quickCardListEditScreen: { updateEditCallback: succeed },
+    quickCardListEditScreen: { editDataList: pagesOnWatch([cards]), updateEditCallback: succeed },
     otaScreen: { swVersion: '', battery: 100 },
     aboutDeviceScreen: { version: '' },
     Home: {},
