@@ -118,6 +118,15 @@ const seeUncovered = (isUncovered = true) =>
     return Boolean(button) === wanted;
   }, isUncovered);
 
+/** Waits until a list has scrolled. It tells of its last movement a little later, which would cover the button anew. */
+const hasRested = () =>
+  phone.page.evaluate(
+    () =>
+      new Promise<void>((resolve) => {
+        document.addEventListener('scrollend', () => setTimeout(resolve, 200), { capture: true, once: true });
+      }),
+  );
+
 async function openList(name: string): Promise<void> {
   // What follows another page at once is refused.
   await phone.page.waitForTimeout(500);
@@ -132,7 +141,10 @@ it('names each stop in all lists, and deletes nothing that the user does not see
   // So low that a list has to scroll.
   phone = await openDemoAccount({ height: 420 });
   const { page } = phone;
+  // The tab asks for text messages only where the watch gets any.
+  while ((await phone.onWatch('Notices from')).length === 0) await page.waitForTimeout(100);
   await goAndPress('tab Device');
+  await phone.see('CONFIRM');
   await goAndPress('button CONFIRM');
   await goAndPress('button Switch');
   await goAndPress('radio Watch Kesto 2_e5f4');
@@ -166,7 +178,7 @@ it('names each stop in all lists, and deletes nothing that the user does not see
   await seeUncovered();
   // A list that scrolls covers the button again.
   await page.mouse.move(100, 200);
-  await page.mouse.wheel(0, 10);
+  await Promise.all([hasRested(), page.mouse.wheel(0, 10)]);
   await seeUncovered(false);
   await press('Enter');
   await seeUncovered();
