@@ -88,6 +88,17 @@ it('gives the watch to the account once its wearer has said yes', async () => {
   expect(sendSports).toHaveBeenCalledWith(WATCH.mac, expect.arrayContaining([2, 3]));
 });
 
+it('keeps a watch that was removed and added again at once, though the app ends before its old link has', async () => {
+  presence.removals.begin(WATCH.mac);
+  await add();
+  presence._connectPresenceRelease();
+  await wait(1000);
+  startSession(presence);
+  await wait(3000);
+  expect(mockAccount.owners.has(WATCH.mac)).toBe(true);
+  expect(await linkedNow()).toEqual([WATCH.mac]);
+});
+
 const troubles: [string, (model: DeviceAddScreen) => unknown][] = [
   ['the wearer refuses', () => pressOnWatch(WATCH, 'Refuse')],
   ['Bluetooth goes off', () => switchBluetooth('off')],

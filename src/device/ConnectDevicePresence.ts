@@ -139,7 +139,7 @@ export class ConnectDevicePresence extends PresenceCore {
 
   /** The account has got it. */
   addOwn(watch: WatchIdentity): void {
-    this.unfinished.delete(watch.mac.toLowerCase());
+    this.removals.forget(watch.mac, this.loginInfo);
     this.own.add(watch);
   }
 

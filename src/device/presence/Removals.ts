@@ -118,7 +118,8 @@ export class Removals {
     return removal;
   }
 
-  private forget(mac: string, loginInfo: LoginInfo | undefined): void {
+  /** Neither this session nor the next start goes on with it. */
+  forget(mac: string, loginInfo: LoginInfo | undefined): void {
     this.presence.unfinished.delete(mac.toLowerCase());
     if (loginInfo) saveWithout(mac, loginInfo);
   }
