@@ -41,7 +41,8 @@ export class FindDeviceScreen extends ScreenModel<{ isRing: boolean }> {
   readonly toggle = (): void => void (this.state.isRing ? this.stop() : this.ring());
 
   private async ring(): Promise<void> {
-    if (!(await this.command((mac) => Iot.devicesManager.findDevice(mac)))) return;
+    const isWaitedFor = () => !this.isClosed;
+    if (!(await this.command((mac) => Iot.devicesManager.findDevice(mac), isWaitedFor))) return;
     // The user may have left while the watch was being asked.
     if (this.isClosed) return void this.stop();
     toastShort(Strings('order_tip'));
@@ -52,14 +53,14 @@ export class FindDeviceScreen extends ScreenModel<{ isRing: boolean }> {
     if (await this.command((mac) => Iot.devicesManager.stopFindDevice(mac))) this.setState({ isRing: false });
   }
 
-  /** Whether the watch took it. Otherwise the user is told. */
-  private async command(send: (mac: string) => Promise<unknown>): Promise<boolean> {
+  /** Whether the watch took it. Otherwise the user is told, if he still waits for it. */
+  private async command(send: (mac: string) => Promise<unknown>, isWaitedFor = () => true): Promise<boolean> {
     if (!(await isWatchThere(this.mac))) return false;
     try {
       await inTime(PATIENCE, send(this.mac));
       return true;
     } catch {
-      toastShort(Strings('device_gallery_error'));
+      if (isWaitedFor()) toastShort(Strings('device_gallery_error'));
       return false;
     }
   }

@@ -1,6 +1,7 @@
 import { testNavigation } from '../../../app/navigation/testing';
 import { hearToasts } from '../../../app/widgets/testing';
 import { WatchAppearanceType } from '../../../device/enumerations';
+import { Strings } from '../../../i18n/lookup';
 import { Iot } from '../../../platform/native/Iot';
 import { openRow, rowTap } from '../settingRow';
 import { FindDeviceScreen } from './FindDeviceScreen';
@@ -8,7 +9,6 @@ import { moreRowsOf } from './moreRows';
 
 const { devicesManager } = Iot;
 const told = jest.fn();
-hearToasts(told);
 const settle = () => new Promise((resolve) => setTimeout(resolve, 5));
 
 const { square1, square2 } = WatchAppearanceType;
@@ -16,6 +16,7 @@ const login = { userVO: { userId: 7 } } as Parameters<typeof rowTap>[2];
 
 beforeEach(() => {
   told.mockReset();
+  hearToasts(told);
   jest.spyOn(Iot.appManager, 'reactLog').mockImplementation();
   jest.spyOn(devicesManager, 'isDeviceConnect').mockResolvedValue(true);
   jest.spyOn(devicesManager, 'isDeviceConnecting').mockResolvedValue(true);
@@ -104,4 +105,22 @@ it('stops the ringing when the user leaves, also when the watch had yet to begin
     await settle();
   }
   expect(stop).toHaveBeenCalledTimes(2);
+});
+
+it.each([
+  ['findDevice', []],
+  ['stopFindDevice', [[Strings('device_gallery_error')]]],
+] as const)('tells who has left only that the watch rings on: no answer to %s', async (silent, texts) => {
+  jest.useFakeTimers();
+  jest.spyOn(devicesManager, 'findDevice').mockResolvedValue(1);
+  jest.spyOn(devicesManager, silent).mockReturnValue(new Promise(() => {}));
+  const screen = new FindDeviceScreen('aa11');
+  screen.open();
+  screen.toggle();
+  await jest.advanceTimersByTimeAsync(1000);
+  told.mockReset();
+  screen.close();
+  await jest.advanceTimersByTimeAsync(20_000);
+  jest.useRealTimers();
+  expect(told.mock.calls).toEqual(texts);
 });
