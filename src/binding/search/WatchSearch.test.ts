@@ -85,6 +85,11 @@ it('opens at once and looks around when the radio is free, unless the user has l
   }
 });
 
+it('does not open once the user has left while the phone looked for its Bluetooth', async () => {
+  Object.assign(tab.navigation, { isFocused: () => false });
+  expect(await open()).toBe(false);
+});
+
 it('hears of no watch any more once it is closed', async () => {
   jest.mocked(presence._onStartScanDeviceList).mockRestore();
   jest.spyOn(Iot.devicesManager, 'scanBLEDevice').mockReturnValue(new Promise(() => {}));

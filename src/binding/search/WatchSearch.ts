@@ -51,7 +51,7 @@ export class WatchSearch extends ScreenModel<WatchSearchState> {
   /** The sheet opens at once; the search begins when the radio is free for it. */
   readonly show = async (whenFree?: Promise<unknown>): Promise<void> => {
     const isBluetoothOn = await Iot.devicesManager.getBleSwitchStatus().catch(() => false);
-    if (this.isClosed) return;
+    if (this.isClosed || !this.navigation.isFocused()) return;
     if (!isBluetoothOn) return toastShort(Strings('turnon_bluetooth'));
     if (this.state.sheet !== 'closed') return;
     const search = {};
