@@ -235,6 +235,25 @@ it('waits for no photo that travels to the cloud, and changes nothing in an open
   expect([next.state.picture?.uri, next.isCurrent]).toEqual([cloudPicture.image, true]);
 });
 
+it('knows the face on the watch that got another colour while its photo travelled to the cloud', async () => {
+  const { faces, screen } = await open();
+  await pick(screen);
+  const take = slowUpload();
+  const sent = send(screen);
+  await settle();
+  screen.close();
+  const next = new CustomDialScreen(testNavigation<CustomDialParams>({ faces }));
+  next.open();
+  editors.push(next);
+  next.changeColour('#ff0000', 1);
+  const sentAgain = send(next);
+  await settle();
+  await take();
+  await Promise.all([sent, sentAgain]);
+  next.close();
+  expect((await open(OWN_PICTURE)).screen.isCurrent).toBe(true);
+});
+
 it('opens with the photo also when the device tab has brought that to the cloud behind the market', async () => {
   await sendWithoutCloud();
   const market = await facesOf(FIRST, { place: OWN_PICTURE });

@@ -9,8 +9,9 @@ import type { ScreenLife } from '../../device/transfer/followLink';
 import type { CustomDialItem } from '../../platform/DataCache';
 import { inTime, PATIENCE } from '../../platform/inTime';
 import { type FaceOwner, ownerKey, saveLook, storedLook } from '../custom/look';
+import { nameOf } from '../custom/pictureFiles';
 import { endUpload, isEdited, uploadWaiting } from '../custom/pictureUpload';
-import { isTaken, noteTaken } from '../custom/takenFace';
+import { noteTaken, takenFace } from '../custom/takenFace';
 import { builtInFaces } from '../faces/builtInFaces';
 import { CUSTOM_DIAL_ID, type DialItem, isSameFace } from '../faces/DialItem';
 import {
@@ -137,7 +138,9 @@ export class WatchFaces {
     await this.fetchPicture();
     const { icon: picture } = this.state.customFace;
     if (typeof picture === 'string' && !isEdited(this.watch)) {
-      if (isTaken(face.mac, face.picture, face.look)) noteTaken({ ...face, picture });
+      // It may have got another look since.
+      const taken = takenFace(face.mac);
+      if (taken && nameOf(taken.picture) === nameOf(face.picture)) noteTaken({ ...taken, picture });
       endUpload(this.watch, face);
     }
     return true;
