@@ -438,6 +438,19 @@ it('forgets a watch that the silent cloud did not place, as long as the old one 
   expect(await linkedNow()).toEqual([WATCH.mac]);
 });
 
+it('lets go of no watch because the phone does not tell what is linked', async () => {
+  await connect(WATCH, OTHER_WATCH);
+  pressOnWatch(OTHER_WATCH, 'Remove the pairing');
+  press('Phone settings', 'It fails', 'without an answer');
+  press('Phone settings', 'Fails to do', 'getAllConnectedDevice');
+  presence._onDeviceBounded(OTHER_WATCH.mac, OTHER_WATCH.pid, OTHER_WATCH.color);
+  await wait(5000);
+  press('Phone settings', 'Fails to do', 'nothing');
+  const letGo = jest.spyOn(native, 'disConnectDevice');
+  await wait(20_000);
+  expect([letGo.mock.calls, await linkedNow()]).toEqual([[], [WATCH.mac]]);
+});
+
 it.each([
   ['from the list', true],
   ['by its code', false],

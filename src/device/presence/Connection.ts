@@ -15,7 +15,7 @@ import {
   PEER_REMOVED,
   type WatchIdentity,
 } from './connectTypes';
-import { drop, linkedWatches } from './links';
+import { drop, lastLink, linkedWatches } from './links';
 import type { OwnWatches } from './OwnWatches';
 import type { PresenceCore } from './PresenceCore';
 import { keepOnly } from './provisioning';
@@ -49,8 +49,6 @@ interface Neighbours {
  */
 export class Connection implements AttemptEvents {
   private wanted: WatchIdentity | undefined;
-  /** The MAC address of the watch whose link came up last, until that link ends. */
-  private linked = '';
   private attempt: ConnectAttempt | undefined;
   private readonly retry: TimerSlot;
   private phase: 'free' | 'binding' | 'signed out' = 'free';
@@ -74,7 +72,7 @@ export class Connection implements AttemptEvents {
     const { presence } = this;
     const { mac } = event;
     const isUp = isLinkUp(event);
-    const isInUse = isSameWatch(mac, presence.currentMac) || isSameWatch(mac, this.linked);
+    const isInUse = isSameWatch(mac, presence.currentMac) || isSameWatch(mac, lastLink.mac);
     const isSurplus = presence.surplus.delete(mac.toLowerCase()) && !isInUse;
     presence.log(`the link of ${mac} is ${isUp ? 'up' : 'down'}`);
     if (isUp) {
@@ -88,10 +86,10 @@ export class Connection implements AttemptEvents {
   private onLinkDown(mac: string): void {
     const { presence } = this;
     // Who has picked the linked watch anew has let go of its old link only.
-    const isRenewed = this.isUnderWay && isSameWatch(mac, this.linked);
+    const isRenewed = this.isUnderWay && isSameWatch(mac, lastLink.mac);
     const isLetGo = presence.isActiveDisConnnect && !isRenewed;
     presence.isActiveDisConnnect = false;
-    if (isSameWatch(mac, this.linked)) this.linked = '';
+    if (isSameWatch(mac, lastLink.mac)) lastLink.mac = '';
     if (this.isWanted(mac)) {
       if (isLetGo) this.letGo();
       else if (!this.isUnderWay) this.cancelAttempt();
@@ -107,7 +105,7 @@ export class Connection implements AttemptEvents {
     if (stateCode === ADAPTER_OFF) {
       presence.isBleOpen = false;
       presence.fail('', 'turnon_bluetooth');
-      this.linked = '';
+      lastLink.mac = '';
       this.retry.stop();
       this.cancelAttempt();
       this.refreshConnectState(ConnectState.disConnect, address);
@@ -149,12 +147,12 @@ export class Connection implements AttemptEvents {
   /** The account has the watch no more. */
   onLost(mac: string): void {
     const { presence } = this;
-    if (!this.isWanted(mac) && !isSameWatch(mac, this.linked)) return;
+    if (!this.isWanted(mac) && !isSameWatch(mac, lastLink.mac)) return;
     presence.log(`${mac} is no longer the user's`);
     this.own.forget(mac);
     this.dismiss(mac);
-    if (isSameWatch(mac, this.linked)) {
-      this.linked = '';
+    if (isSameWatch(mac, lastLink.mac)) {
+      lastLink.mac = '';
       presence.surplus.add(mac.toLowerCase());
       drop(mac);
       this.refreshConnectState(ConnectState.disConnect, mac);
@@ -199,7 +197,7 @@ export class Connection implements AttemptEvents {
 
   onLogout(): void {
     this.phase = 'signed out';
-    this.linked = '';
+    lastLink.mac = '';
     this.letGo();
   }
 
@@ -248,7 +246,7 @@ export class Connection implements AttemptEvents {
   onComplete({ watch }: ConnectAttempt): void {
     const { mac, pid } = watch;
     // Steps don't say whose they are: this one may come from an attempt that was cancelled too late.
-    if (this.linked && !isSameWatch(mac, this.linked)) return;
+    if (lastLink.mac && !isSameWatch(mac, lastLink.mac)) return;
     this.neighbours.provision(mac, pid);
     this.refreshConnectState(ConnectState.connected, mac);
     this.presence.emit(ConnectListerType.boundSuccess, { mac });
@@ -366,7 +364,7 @@ export class Connection implements AttemptEvents {
   /** A watch that is still on its way will take the place of this one. */
   private settle(mac: string): void {
     const { attempt } = this;
-    this.linked = mac;
+    lastLink.mac = mac;
     if (attempt?.stage === 'reaching' && isSameWatch(attempt.watch.mac, mac)) attempt.stage = 'linked';
     if (this.isTrying) return;
     this.retry.stop();

@@ -118,6 +118,20 @@ it('reaches for the watch that is tapped also when the phone does not tell what 
   expect(shown()).toEqual({ mac: OTHER_WATCH.mac, isConnect: true });
 });
 
+it.each([
+  ['stands', 'on', true],
+  ['has ended since the question', 'off', false],
+] as const)('knows whether the link %s, though the phone does not tell', async (_, inReach, isConnect) => {
+  press('Phone settings', 'It fails', 'without an answer');
+  press('Phone settings', 'Fails to do', 'getAllConnectedDevice');
+  tab.refresh();
+  await pass(5000);
+  press('Phone settings', 'Fails to do', 'nothing');
+  pressOnWatch(WATCH, 'In reach', inReach);
+  await pass(12_000);
+  expect(shown()).toEqual({ mac: WATCH.mac, isConnect });
+});
+
 it('follows the link at once, and tells why it cannot be had', async () => {
   pressOnWatch(WATCH, 'In reach', 'off');
   await pass(0);
