@@ -120,7 +120,7 @@ export class OwnWatches {
     return userId !== undefined && userId === this.presence.loginInfo?.userVO.userId;
   }
 
-  private isUnfinished(mac: string): boolean {
+  isUnfinished(mac: string): boolean {
     return this.presence.unfinished.has(mac.toLowerCase());
   }
 }

@@ -127,8 +127,10 @@ export class WatchChoice {
   private async describe(records: readonly ListedWatch[]): Promise<AccountDeviceItem[]> {
     const { presence } = this;
     const linked = presence.isBleOpen ? await linkedWatches() : [];
+    // The user may have removed one while the phone took its time.
+    const kept = records.filter(({ mac }) => !this.own.isUnfinished(mac));
     return currentFirst(
-      records.map(({ mac, pid, type, color = '', nickName, nickname }) => ({
+      kept.map(({ mac, pid, type, color = '', nickName, nickname }) => ({
         icon: pictureOf(color, presence),
         title: DeviceUtil.getWatchName(pid) + lastDigits(mac),
         mac,

@@ -221,6 +221,17 @@ it.each(['5000', '14000'])(
   },
 );
 
+it('shows a removed watch no more, though the phone was still describing a list with it', async () => {
+  press('Phone settings', 'Answers after (ms)', '14000');
+  tab.refresh();
+  await pass(2000);
+  unbind();
+  await pass(15_000);
+  expect(tab.state.listData.map(({ mac }) => mac)).toEqual([OTHER_WATCH.mac]);
+  // The removal ends with its own session.
+  await pass(30_000);
+});
+
 it('keeps a watch that the cloud does not let go, says so, and connects it again', async () => {
   mockAccount.isReachable = false;
   unbind();
