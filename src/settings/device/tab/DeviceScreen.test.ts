@@ -118,6 +118,19 @@ it('reaches for the watch that is tapped also when the phone does not tell what 
   expect(shown()).toEqual({ mac: OTHER_WATCH.mac, isConnect: true });
 });
 
+it('lets go of no watch for one that has just left the account', async () => {
+  switchTo(OTHER_WATCH);
+  mockAccount.owners.delete(OTHER_WATCH.mac);
+  const links: unknown[] = [];
+  const listener = appEvents.addListener('ConnectEvent', (link) => links.push(link));
+  void tab.reconnecting._onClickTopWatchView();
+  await pass(20_000);
+  listener.remove();
+  expect(links).toEqual([]);
+  expect(shown()).toEqual({ mac: WATCH.mac, isConnect: true });
+  expect(tab.state.listData).toHaveLength(1);
+});
+
 it.each([
   ['stands', 'on', true],
   ['has ended since the question', 'off', false],

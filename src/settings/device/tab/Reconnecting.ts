@@ -1,6 +1,7 @@
 import { toastShort } from '../../../app/widgets/toast';
 import { ConfigDeviceEpoPresence } from '../../../device/ConfigDeviceEpoPresence';
 import { type AccountDeviceItem, ConnectState, isSameWatch } from '../../../device/ConnectDevicePresence';
+import { BindOwner, watchAccount } from '../../../device/presence/watchAccount';
 import { Strings } from '../../../i18n/lookup';
 import { inTime, PATIENCE } from '../../../platform/inTime';
 import { Iot } from '../../../platform/native/Iot';
@@ -29,7 +30,13 @@ export class Reconnecting {
     if (!watch) return;
     const answer = devicesManager.isDeviceConnect(watch.mac).catch(() => undefined);
     const isConnected = await inTime(PATIENCE, answer).catch(() => watch.isConnect);
-    if (isConnected === undefined || !this.isOwn(watch)) return;
+    if (isConnected === undefined) return;
+    const hasLeft = !isConnected && (await this.hasLeft(watch));
+    if (!this.isOwn(watch)) return;
+    if (hasLeft) {
+      presence.forgetOwn(watch.mac);
+      return this.parts.watches._onRefreshDeviceLists(0);
+    }
     const isOnItsWay =
       presence.connectState === ConnectState.connecting && isSameWatch(watch.mac, presence.currentMac);
     presence.makeCurrent(watch);
@@ -48,6 +55,14 @@ export class Reconnecting {
     const { presence, state, isClosed } = this.core;
     const isListed = state.listData.some((item) => isSameWatch(item.mac, mac));
     return !isClosed && isListed && !presence.unfinished.has(mac.toLowerCase());
+  }
+
+  /** The account may have lost it since the list came: that must not cost the user the watch in use. */
+  private async hasLeft({ mac }: AccountDeviceItem): Promise<boolean> {
+    const { loginInfo, presence } = this.core;
+    if (!loginInfo || presence.connectState !== ConnectState.connected) return false;
+    const owner = await watchAccount.ownerOf(mac, loginInfo).catch(() => BindOwner.self);
+    return owner !== BindOwner.self;
   }
 
   /** Their links end because the user wants it so: nothing brings them back. */
