@@ -385,6 +385,15 @@ it('keeps the list of watches while the cloud tells none, and not once the accou
   expect(onDone).toHaveBeenCalledWith([], '');
 });
 
+it('connects the watch of the next list when the cloud has told an empty one', async () => {
+  startSession(presence);
+  await wait(3000);
+  await ownWatch(WATCH);
+  presence._getSortDeviceList(0, () => {});
+  await wait(3000);
+  expect(await linkedNow()).toEqual([WATCH.mac]);
+});
+
 describe('of several watches', () => {
   it('the one connected last is chosen, put first, and connected after the caller knows it', async () => {
     await ownWatch(WATCH);

@@ -86,7 +86,12 @@ export class WatchChoice {
     presence.makeCurrent(chosen);
     if (chosen.isConnect) connection.refreshConnectState(ConnectState.connected, chosen.mac);
     onDone(items, chosen.mac);
-    if (isStartConnect && !chosen.isConnect && connection.isFreeFor(chosen.mac)) connection.reconnect(chosen);
+    if (isStartConnect) this.connect(chosen);
+  }
+
+  private connect(watch: AccountDeviceItem): void {
+    const { connection } = this;
+    if (!watch.isConnect && connection.isFreeFor(watch.mac)) connection.reconnect(watch);
   }
 
   /** The list anew, the current watch first. It stays what it was while the cloud gives none. */
@@ -100,8 +105,11 @@ export class WatchChoice {
     const [current] = items;
     if (current) presence.makeCurrent(current);
     else this.prompt.start(_openNotification);
+    const wasEmpty = presence.areWatchesKnown && presence.accountDeviceLists.length === 0;
     if (records?.length) presence.accountDeviceLists = items;
     onList(items);
+    // Nobody has had one to connect until now.
+    if (wasEmpty && current) this.connect(current);
   }
 
   /** A newly connected watch may be new to the list, too. */
