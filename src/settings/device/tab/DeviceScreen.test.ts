@@ -118,6 +118,14 @@ it('reaches for the watch that is tapped also when the phone does not tell what 
   expect(shown()).toEqual({ mac: OTHER_WATCH.mac, isConnect: true });
 });
 
+it('reaches for the watch that is tapped without waiting for a slow cloud', async () => {
+  mockAccount.delay = 12_000;
+  switchTo(OTHER_WATCH);
+  void tab.reconnecting._onClickTopWatchView();
+  await pass(5000);
+  expect(shown()).toEqual({ mac: OTHER_WATCH.mac, isConnect: true });
+});
+
 it('lets go of no watch for one that has just left the account', async () => {
   switchTo(OTHER_WATCH);
   mockAccount.owners.delete(OTHER_WATCH.mac);

@@ -12,6 +12,8 @@ import { UNKNOWN_BATTERY } from './deviceState';
 
 /** Between letting go of one watch and reaching for the next. */
 const PAUSE_MS = 100;
+/** A tap waits no longer for the cloud, which is asked again beside the try. */
+const GLANCE_MS = 1000;
 
 const { devicesManager } = Iot;
 
@@ -61,8 +63,8 @@ export class Reconnecting {
   private async hasLeft({ mac }: AccountDeviceItem): Promise<boolean> {
     const { loginInfo, presence } = this.core;
     if (!loginInfo || presence.connectState !== ConnectState.connected) return false;
-    const owner = await watchAccount.ownerOf(mac, loginInfo).catch(() => BindOwner.self);
-    return owner !== BindOwner.self;
+    const answer = inTime(GLANCE_MS, watchAccount.ownerOf(mac, loginInfo));
+    return (await answer.catch(() => BindOwner.self)) !== BindOwner.self;
   }
 
   /** Their links end because the user wants it so: nothing brings them back. */
