@@ -108,8 +108,8 @@ export class WatchChoice {
     const wasEmpty = presence.areWatchesKnown && presence.accountDeviceLists.length === 0;
     if (records?.length) presence.accountDeviceLists = items;
     onList(items);
-    // Nobody has had one to connect until now.
-    if (wasEmpty && current) this.connect(current);
+    // Nobody has had one to connect until now. One that was removed while the phone took its time stays removed.
+    if (wasEmpty && current && this.own.has(current.mac)) this.connect(current);
   }
 
   /** A newly connected watch may be new to the list, too. */

@@ -253,6 +253,22 @@ it('shows a removed watch no more, though the phone was still describing a list 
   await pass(30_000);
 });
 
+it('does not connect a watch that was removed before the phone had described a list with it', async () => {
+  mockAccount.owners.delete(OTHER_WATCH.mac);
+  tab.refresh();
+  await pass(5000);
+  press('Phone settings', 'It fails', 'without an answer');
+  press('Phone settings', 'Fails to do', 'getAllConnectedDevice');
+  tab.refresh();
+  await pass(2000);
+  unbind();
+  await pass(5000);
+  press('Phone settings', 'Fails to do', 'nothing');
+  const changes = jest.spyOn(presence, 'emit');
+  await pass(25_000);
+  expect(changes).not.toHaveBeenCalledWith('pushAddScreen', expect.anything());
+});
+
 it('keeps a watch that the cloud does not let go, says so, and connects it again', async () => {
   mockAccount.isReachable = false;
   unbind();
