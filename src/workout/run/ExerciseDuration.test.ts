@@ -74,14 +74,16 @@ async function startRun(kind: Phone['kind'] = 'android', joins = false, answersA
 }
 
 let north = 0;
+let steps = 0;
 
 /** The phone moves north at three metres a second, and tells so every second. */
 async function move(seconds: number): Promise<void> {
   for (let second = 0; second < seconds; second++) {
     await wait(SECOND);
     north += 3;
+    steps += 3;
     const location = { mLatitude: 51 + north / METRES_A_DEGREE, mLongitude: 1, timeStamp: 0, mAccuracy: 6 };
-    appEvents.emit('LocationEvent', { location: JSON.stringify(location), sportTimes: 1, steps: north });
+    appEvents.emit('LocationEvent', { location: JSON.stringify(location), sportTimes: 1, steps });
   }
 }
 
@@ -105,6 +107,7 @@ beforeEach(async () => {
   TouchFilter.timeMap.clear();
   beginSignIn();
   north = 0;
+  steps = 0;
   said = [];
   shown = [];
   mockUpload.mockReset().mockImplementation((_params, _form, ok) => ok({ code: 2000 }));
@@ -200,12 +203,29 @@ interface Silence {
 }
 
 const silences: [story: string, Silence][] = [
-  ['has counted on', { told: [60, 148], shown: ['0.15 km, 150 steps', '0.15 km, 1000 steps'] }],
-  ['has missed a part', { told: [60, 60], shown: ['0.15 km, 150 steps', '0.15 km, 150 steps'] }],
-  ['was far ahead', { told: [2000, 2080], shown: ['2.09 km, 1090 steps', '2.08 km, 1000 steps'] }],
+  [
+    'has counted on',
+    { told: [60, 148], shown: ['0.15 km, 1090 steps, 103 kcal', '0.15 km, 1000 steps, 100 kcal'] },
+  ],
+  [
+    'has missed a part',
+    { told: [60, 60], shown: ['0.15 km, 1090 steps, 103 kcal', '0.15 km, 1090 steps, 103 kcal'] },
+  ],
+  [
+    'had missed most of the way',
+    { told: [25, 25], shown: ['0.15 km, 150 steps, 5 kcal', '0.15 km, 150 steps, 5 kcal'] },
+  ],
+  [
+    'was far ahead',
+    { told: [2000, 2080], shown: ['2.09 km, 1090 steps, 105 kcal', '2.08 km, 1000 steps, 100 kcal'] },
+  ],
   [
     'was far ahead of a phone without a position',
-    { told: [960, 1050], shown: ['1.05 km, 1050 steps', '1.05 km, 1000 steps'], lost: 900 },
+    {
+      told: [960, 1050],
+      shown: ['1.05 km, 1090 steps, 109 kcal', '1.05 km, 1000 steps, 100 kcal'],
+      lost: 900,
+    },
   ],
 ];
 
@@ -215,7 +235,10 @@ it.each(silences)('measures on while the watch is silent, which %s', async (_, {
     const sportValue = `000003e8${metres.toString(16).padStart(8, '0')}00000168`;
     fromWatch({ sportLinkData: 'data', heartValue: '5a', calorie: '64', sportValue });
   };
-  const figuresShown = () => `${model.state.distanceKm.toFixed(2)} km, ${model.state.totalSteps} steps`;
+  const figuresShown = () => {
+    const { distanceKm, totalSteps, calory } = model.state;
+    return `${distanceKm.toFixed(2)} km, ${totalSteps} steps, ${calory} kcal`;
+  };
   await move(20);
   tell(told[0]);
   north += lost;
@@ -235,17 +258,19 @@ it.each(silences)('measures on while the watch is silent, which %s', async (_, {
   model.close();
 });
 
-it('does not take a watch for silent that has measured less, when the app itself has slept', async () => {
+it('takes the figures of the phone after a sleep, until the watch tells its own, though it has measured less', async () => {
   const { model } = await startRun('android', true);
-  const figuresOfWatch = { heartValue: '5a', calorie: '64', sportValue: '000003e80000000a00000168' };
+  const figuresOfWatch = { heartValue: '5a', calorie: '64', sportValue: '000003e80000006400000168' };
   for (const seconds of [9, 9, 9]) {
     await move(seconds);
     fromWatch({ sportLinkData: 'data', ...figuresOfWatch });
   }
   await wait(MINUTE);
+  north += 180;
   await move(1);
+  expect(model.state.distanceKm).toBeCloseTo(0.1 + 0.183);
   fromWatch({ sportLinkData: 'data', ...figuresOfWatch });
-  expect(model.state).toMatchObject({ distanceKm: 0.01, totalSteps: 1000, calory: 100 });
+  expect(model.state).toMatchObject({ distanceKm: 0.1, totalSteps: 1000, calory: 100 });
   model.close();
 });
 

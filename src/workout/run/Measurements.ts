@@ -12,7 +12,11 @@ export interface Measurement {
   readonly speed: string;
 }
 
-type Lead = Omit<Measurement, 'speed'>;
+/** What the watch had measured more than the phone when it told its figures. */
+interface Lead extends Omit<Measurement, 'speed'> {
+  /** Those of the watch; 0 where it has not told enough to say. */
+  readonly caloriesPerKm: number;
+}
 
 const NOTHING_YET: Measurement = { distanceKm: 0, totalSteps: 0, calory: 0, speed: '0' };
 
@@ -22,18 +26,25 @@ const LONGEST_SILENCE = 10_000;
 /** Phone and watch never measure quite the same: by so much their ways may differ. */
 const NEARLY_KM = 0.05;
 
+/** On a shorter way, whole kilocalories don't tell how many a kilometre takes. */
+const TELLING_KM = 0.2;
+
 /**
  * The phone measures the whole workout, and so does a watch that has joined: then its figures are shown. When it falls
- * silent those of the phone are, until it tells nearly as long a way again. The record takes what is shown.
+ * silent the phone counts on from them, until the watch tells nearly as long a way again; when the app has slept, until it
+ * tells any. Where it had missed more than half of the way, the phone's own totals are shown instead. The record takes
+ * what is shown.
  */
 export class Measurements {
   private phone = NOTHING_YET;
-  /** What the watch had measured more than the phone when it told its figures; none before it has told any. */
+  /** None where the phone's own totals count. */
   private lead: Lead | undefined;
   /** How long the workout had gone on when the watch was last heard: in a pause it has nothing to tell. */
   private heardAfter = 0;
   /** The same of the phone. */
   private measuredAfter = 0;
+  /** It has told its figures, and neither has it been silent since nor the app slept. */
+  private isWatchShown = false;
   /** It has been silent, and has not told nearly as long a way as the phone since. */
   private isWatchBehind = false;
 
@@ -44,18 +55,18 @@ export class Measurements {
 
   takeFromPhone(measurement: Measurement): void {
     const { state, activeMs } = this.exercise;
-    const hasJumped = measurement.distanceKm > this.phone.distanceKm + NEARLY_KM;
-    // It has found its position again: of the way up to here the watch has told already.
-    if (this.lead && hasJumped) this.lead = leadOf(this.figuresOfPhone, measurement);
-    this.phone = measurement;
     // An app that has slept has heard nobody.
     const hasSlept = activeMs - this.measuredAfter > LONGEST_SILENCE;
-    if (hasSlept || (!this.lead && !state.isSportLink)) this.heardAfter = activeMs;
+    const jumpKm = measurement.distanceKm - this.phone.distanceKm;
+    // It has found its position again, and makes up for way that only the watch had told.
+    if (this.lead && jumpKm > NEARLY_KM && !hasSlept) this.lead = shortened(this.lead, jumpKm);
+    this.phone = measurement;
+    if (hasSlept || (!this.isWatchShown && !state.isSportLink)) this.heardAfter = activeMs;
     this.measuredAfter = activeMs;
     const isWatchSilent = activeMs - this.heardAfter > LONGEST_SILENCE;
     this.isWatchBehind ||= isWatchSilent;
-    if (this.lead && !this.isWatchBehind) return;
-    this.show(this.figuresOfPhone, isWatchSilent ? 0 : state.heartValue);
+    this.isWatchShown &&= !hasSlept && !isWatchSilent;
+    if (!this.isWatchShown) this.show(this.figuresOfPhone, isWatchSilent ? 0 : state.heartValue);
   }
 
   takeFromWatch(measurement: Measurement, heartValue: number): void {
@@ -65,19 +76,20 @@ export class Measurements {
       this.exercise.setState({ heartValue });
       return;
     }
+    this.isWatchShown = true;
     this.lead = leadOf(measurement, this.phone);
     this.show(measurement, heartValue);
   }
 
-  /** The phone's own figures. They lead on from those of the watch where the way would fall back. */
+  /** They count on from those of the watch. */
   private get figuresOfPhone(): Measurement {
     const { exercise, phone, lead } = this;
-    if (!lead || lead.distanceKm <= NEARLY_KM) return phone;
-    const distanceKm = phone.distanceKm + lead.distanceKm;
+    if (!lead) return phone;
+    const distanceKm = Math.max(0, phone.distanceKm + lead.distanceKm);
     return {
       distanceKm,
       totalSteps: phone.totalSteps + lead.totalSteps,
-      calory: phone.calory + lead.calory,
+      calory: lead.caloriesPerKm ? distanceKm * lead.caloriesPerKm : phone.calory + lead.calory,
       speed: averageSpeed(exercise.sport.movement, distanceKm, exercise.seconds),
     };
   }
@@ -89,10 +101,19 @@ export class Measurements {
   }
 }
 
-const leadOf = (watch: Measurement, phone: Measurement): Lead => ({
-  distanceKm: watch.distanceKm - phone.distanceKm,
-  totalSteps: watch.totalSteps - phone.totalSteps,
-  calory: watch.calory - phone.calory,
+function leadOf(watch: Measurement, phone: Measurement): Lead | undefined {
+  if (watch.distanceKm < phone.distanceKm / 2) return undefined;
+  return {
+    distanceKm: watch.distanceKm - phone.distanceKm,
+    totalSteps: watch.totalSteps - phone.totalSteps,
+    calory: watch.calory - phone.calory,
+    caloriesPerKm: watch.distanceKm < TELLING_KM ? 0 : watch.calory / watch.distanceKm,
+  };
+}
+
+const shortened = (lead: Lead, km: number): Lead => ({
+  ...lead,
+  distanceKm: Math.min(lead.distanceKm, Math.max(0, lead.distanceKm - km)),
 });
 
 /** A record has room for whole metres and kilocalories only. */

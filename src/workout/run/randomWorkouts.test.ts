@@ -151,7 +151,7 @@ class Run {
     if (this.isWatchCounting) this.watchSeconds++;
     if (!this.isWatchTelling) return;
     const metres = this.watchSeconds * METRES_A_SECOND + (this.seconds % 5);
-    const fields = [this.isRide ? 333 : this.watchSeconds * 4, metres, 333];
+    const fields = [this.isRide ? 333 : Math.round(this.watchSeconds * 4.5), metres, 333];
     const sportValue = fields.map((value) => value.toString(16).padStart(8, '0')).join('');
     appEvents.emit('SportLinkDataEvent', {
       sportLinkData: 'data',
@@ -259,6 +259,24 @@ const readRecord = (text: string) => {
 const reading = ({ distanceKm, calory, totalSteps }: Omit<Measurement, 'speed'>, isRide: boolean) =>
   [twoDecimals(distanceKm), Math.round(calory), isRide ? '' : totalSteps].join(' ');
 
+/** A watch that is silent for a moment changes no figure: none falls, and none grows faster than the run. */
+async function missWatch(run: Run, seconds: number, read: () => number[]): Promise<object[]> {
+  const before = { seconds: run.seconds, figures: read() };
+  const leaps: object[] = [];
+  for (let second = 0; second < seconds + 3; second++) {
+    run.isWatchTelling = second >= seconds;
+    await run.pass(1);
+    const growth = run.seconds / before.seconds;
+    const figures = read();
+    const isSteady = before.figures.every((figure, index) => {
+      const now = figures[index] ?? 0;
+      return now >= figure * 0.95 - 1 && now <= figure * growth * 1.05 + 1;
+    });
+    if (!isSteady) leaps.push({ before, second, figures });
+  }
+  return leaps;
+}
+
 beforeEach(async () => {
   jest.useFakeTimers();
   // Everybody else complains of the full phone, too.
@@ -329,6 +347,10 @@ it('brings each run to the cloud once, with its time and its way, whatever happe
     await wait(3 * SECOND);
 
     await run.pass(70 + random.below(60));
+    const leaps = await missWatch(run, random.below(31), () => {
+      const { distanceKm, calory, totalSteps } = model.state;
+      return [distanceKm * 1000, calory, isRide ? 0 : totalSteps];
+    });
     for (const name of names) {
       troubles[name]?.begin(run);
       await run.pass(random.below(120));
@@ -363,6 +385,7 @@ it('brings each run to the cloud once, with its time and its way, whatever happe
     // The last draft is half a minute old when the app dies.
     const lost = endedBy === 'death of the app' ? 32 : 2;
     const isRight =
+      leaps.length === 0 &&
       records.length === 1 &&
       record.seconds <= seconds + 1 &&
       record.seconds >= seconds - lost &&
@@ -372,7 +395,7 @@ it('brings each run to the cloud once, with its time and its way, whatever happe
       record.sportHexTag === sportHexTag &&
       (kept === shown || endedBy === 'death of the app') &&
       kilometres.length === new Set(kilometres).size;
-    if (!isRight) wrong.push({ ...story, seconds, metres, shown, kept, records, kilometres });
+    if (!isRight) wrong.push({ ...story, leaps, seconds, metres, shown, kept, records, kilometres });
   }
   expect(wrong).toEqual([]);
 }, 60_000);
