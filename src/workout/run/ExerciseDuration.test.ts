@@ -193,6 +193,12 @@ it('takes the figures of a watch that has joined, and is driven by its buttons',
   expect(mockUpload).toHaveBeenCalledTimes(1);
 });
 
+/** The watch has measured so many metres, in 1000 steps. */
+const tell = (metres: number) => {
+  const sportValue = `000003e8${metres.toString(16).padStart(8, '0')}00000168`;
+  fromWatch({ sportLinkData: 'data', heartValue: '5a', calorie: '64', sportValue });
+};
+
 interface Silence {
   /** Metres that the watch tells before and after it. */
   told: [before: number, after: number];
@@ -223,7 +229,7 @@ const silences: [story: string, Silence][] = [
     'was far ahead of a phone without a position',
     {
       told: [960, 1050],
-      shown: ['1.05 km, 1090 steps, 109 kcal', '1.05 km, 1000 steps, 100 kcal'],
+      shown: ['1.05 km, 1087 steps, 109 kcal', '1.05 km, 1000 steps, 100 kcal'],
       lost: 900,
     },
   ],
@@ -231,10 +237,6 @@ const silences: [story: string, Silence][] = [
 
 it.each(silences)('measures on while the watch is silent, which %s', async (_, { told, shown, lost = 0 }) => {
   const { model } = await startRun('android', true);
-  const tell = (metres: number) => {
-    const sportValue = `000003e8${metres.toString(16).padStart(8, '0')}00000168`;
-    fromWatch({ sportLinkData: 'data', heartValue: '5a', calorie: '64', sportValue });
-  };
   const figuresShown = () => {
     const { distanceKm, totalSteps, calory } = model.state;
     return `${distanceKm.toFixed(2)} km, ${totalSteps} steps, ${calory} kcal`;
@@ -258,20 +260,49 @@ it.each(silences)('measures on while the watch is silent, which %s', async (_, {
   model.close();
 });
 
-it('takes the figures of the phone after a sleep, until the watch tells its own, though it has measured less', async () => {
-  const { model } = await startRun('android', true);
-  const figuresOfWatch = { heartValue: '5a', calorie: '64', sportValue: '000003e80000006400000168' };
-  for (const seconds of [9, 9, 9]) {
-    await move(seconds);
-    fromWatch({ sportLinkData: 'data', ...figuresOfWatch });
+describe('after a sleep of the app', () => {
+  /** The phone has had no position for so many metres before. */
+  async function startAndSleep(lost = 0) {
+    const { model } = await startRun('android', true);
+    for (const seconds of [9, 9, 9]) {
+      await move(seconds);
+      tell(100 + lost);
+    }
+    await wait(MINUTE);
+    north += lost + 180;
+    return model;
   }
-  await wait(MINUTE);
-  north += 180;
-  await move(1);
-  expect(model.state.distanceKm).toBeCloseTo(0.1 + 0.183);
-  fromWatch({ sportLinkData: 'data', ...figuresOfWatch });
-  expect(model.state).toMatchObject({ distanceKm: 0.1, totalSteps: 1000, calory: 100 });
-  model.close();
+
+  it.each([0, 900])('shows the way of the phone until the watch tells its own (%i m lost)', async (lost) => {
+    const model = await startAndSleep(lost);
+    await move(1);
+    expect(model.state.distanceKm).toBeCloseTo((28 * 3 + 180 + lost) / 1000);
+    tell(100);
+    expect(model.state).toMatchObject({ distanceKm: 0.1, totalSteps: 1000, calory: 100 });
+    model.close();
+  });
+
+  it('counts no way twice when the watch is heard first', async () => {
+    const model = await startAndSleep();
+    tell(280);
+    await move(1);
+    expect(model.state.distanceKm).toBe(0.28);
+    await move(20);
+    expect(model.state.distanceKm).toBeCloseTo(0.28 + 21 * 0.003);
+    model.close();
+  });
+
+  it('forgets the heart rate of a watch that leaves the workout', async () => {
+    const model = await startAndSleep();
+    await move(1);
+    linkage.mockResolvedValue('');
+    model.pauseOrResume();
+    await wait(1100);
+    model.pauseOrResume();
+    await move(12);
+    expect(model.state).toMatchObject({ isSportLink: false, heartValue: 0 });
+    model.close();
+  });
 });
 
 it('waits five minutes for the watch that has joined, and for no other', async () => {

@@ -20,6 +20,9 @@ interface Lead extends Omit<Measurement, 'speed'> {
 
 const NOTHING_YET: Measurement = { distanceKm: 0, totalSteps: 0, calory: 0, speed: '0' };
 
+/** Of a watch that has missed too much: the phone's own totals count. */
+const NO_LEAD: Lead = { distanceKm: 0, totalSteps: 0, calory: 0, caloriesPerKm: 0 };
+
 /** Watches tell their figures every second or two. */
 const LONGEST_SILENCE = 10_000;
 
@@ -37,7 +40,7 @@ const TELLING_KM = 0.2;
  */
 export class Measurements {
   private phone = NOTHING_YET;
-  /** None where the phone's own totals count. */
+  /** None before the watch has told its figures. */
   private lead: Lead | undefined;
   /** How long the workout had gone on when the watch was last heard: in a pause it has nothing to tell. */
   private heardAfter = 0;
@@ -55,13 +58,13 @@ export class Measurements {
 
   takeFromPhone(measurement: Measurement): void {
     const { state, activeMs } = this.exercise;
-    // An app that has slept has heard nobody.
-    const hasSlept = activeMs - this.measuredAfter > LONGEST_SILENCE;
-    const jumpKm = measurement.distanceKm - this.phone.distanceKm;
+    const hasJumped = measurement.distanceKm > this.phone.distanceKm + NEARLY_KM;
     // It has found its position again, and makes up for way that only the watch had told.
-    if (this.lead && jumpKm > NEARLY_KM && !hasSlept) this.lead = shortened(this.lead, jumpKm);
+    if (this.lead && hasJumped) this.lead = shortened(this.lead, this.phone, measurement);
     this.phone = measurement;
-    if (hasSlept || (!this.isWatchShown && !state.isSportLink)) this.heardAfter = activeMs;
+    // An app that has slept has heard nobody.
+    const hasSlept = activeMs - Math.max(this.measuredAfter, this.heardAfter) > LONGEST_SILENCE;
+    if (hasSlept || (!this.lead && !state.isSportLink)) this.heardAfter = activeMs;
     this.measuredAfter = activeMs;
     const isWatchSilent = activeMs - this.heardAfter > LONGEST_SILENCE;
     this.isWatchBehind ||= isWatchSilent;
@@ -101,8 +104,8 @@ export class Measurements {
   }
 }
 
-function leadOf(watch: Measurement, phone: Measurement): Lead | undefined {
-  if (watch.distanceKm < phone.distanceKm / 2) return undefined;
+function leadOf(watch: Measurement, phone: Measurement): Lead {
+  if (watch.distanceKm < phone.distanceKm / 2) return NO_LEAD;
   return {
     distanceKm: watch.distanceKm - phone.distanceKm,
     totalSteps: watch.totalSteps - phone.totalSteps,
@@ -111,10 +114,17 @@ function leadOf(watch: Measurement, phone: Measurement): Lead | undefined {
   };
 }
 
-const shortened = (lead: Lead, km: number): Lead => ({
-  ...lead,
-  distanceKm: Math.min(lead.distanceKm, Math.max(0, lead.distanceKm - km)),
-});
+/** What is left of it after the phone has made up for some. */
+function shortened(lead: Lead, before: Measurement, now: Measurement): Lead {
+  const rest = (key: keyof Lead & keyof Measurement) =>
+    Math.min(lead[key], Math.max(0, lead[key] + before[key] - now[key]));
+  return {
+    ...lead,
+    distanceKm: rest('distanceKm'),
+    totalSteps: rest('totalSteps'),
+    calory: rest('calory'),
+  };
+}
 
 /** A record has room for whole metres and kilocalories only. */
 const inWhole = (measurement: Measurement): Measurement => ({
