@@ -282,13 +282,16 @@ describe('after a sleep of the app', () => {
     model.close();
   });
 
-  it('counts no way twice when the watch is heard first', async () => {
+  it.each([
+    [280, 0.343],
+    [100, 0.324],
+  ])('shows the %i m of a watch that is heard first, and counts no way twice', async (metres, laterKm) => {
     const model = await startAndSleep();
-    tell(280);
+    tell(metres);
     await move(1);
-    expect(model.state.distanceKm).toBe(0.28);
+    expect(model.state.distanceKm).toBe(metres / 1000);
     await move(20);
-    expect(model.state.distanceKm).toBeCloseTo(0.28 + 21 * 0.003);
+    expect(model.state.distanceKm).toBeCloseTo(laterKm);
     model.close();
   });
 
