@@ -125,6 +125,7 @@ export class NotifyMessageScreen extends ScreenModel<NotifyMessageState> {
   private async startWithUsual(): Promise<void> {
     if (this.wasPaired || this.hasUserChosen || !(this.pairInfo.isPaired || this.isClosed)) return;
     this.wasPaired = true;
+    const wasClosed = this.isClosed;
     try {
       const { single } = await inTime(PATIENCE, this.readTable());
       if (this.hasUserChosen || single?.some((isOn) => Number(isOn) === 1)) return;
@@ -132,6 +133,8 @@ export class NotifyMessageScreen extends ScreenModel<NotifyMessageState> {
     } catch {
       this.wasPaired = false;
       log('the watch did not get the usual switches');
+      // Who has left meanwhile won't ask again.
+      if (this.isClosed && !wasClosed) await this.startWithUsual();
     }
   }
 

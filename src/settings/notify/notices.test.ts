@@ -285,6 +285,19 @@ describe('iOS', () => {
     expect(watch.single).toEqual(expected);
   });
 
+  it('sends the usual ones also where the page is left before the first answer has failed', async () => {
+    const { screen, watch } = await openSwitches(table(), { isPaired: false, ancsState: false });
+    screen.open();
+    await wait(10);
+    jest.spyOn(Iot.devicesManager, 'isNotificationOpenning').mockReturnValueOnce(new Promise(() => {}));
+    const pairInfo = { isPaired: true, ancsState: true };
+    appEvents.emit('DeviceBaseEvent', { category: 'bleSynchronizeNotify', pairInfo } as never);
+    await wait(10);
+    screen.close();
+    await wait(15_000);
+    expect(watch.single).toEqual(table(0));
+  });
+
   it('sends the usual ones also to a watch that is paired after its page was left', async () => {
     const { screen, watch } = await openSwitches(table(), { isPaired: false, ancsState: false });
     screen.open();
