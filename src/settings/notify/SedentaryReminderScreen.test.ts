@@ -140,32 +140,31 @@ it('brings a refused change to the watch with the next one', async () => {
   expect([screen.state.reminder.interval, await onWatch()]).toEqual([90, ['01', '5a', '0', '0']]);
 });
 
-it('shows what was chosen also when it is left and opened again before a slow watch has it', async () => {
+/** The page as it is opened again before a slow watch has the interval of 90 minutes. */
+async function chooseAndReopen() {
   const { screen } = await openWater();
   screen._onToggleChange(true);
   await wait(500);
   press('Phone settings', 'Answers after (ms)', '1000');
   screen._distancePickScroll('1.5');
   screen.close();
-  const again = await openWater();
+  return (await openWater()).screen;
+}
+
+it('shows what was chosen also when it is left and opened again before a slow watch has it', async () => {
+  const again = await chooseAndReopen();
   await wait(10_000);
   press('Phone settings', 'Answers after (ms)', '0');
-  expect([again.screen.state.reminder.interval, (await onWatch())[1]]).toEqual([90, '5a']);
+  expect([again.state.reminder.interval, (await onWatch())[1]]).toEqual([90, '5a']);
 });
 
 it('loses no change when it is left, opened again and used before a slow watch has the first one', async () => {
-  const { screen } = await openWater();
-  screen._onToggleChange(true);
-  await wait(500);
-  press('Phone settings', 'Answers after (ms)', '1000');
-  screen._distancePickScroll('1.5');
-  screen.close();
-  const again = await openWater();
-  again.screen.changeBreak(false);
-  expect(again.screen.state.reminder.hasBreak).toBe(false);
+  const again = await chooseAndReopen();
+  again.changeBreak(false);
+  expect(again.state.reminder.hasBreak).toBe(false);
   await wait(10_000);
   press('Phone settings', 'Answers after (ms)', '0');
-  expect([again.screen.state.reminder, await onWatch()]).toEqual([
+  expect([again.state.reminder, await onWatch()]).toEqual([
     expect.objectContaining({ interval: 90, hasBreak: false }),
     ['01', '5a', '0', '0'],
   ]);
