@@ -1,3 +1,4 @@
+import AsyncStorage from '@react-native-async-storage/async-storage';
 import { testNavigation } from '../app/navigation/testing';
 import { toastShort } from '../app/widgets/toast';
 import type { OnFailure, OnReply } from '../cloud/access/calling';
@@ -63,7 +64,7 @@ async function start({ type, age = FIFTEEN_DAYS + 1, account, third_token }: Pas
   };
 }
 
-const unreadable = { ...account, password: '' };
+const half = { ...account, password: '' };
 
 it.each<[string, Past, Answer, object]>([
   ['a recent session', { type: 'google', age: FIFTEEN_DAYS }, silence, home('google', 0)],
@@ -77,11 +78,52 @@ it.each<[string, Past, Answer, object]>([
     { ...signIn(1), type: 'email', told: 'no network' },
   ],
   ['a lost account', { type: 'email' }, accept, signIn(0)],
-  ['an account that cannot be read', { type: 'email', account: unreadable }, accept, signIn(0)],
+  ['half an account', { type: 'email', account: half }, accept, signIn(0)],
   ['a logout', { age: 0 }, accept, signIn(0)],
 ])('starts after %s', async (_, past, answer, outcome) => {
   mockLogin.mockImplementation(answer);
   expect(await start(past)).toEqual(outcome);
+});
+
+const untold = (type: string) => ({ ...signIn(0), type, told: 'Request failed' });
+const takes = (ms: number) => async (text: string) => {
+  await new Promise((resolve) => setTimeout(resolve, ms));
+  return text.slice(1, -1);
+};
+
+it.each<[string, (text: string) => Promise<string>, object]>([
+  ['needs 5 s to decipher', takes(5000), home('email', 1)],
+  ['never deciphers', () => new Promise(() => {}), untold('email')],
+  ['cannot decipher', () => Promise.reject(new Error()), untold('email')],
+  ['gives the cipher text back', async (text) => text, untold('email')],
+])('forgets nobody on a phone that %s', async (_, decrypt, outcome) => {
+  jest.spyOn(Iot.appManager, 'aesDecrypt').mockImplementation(decrypt);
+  mockLogin.mockImplementation(accept);
+  expect(await start({ type: 'email', account })).toEqual(outcome);
+});
+
+it.each([
+  ['LOGINTYPE', { type: 'email', age: 0, account }],
+  ['ACCOUNTINFO', { type: 'email', account }],
+  ['autoLoginConfig', { type: 'google' }],
+])('forgets nobody while "%s" cannot be read', async (key, past) => {
+  const read = AsyncStorage.getItem;
+  const store = jest.spyOn(AsyncStorage, 'getItem').mockImplementation(async (name, ...rest) => {
+    if (name.endsWith(key)) throw new Error('The phone is locked.');
+    return read(name, ...rest);
+  });
+  const started = await start(past);
+  store.mockRestore();
+  expect({ ...started, type: await recordStore.load('LOGINTYPE') }).toEqual(untold(past.type));
+});
+
+it('signs in nobody but the last user', async () => {
+  await recordStore.save('USERINFO', { userVO: { userId: 7 } });
+  mockLogin.mockImplementation((_, ok) =>
+    ok({ code: 2000, message: '', data: { ...login, userVO: { ...login.userVO, userId: 8 } } }),
+  );
+  expect(await start({ type: 'email', account })).toEqual(signIn(1));
+  expect(DataCache.getInstance().autoLoginCache.jwtToken).toBe('');
 });
 
 it('keeps the token of another service for the next silent login', async () => {

@@ -3,6 +3,7 @@ import { tellFailure } from '../app/widgets/tellFailure';
 import { isRefused } from '../cloud/http';
 import { rememberedLogin, rememberedType } from '../cloud/rememberedLogin';
 import { type Credentials, forgetLoginType, type PhoneIdentity, requestLogin } from '../cloud/requestLogin';
+import { isSameUser } from '../cloud/storedLogin';
 import { ConsoleLog } from '../platform/ConsoleLog';
 import type { Clock } from '../platform/clock';
 import { DataCache } from '../platform/DataCache';
@@ -47,7 +48,11 @@ export class StartScreen extends ScreenModel<PhoneIdentity> {
       return;
     }
     await DataCache.getInstance().loaded;
-    await this._onSelectLoginMethod();
+    await this._onSelectLoginMethod().catch((error) => {
+      log(`the silent login failed: ${error}`);
+      if (!isRefused(error)) tellFailure(error);
+      this._pushToLoginScreen();
+    });
   }
 
   private async _onGetIMEI(): Promise<void> {
@@ -70,15 +75,11 @@ export class StartScreen extends ScreenModel<PhoneIdentity> {
   }
 
   private async logIn(credentials: Credentials): Promise<void> {
-    try {
-      const loginInfo = await requestLogin(credentials, this.state);
-      await storeLogin(loginInfo, credentials.type, this.state.clientId);
-      this._onAutoPushHome();
-    } catch (error) {
-      log(`the silent login failed: ${error}`);
-      if (!isRefused(error)) tellFailure(error);
-      this._pushToLoginScreen();
-    }
+    const loginInfo = await requestLogin(credentials, this.state);
+    // An account that could not be remembered has left another one in its place.
+    if (!(await isSameUser(loginInfo))) return this.giveUp();
+    await storeLogin(loginInfo, credentials.type, this.state.clientId);
+    this._onAutoPushHome();
   }
 
   private giveUp(): void {

@@ -34,6 +34,9 @@ const session = (age = 11 * DAY) => ({
   third_token: 'google',
 });
 
+const after = <Result>(ms: number, result: Result) =>
+  new Promise<Result>((resolve) => setTimeout(resolve, ms, result));
+
 /** The answers of the cloud to each refresh so far. */
 const answers = () =>
   mockRefresh.mock.calls.map(([, succeed, fail]) => ({
@@ -175,6 +178,28 @@ describe('the refresh of the session', () => {
       expect(cache.autoLoginCache.jwtToken).toBe('');
     });
 
+    it.each([
+      ['the account', 4000],
+      ['the name', 10_000],
+    ])('leaves the next login alone when the phone is slow to decipher %s', async (_, comesAt) => {
+      await recordStore.save('LOGINTYPE', 'email');
+      await recordStore.save('ACCOUNTINFO', { account: '<a@b.c>', password: '<pw>', isAes: true });
+      jest.spyOn(Iot.appManager, 'aesDecrypt').mockImplementation((text) => after(5000, text.slice(1, -1)));
+      const userVO = { userId: 7, nickName: '<Zoë>' };
+      mockLogin.mockImplementation((_params, ok) => ok({ code: 2000, data: { ...tokens('late'), userVO } }));
+      const { ok, err } = refresh();
+      answers()[0]?.refuse(1005);
+      await jest.advanceTimersByTimeAsync(comesAt);
+      beginSignIn();
+      cache.autoLoginCache = { ...session(), ...tokens('next') };
+      await jest.advanceTimersByTimeAsync(30_000);
+      expect(mockLogin).toHaveBeenCalledTimes(comesAt > 8000 ? 1 : 0);
+      expect(cache.autoLoginCache.jwtToken).toBe('j-next');
+      await expect(recordStore.load('USERINFO')).rejects.toThrow();
+      expect(ok).not.toHaveBeenCalled();
+      expect(err.mock.calls.flat()).toEqual(['requestTimeout']);
+    });
+
     it('waits for its user while the app lies in the background, unless a workout runs', async () => {
       const appState = jest.spyOn(AppState, 'currentState', 'get').mockReturnValue('background');
       refresh();
@@ -232,13 +257,14 @@ describe('a login', () => {
     ['a readable name', undefined, 'Zoë'],
     ['a name that is no cipher text', async () => Promise.reject(new Error()), ''],
     ['a name without an answer', () => new Promise<string>(() => {}), ''],
+    ['a name that a slow phone reads', () => after(5000, 'Zoë'), 'Zoë'],
   ])('is saved with %s', async (_, decrypt, nickName) => {
     if (decrypt) jest.spyOn(Iot.appManager, 'aesDecrypt').mockImplementation(decrypt);
     jest.useFakeTimers();
     const saved = new Promise<void>((ok, err) =>
       CommonUtils.loginSuccessSaveUserInfo(login, 'phone', ok, err),
     );
-    await jest.advanceTimersByTimeAsync(2000);
+    await jest.advanceTimersByTimeAsync(15_000);
     jest.useRealTimers();
     await saved;
     await expect(recordStore.load('USERINFO')).resolves.toMatchObject({ userVO: { nickName } });

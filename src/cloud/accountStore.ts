@@ -1,11 +1,10 @@
 import { ConsoleLog } from '../platform/ConsoleLog';
-import { _onAESDecrypt } from '../platform/fieldCipher';
+import { decipher } from '../platform/fieldCipher';
 import { Iot } from '../platform/native/Iot';
 import { StorageUtils } from '../platform/StorageUtils';
+import { NotFoundError, recordStore } from '../platform/storage/RecordStore';
 import { ACCOUNT_INFO } from '../platform/storageKeys';
 import type { AccountInfo } from './loginInfo';
-
-const DECIPHERING_MS = 400;
 
 const log = (message: string) => ConsoleLog._onConsoleLog('CommonUtils', message);
 
@@ -28,33 +27,26 @@ export async function _onSetAesAccountInfo(account: string, password: string): P
   }
 }
 
-/** A text that can't be read in time is handed on empty. */
-export function _onGetAccountInfo(ok: (account: AccountInfo) => void, err: () => void): void {
-  StorageUtils.getInstance()._load<Partial<AccountInfo> | null>(
-    ACCOUNT_INFO,
-    (stored) => {
-      if (!stored) return err();
-      const { account = '', password = '', isAes = false } = stored;
-      if (isAes) return decipher(account, password, ok);
-
-      ok({ account, password, isAes });
-      log('account has not aes, it is ase now');
-      void _onSetAesAccountInfo(account, password);
-    },
-    () => err(),
-  );
+/** A text that can't be deciphered is handed on empty. `err` hears a "NotFoundError" where no account is stored. */
+export function _onGetAccountInfo(ok: (account: AccountInfo) => void, err: (error: Error) => void): void {
+  void storedAccount().then(ok, err);
 }
 
-function decipher(account: string, password: string, ok: (account: AccountInfo) => void): void {
-  const plain: AccountInfo = { account: '', password: '', isAes: true };
-  _onAESDecrypt(account, (text) => {
-    if (text !== account) plain.account = text;
-  });
-  _onAESDecrypt(password, (text) => {
-    if (text !== password) plain.password = text;
-  });
-  setTimeout(() => {
-    ok({ ...plain });
-    log('account has aes, it call back now');
-  }, DECIPHERING_MS);
+async function storedAccount(): Promise<AccountInfo> {
+  const stored = await recordStore.load<Partial<AccountInfo> | null>(ACCOUNT_INFO);
+  const { account, password, isAes = false } = stored ?? {};
+  if (!account || !password) throw new NotFoundError(ACCOUNT_INFO);
+  if (isAes) {
+    const [plainAccount, plainPassword] = await Promise.all([plain(account), plain(password)]);
+    return { account: plainAccount, password: plainPassword, isAes };
+  }
+  log('account has not aes, it is ase now');
+  void _onSetAesAccountInfo(account, password);
+  return { account, password, isAes };
+}
+
+/** Some phones give back what they can't decipher. */
+async function plain(cipherText: string): Promise<string> {
+  const text = await decipher(cipherText);
+  return text === undefined || text === cipherText ? '' : text;
 }

@@ -1,28 +1,43 @@
+import { Strings } from '../i18n/lookup';
 import { DataCache } from '../platform/DataCache';
-import { StorageUtils } from '../platform/StorageUtils';
+import { NotFoundError, recordStore } from '../platform/storage/RecordStore';
 import { LOGIN_TYPE } from '../platform/storageKeys';
 import { _onGetAccountInfo } from './accountStore';
+import { CloudFailure } from './http';
 import type { AccountInfo } from './loginInfo';
 import type { Credentials, LoginType } from './requestLogin';
 
-/** How the last user signed in; nothing after a logout. */
-export function rememberedType(): Promise<LoginType | undefined> {
-  return new Promise((resolve) =>
-    StorageUtils.getInstance()._load<LoginType>(LOGIN_TYPE, resolve, () => resolve(undefined)),
-  );
+const unreadable = () => new CloudFailure({ message: Strings('requestFailed') });
+
+/** Nothing where nothing is stored. A store that can't be read now has not said that. */
+async function remembered<Data>(record: Promise<Data>): Promise<Data | undefined> {
+  try {
+    return await record;
+  } catch (error) {
+    if (error instanceof NotFoundError) return undefined;
+    throw unreadable();
+  }
 }
 
-/** What the last user can be signed in with again without being asked. */
+/** How the last user signed in; nothing after a logout. Fails while the phone can't read it. */
+export function rememberedType(): Promise<LoginType | undefined> {
+  return remembered(recordStore.load<LoginType>(LOGIN_TYPE));
+}
+
+/** What the last user can be signed in with again without being asked. Fails while the phone can't read it. */
 export async function rememberedLogin(): Promise<Credentials | undefined> {
   const type = await rememberedType();
+  if (!type) return undefined;
   if (type === 'email') {
-    const saved = await new Promise<AccountInfo | undefined>((resolve) =>
-      _onGetAccountInfo(resolve, () => resolve(undefined)),
-    );
-    // An account that can't be read is handed on with empty texts.
-    if (!saved?.account || !saved.password) return undefined;
-    return { type, account: saved.account, password: saved.password };
+    const saved = await remembered(new Promise<AccountInfo>((ok, err) => _onGetAccountInfo(ok, err)));
+    if (!saved) return undefined;
+    const { account, password } = saved;
+    if (!account || !password) throw unreadable();
+    return { type, account, password };
   }
-  const { third_token } = DataCache.getInstance().autoLoginCache;
-  return type && third_token ? { type, third_token } : undefined;
+  const cache = DataCache.getInstance();
+  // What the start could not load is missing in the cache, but still stored.
+  const third_token =
+    cache.autoLoginCache.third_token || (await remembered(cache.getAutoLoginConfig()))?.third_token;
+  return third_token ? { type, third_token } : undefined;
 }

@@ -5,12 +5,11 @@ import { inTime, PATIENCE } from '../platform/inTime';
 import { Iot } from '../platform/native/Iot';
 import { whenInFront } from '../platform/whenInFront';
 import { isRefused } from './http';
-import type { LoginInfo } from './loginInfo';
 import { loginSuccessSaveUserInfo } from './loginSuccess';
 import { rememberedLogin } from './rememberedLogin';
 import { type PhoneIdentity, requestLogin } from './requestLogin';
 import type { SignIn } from './SignIn';
-import { storedLogin } from './storedLogin';
+import { isSameUser } from './storedLogin';
 
 /** Who has signed in on another phone, or changed the password, is told within this time by the push link. */
 const REASON_TIME = 3000;
@@ -39,6 +38,7 @@ export async function signInSilently(signIn: SignIn): Promise<Outcome> {
   if (!signIn.canGoOn) return 'none';
   try {
     const credentials = await inTime(PATIENCE, rememberedLogin());
+    if (!signIn.canGoOn) return 'none';
     if (!credentials) return 'ended';
     const identity = await inTime(PATIENCE, identifyPhone());
     const loginInfo = await requestLogin(credentials, identity);
@@ -47,6 +47,7 @@ export async function signInSilently(signIn: SignIn): Promise<Outcome> {
     await new Promise<void>((resolve) =>
       loginSuccessSaveUserInfo(loginInfo, identity.clientId, resolve, () => resolve()),
     );
+    if (signIn.isOver) return 'none';
     log('signed in again');
     return 'renewed';
   } catch (failure) {
@@ -59,9 +60,4 @@ export async function signInSilently(signIn: SignIn): Promise<Outcome> {
 async function identifyPhone(): Promise<PhoneIdentity> {
   const clientId = DataCache.getInstance().autoLoginCache.clientId || (await Iot.appManager.getIMEI());
   return { clientId, phoneModel: await Iot.appManager.getSystemModel() };
-}
-
-async function isSameUser({ userVO }: LoginInfo): Promise<boolean> {
-  const known = await storedLogin().catch(() => undefined);
-  return !known || known.userVO.userId === userVO.userId;
 }

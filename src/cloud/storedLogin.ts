@@ -11,3 +11,9 @@ export async function storedLogin(): Promise<LoginInfo> {
   if (!isLogin(record)) throw new NotFoundError(USER_INFO);
   return record;
 }
+
+/** Whether a login that nobody has typed brings the user whom the phone knows. */
+export async function isSameUser({ userVO }: LoginInfo): Promise<boolean> {
+  const known = await storedLogin().catch(() => undefined);
+  return !known || known.userVO.userId === userVO.userId;
+}

@@ -44,6 +44,7 @@ export class StoredRecords extends RecordKeeper {
 
   loadAutoLoginConfig = this.loading('autoLoginCache');
   saveAutoLoginConfig = this.saving('autoLoginCache');
+  getAutoLoginConfig = this.reading('autoLoginCache');
 
   loadLastTimeDeviceInfo = this.loading('lastTimeDeviceInfo');
   saveConnectDeviceInfo = this.saving('lastTimeDeviceInfo');
