@@ -66,7 +66,9 @@ it('lets the watch measure all day, and waits no longer than it must for one tha
   await settled();
   expect(page.state.showLoading).toBe(true);
   await jest.advanceTimersByTimeAsync(8000);
-  expect(page.state.showLoading).toBe(false);
+  expect(page.state).toMatchObject({ showLoading: false, isShowTopTips: false });
+  await jest.advanceTimersByTimeAsync(7000);
+  expect(page.state.isShowTopTips).toBe(true);
   await page._onSetHeartRateDetection();
   expect(turnOn).toHaveBeenCalledWith('aa:bb', 'heartRateDetect', true, '');
   expect(page.state.isShowTopTips).toBe(false);

@@ -6,6 +6,7 @@ import { ConnectDevicePresence } from '../../device/ConnectDevicePresence';
 import { HealthFuctionType } from '../../device/enumerations';
 import { isWatchThere } from '../../device/isWatchThere';
 import { readMonitorSwitch } from '../../device/monitorSwitch';
+import { inTime, PATIENCE } from '../../platform/inTime';
 import { Iot } from '../../platform/native/Iot';
 import type { CurrentVitalityScore } from '../../platform/native/watchData';
 import { onceKnown } from '../fromCard';
@@ -43,7 +44,7 @@ const cloud = new VmWatchFetchAccess();
 
 export class VitalityScoreScreen extends SevenDayModel<ScoreFigures, VitalityScoreState> {
   constructor(protected override readonly navigation: ScreenNavigation<VitalityScoreParams>) {
-    super(navigation, { isShowTopTips: true, isShowData: false, showLoading: true });
+    super(navigation, { isShowTopTips: false, isShowData: false, showLoading: true });
   }
 
   override open(): void {
@@ -77,7 +78,17 @@ export class VitalityScoreScreen extends SevenDayModel<ScoreFigures, VitalitySco
   }
 
   private async _getHeartRateDetect(): Promise<void> {
-    const isOn = await this.readMonitoring().catch(() => undefined);
+    if (ConnectDevicePresence.getInstance().accountDeviceLists.length === 0) {
+      this.setState({ showLoading: false });
+      return;
+    }
+    const answer = this.readMonitoring().catch(() => undefined);
+    // A slow watch may measure all day already, and its answer counts whenever it comes.
+    void inTime(PATIENCE, answer).then(
+      (isOn) => this.setState({ isShowTopTips: !isOn }),
+      () => this.setState({ isShowTopTips: true }),
+    );
+    const isOn = await answer;
     if (isOn !== undefined) this.setState({ isShowTopTips: !isOn, isShowData: isOn });
     this.setState({ showLoading: false });
   }
@@ -85,10 +96,6 @@ export class VitalityScoreScreen extends SevenDayModel<ScoreFigures, VitalitySco
   /** Nothing when the watch does not tell. */
   private async readMonitoring(): Promise<boolean | undefined> {
     const { devicesManager } = Iot;
-    if (ConnectDevicePresence.getInstance().accountDeviceLists.length === 0) {
-      this.setState({ isShowTopTips: false });
-      return undefined;
-    }
     if (!(await devicesManager.isDeviceConnect(this.navigation.getParam('connectedMac')))) return undefined;
     return readMonitorSwitch(monitoring);
   }
