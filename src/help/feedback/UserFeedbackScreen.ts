@@ -1,6 +1,7 @@
 import { ruleEmail } from '../../account/inputRules';
 import type { ScreenNavigation } from '../../app/navigation/types';
 import { pickPicture, removePicture } from '../../app/widgets/pictures/pickPicture';
+import { TouchFilter } from '../../app/widgets/TouchFilter';
 import { tellFailure } from '../../app/widgets/tellFailure';
 import { toastShort } from '../../app/widgets/toast';
 import type { LoginInfo } from '../../cloud/loginInfo';
@@ -132,7 +133,10 @@ export class UserFeedbackScreen extends ScreenModel<FeedbackState> {
 
   // Screenshots
 
-  askForSource = (): void => this.setState({ showTakePicDialog: true });
+  askForSource = (): void => {
+    if (TouchFilter.filter()) this.setState({ showTakePicDialog: true });
+  };
+
   closeSources = (): void => this.setState({ showTakePicDialog: false });
 
   _onSelectType = (isCamera: boolean): void => {
@@ -149,7 +153,9 @@ export class UserFeedbackScreen extends ScreenModel<FeedbackState> {
     this.setState({ loading: false });
   }
 
+  /** What comes next moves under the finger. */
   _onDeletePic = (index: number): void => {
+    if (!TouchFilter.filter()) return;
     const { screenshots } = this.state.feedback;
     this.draft.change({ screenshots: screenshots.filter((_, place) => place !== index) });
   };

@@ -198,8 +198,12 @@ it('leaves no picture on the phone that was deleted, has not arrived, or outlive
   remove.mockClear();
   const draft = draftOf(currentSignIn());
   draft.change({ screenshots: ['a', 'b'].map((name) => ({ uri: name, link: name })) });
-  new UserFeedbackScreen(testNavigation())._onDeletePic(0);
-  expect(removed()).toEqual(['a']);
+  const form = new UserFeedbackScreen(testNavigation());
+  form._onDeletePic(0);
+  // The second touch of a double tap meets the next picture, or the place for one.
+  form._onDeletePic(0);
+  form.askForSource();
+  expect([removed(), form.state.showTakePicDialog]).toEqual([['a'], false]);
   mockPost.mockRejectedValue(new Error('no network'));
   await draft.addScreenshot('c');
   expect(removed()).toEqual(['c']);

@@ -33,9 +33,14 @@ it('writes the widgets in their new order, and leaves out what it does not know'
     'Phone Call',
   ]);
   screen.remove(heart as WidgetEntry);
+  // The second touch of a double tap.
+  screen.remove(activity as WidgetEntry);
+  expect(told).toEqual([]);
+  await wait(500);
   screen.remove(activity as WidgetEntry);
   expect(told).toEqual(['The watch needs at least 3 widgets.']);
   screen.reorder([weather, activity, sleep] as WidgetEntry[]);
+  await wait(500);
   screen.add(screen.state.normalWidgets[0] as WidgetEntry);
   save();
   await wait(0);

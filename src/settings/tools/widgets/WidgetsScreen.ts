@@ -1,5 +1,6 @@
 import type { ImageSourcePropType as Picture } from 'react-native';
 import type { ScreenNavigation } from '../../../app/navigation/types';
+import { TouchFilter } from '../../../app/widgets/TouchFilter';
 import { toastShort } from '../../../app/widgets/toast';
 import type { LoginInfo } from '../../../cloud/loginInfo';
 import { Strings } from '../../../i18n/lookup';
@@ -87,7 +88,9 @@ export class WidgetsScreen extends BaseView<WidgetsState, WidgetsPresenter> impl
     this.navigation.pop();
   }
 
+  /** Another widget moves under the finger, here and in `add`. */
   remove = (widget: WidgetEntry): void => {
+    if (!TouchFilter.filter()) return;
     const { addedWidgets, normalWidgets } = this.state;
     if (addedWidgets.length <= FEWEST) {
       toastShort(Strings('widget_remove_limit'));
@@ -100,6 +103,7 @@ export class WidgetsScreen extends BaseView<WidgetsState, WidgetsPresenter> impl
   };
 
   add = (widget: WidgetEntry): void => {
+    if (!TouchFilter.filter()) return;
     const { addedWidgets, normalWidgets } = this.state;
     if (addedWidgets.length >= MOST) {
       toastShort(Strings('widget_add_limit'));
