@@ -110,10 +110,9 @@ export function drawPanel(sections) {
     }
     return { place, section };
   });
-  for (const column of ['watch', 'around']) {
-    const ours = drawn.filter(({ place }) => place === column).map(({ section }) => section);
-    document.getElementById(column).replaceChildren(...ours);
-  }
+  const at = (wanted) => drawn.filter(({ place }) => place === wanted).map(({ section }) => section);
+  document.getElementById('watch').replaceChildren(...at('watch'));
+  document.getElementById('around').replaceChildren(...at('top'), ...at('around'));
   return () => {
     for (const update of updates) update();
   };

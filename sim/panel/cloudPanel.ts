@@ -42,6 +42,8 @@ const describeTicket = (ticket: Ticket | undefined) =>
     ? `${ticket.requester.name} (${ticket.requester.email}), ${ticket.inquiry}: ${ticket.comment.body}`
     : 'none yet';
 
+const describeMail = ({ content }: Mail) => ({ text: content });
+
 /** The mailbox and the troubles of the local cloud. */
 export function addCloudPanel(): void {
   const address = cloudAddress(buildSettings.cloudHost);
@@ -93,6 +95,15 @@ export function addCloudPanel(): void {
     if (mail) window.open(mail.content, '_blank');
   };
 
+  const codes = () => look().mails.filter(({ kind }) => kind === 'code');
+  addPanelSection(
+    'Mail',
+    [
+      { kind: 'button', label: 'Open the reset mail', press: openResetPage },
+      { kind: 'list', label: 'Mailed code', lines: () => codes().slice(0, 1).map(describeMail) },
+    ],
+    'top',
+  );
   addPanelSection('Cloud', [
     {
       kind: 'choice',
@@ -108,12 +119,6 @@ export function addCloudPanel(): void {
       current: () => nameOf(FAILURES, state.faults.failure),
       choose: (name) => change('faults', { failure: FAILURES[name] }),
     },
-    {
-      kind: 'note',
-      label: 'Mailed code',
-      text: () => look().mails.find(({ kind }) => kind === 'code')?.content ?? 'none yet',
-    },
-    { kind: 'button', label: 'Open the reset mail', press: openResetPage },
     { kind: 'note', label: 'Last ticket', text: () => describeTicket(look().ticket) },
     supplyChoice('Firmware', 'firmware'),
     supplyChoice('GPS assistance data', 'assistanceData'),

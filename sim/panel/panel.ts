@@ -45,11 +45,11 @@ export interface PanelAnswer {
 export interface PanelSection {
   title: string;
   controls: readonly PanelControl[];
-  /** In which column it stands. */
+  /** In which column it stands; "top" is above all others that are around the phone. */
   place: PanelPlace;
 }
 
-type PanelPlace = 'watch' | 'around';
+type PanelPlace = 'watch' | 'top' | 'around';
 
 declare global {
   var simulationPanel: PanelSection[] | undefined;
