@@ -27,12 +27,12 @@ export async function _onSetAesAccountInfo(account: string, password: string): P
   }
 }
 
-/** A text that can't be deciphered is handed on empty. `err` hears a "NotFoundError" where no account is stored. */
-export function _onGetAccountInfo(ok: (account: AccountInfo) => void, err: (error: Error) => void): void {
+export function _onGetAccountInfo(ok: (account: AccountInfo) => void, err: () => void): void {
   void storedAccount().then(ok, err);
 }
 
-async function storedAccount(): Promise<AccountInfo> {
+/** A text that can't be deciphered is handed on empty. Fails with a "NotFoundError" where no account is stored. */
+export async function storedAccount(): Promise<AccountInfo> {
   const stored = await recordStore.load<Partial<AccountInfo> | null>(ACCOUNT_INFO);
   const { account, password, isAes = false } = stored ?? {};
   if (!account || !password) throw new NotFoundError(ACCOUNT_INFO);

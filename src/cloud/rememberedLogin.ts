@@ -2,9 +2,8 @@ import { Strings } from '../i18n/lookup';
 import { DataCache } from '../platform/DataCache';
 import { NotFoundError, recordStore } from '../platform/storage/RecordStore';
 import { LOGIN_TYPE } from '../platform/storageKeys';
-import { _onGetAccountInfo } from './accountStore';
+import { storedAccount } from './accountStore';
 import { CloudFailure } from './http';
-import type { AccountInfo } from './loginInfo';
 import type { Credentials, LoginType } from './requestLogin';
 
 const unreadable = () => new CloudFailure({ message: Strings('requestFailed') });
@@ -29,7 +28,7 @@ export async function rememberedLogin(): Promise<Credentials | undefined> {
   const type = await rememberedType();
   if (!type) return undefined;
   if (type === 'email') {
-    const saved = await remembered(new Promise<AccountInfo>((ok, err) => _onGetAccountInfo(ok, err)));
+    const saved = await remembered(storedAccount());
     if (!saved) return undefined;
     const { account, password } = saved;
     if (!account || !password) throw unreadable();
