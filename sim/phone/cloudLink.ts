@@ -1,7 +1,7 @@
 import { buildSettings } from '../../src/platform/buildSettings';
 import { cloudAddress } from '../../src/platform/cloudAddress';
 import type { DeviceBindParams } from '../../src/platform/native/watchConnection';
-import { withinTime } from '../../src/platform/storage/FileStoreApi';
+import { withinTime } from '../../src/platform/withinTime';
 import type { WatchModel } from '../watch/models';
 
 const ACCEPTED = 2000;

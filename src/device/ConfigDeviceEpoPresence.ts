@@ -17,7 +17,7 @@ const HOUR_MS = 3_600_000;
 const FRESH_FOR_MS = 12 * HOUR_MS;
 /** A watch that asks several times in a row gets one answer. */
 const REQUEST_DELAY_MS = 6000;
-const LONGEST_DOWNLOAD_MS = 60_000;
+const DOWNLOAD_SILENCE_MS = 60_000;
 const LONGEST_TRANSFER_MS = 90_000;
 /** The watch could make nothing of the file. */
 const UNUSABLE_FILE = '2';
@@ -105,7 +105,7 @@ export class ConfigDeviceEpoPresence {
     const address = cloudRoot(loginHost) + UrlUtils._onGetEpoFileData();
     const draft = `${epoFile()}.new`;
     const headers = { 'X-JwtToken': autoLoginCache.jwtToken };
-    await FileStore.download(address, draft, { headers, timeoutMs: LONGEST_DOWNLOAD_MS });
+    await FileStore.download(address, draft, { headers, timeoutMs: DOWNLOAD_SILENCE_MS });
     const isWhole = await inTime(PATIENCE, Iot.devicesManager.checkEpoDataComplete('', draft)).then(
       () => true,
       () => false,

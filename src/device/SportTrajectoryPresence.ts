@@ -25,7 +25,7 @@ export interface TrackSource {
   urlPrefix?: string;
 }
 
-const DOWNLOAD_MS = 60_000;
+const LONGEST_SILENCE_MS = 60_000;
 let downloads = 0;
 
 const log = (message: string) => ConsoleLog._onConsoleLog('SportTrajectoryPresence', message);
@@ -84,7 +84,7 @@ export class SportTrajectoryPresence {
 async function download(url: string): Promise<string> {
   downloads += 1;
   const file = `${FileStore.cache}/track_${downloads}.txt`;
-  await FileStore.download(url, file, { timeoutMs: DOWNLOAD_MS });
+  await FileStore.download(url, file, { timeoutMs: LONGEST_SILENCE_MS });
   try {
     return await FileStore.readText(file);
   } finally {

@@ -58,3 +58,17 @@ it('keeps what was there when a download fails', async () => {
   server.closeAllConnections();
   server.close();
 });
+
+it('lets a slow download take its time as long as it comes', async () => {
+  const server = createServer(async (_, reply) => {
+    for (const piece of 'slow') {
+      reply.write(piece);
+      await new Promise((resolve) => setTimeout(resolve, 300));
+    }
+    reply.end();
+  }).listen(0);
+  const { port } = server.address() as AddressInfo;
+  await FileStore.download(`http://localhost:${port}`, `${faces}/slow`, { timeoutMs: 900 });
+  expect(await FileStore.readText(`${faces}/slow`)).toBe('slow');
+  server.close();
+});

@@ -1,7 +1,8 @@
-import { Directory, File, Paths } from 'expo-file-system';
-import { type FileStoreApi, RefusedDownload, withinTime } from './storage/FileStoreApi';
+import { Directory, type DownloadProgress, File, Paths } from 'expo-file-system';
+import { type FileStoreApi, RefusedDownload } from './storage/FileStoreApi';
 import { addressOfPath, pathOfAddress } from './storage/fileAddress';
 import { Turns } from './storage/Turns';
+import { withinTime } from './withinTime';
 
 export { RefusedDownload } from './storage/FileStoreApi';
 
@@ -67,17 +68,24 @@ export const FileStore: FileStoreApi = {
   async download(url, path, { headers, timeoutMs, signal: ownSignal, onProgress } = {}) {
     /** As the reply names it; a phone takes what has come when a reply breaks off. */
     let length = 0;
-    const report = (data: { bytesWritten: number; totalBytes: number }) => {
-      length = Math.max(length, data.totalBytes);
-      onProgress?.(data.bytesWritten, data.totalBytes);
-    };
     // Phones refuse an address with a blank, which browsers write out.
     const address = new URL(url).href;
     await replace(path, async (draft) => {
       await withinTime(
         timeoutMs,
-        (signal) =>
-          File.downloadFileAsync(address, draft, { headers, signal, idempotent: true, onProgress: report }),
+        (signal, onNews) => {
+          const report = ({ bytesWritten, totalBytes }: DownloadProgress) => {
+            onNews();
+            length = Math.max(length, totalBytes);
+            onProgress?.(bytesWritten, totalBytes);
+          };
+          return File.downloadFileAsync(address, draft, {
+            headers,
+            signal,
+            idempotent: true,
+            onProgress: report,
+          });
+        },
         ownSignal,
       ).catch((error: Error) => {
         const status = /has status:? (\d+)/.exec(error.message)?.[1];

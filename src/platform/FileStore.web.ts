@@ -1,5 +1,6 @@
-import { type FileStoreApi, RefusedDownload, withinTime } from './storage/FileStoreApi';
+import { type FileStoreApi, RefusedDownload } from './storage/FileStoreApi';
 import { kept, openDatabase, request } from './storage/indexedDb';
+import { withinTime } from './withinTime';
 
 export { RefusedDownload } from './storage/FileStoreApi';
 
@@ -98,10 +99,13 @@ export const FileStore: FileStoreApi = {
   },
 
   async download(url, path, { headers, timeoutMs, signal: ownSignal, onProgress } = {}) {
-    const fetchContent = async (signal: AbortSignal) => {
+    const fetchContent = async (signal: AbortSignal, onNews: () => void) => {
       const reply = await fetch(url, { headers, signal });
       if (!reply.ok) throw new RefusedDownload(reply.status);
-      return received(reply, onProgress);
+      return received(reply, (length, total) => {
+        onNews();
+        onProgress?.(length, total);
+      });
     };
     const content = await withinTime(timeoutMs, fetchContent, ownSignal);
     await write(path, content);
@@ -114,9 +118,9 @@ export const FileStore: FileStoreApi = {
 
 async function received(
   reply: Response,
-  onProgress?: (received: number, total: number) => void,
+  onProgress: (received: number, total: number) => void,
 ): Promise<Bytes> {
-  const reader = onProgress && reply.body?.getReader();
+  const reader = reply.body?.getReader();
   if (!reader) return new Uint8Array(await reply.arrayBuffer());
 
   const total = Number(reply.headers.get('Content-Length') ?? 0);

@@ -4,7 +4,7 @@ import { inTime, PATIENCE } from '../../platform/inTime';
 import { Iot } from '../../platform/native/Iot';
 import { fileNameIn } from '../../platform/storage/fileNameIn';
 
-const DOWNLOAD_TIMEOUT_MS = 20_000;
+const LONGEST_SILENCE_MS = 20_000;
 /** A hotel's network answers with its own sign-in page. */
 const PAGE_START = /^(?:\xef\xbb\xbf)?\s*<(?:!doctype|html)/i;
 
@@ -17,7 +17,7 @@ export function faceFilePath(url: string): string | undefined {
 export async function downloadFace(url: string): Promise<void> {
   const path = faceFilePath(url);
   if (!path) throw new TransferFailure('downloadFailed');
-  await orFail('downloadFailed', FileStore.download(url, path, { timeoutMs: DOWNLOAD_TIMEOUT_MS }));
+  await orFail('downloadFailed', FileStore.download(url, path, { timeoutMs: LONGEST_SILENCE_MS }));
   if (!(await isFace(path))) throw new TransferFailure('downloadFailed');
 }
 

@@ -1,6 +1,6 @@
 export interface DownloadWishes {
   headers?: Record<string, string>;
-  /** After this time without an end, the download fails. */
+  /** After this time in which nothing has come, the download fails. */
   timeoutMs?: number;
   /** Ends the download when nobody waits for it any more. */
   signal?: AbortSignal;
@@ -42,24 +42,5 @@ export class RefusedDownload extends Error {
 
   constructor(readonly status: number) {
     super(`The server answered the download with ${status}.`);
-  }
-}
-
-/** Runs the work with a signal that ends it when its time is over, or when the caller's own signal says so. */
-export async function withinTime<Result>(
-  timeoutMs: number | undefined,
-  work: (signal: AbortSignal) => Promise<Result>,
-  ownSignal?: AbortSignal,
-): Promise<Result> {
-  const abort = new AbortController();
-  const end = () => abort.abort();
-  const timer = timeoutMs === undefined ? undefined : setTimeout(end, timeoutMs);
-  if (ownSignal?.aborted) end();
-  ownSignal?.addEventListener('abort', end);
-  try {
-    return await work(abort.signal);
-  } finally {
-    clearTimeout(timer);
-    ownSignal?.removeEventListener('abort', end);
   }
 }

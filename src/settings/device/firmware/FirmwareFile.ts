@@ -4,7 +4,7 @@ import { FileStore } from '../../../platform/FileStore';
 import { fileNameIn } from '../../../platform/storage/fileNameIn';
 import type { NewFirmware } from './findFirmware';
 
-const LONGEST_DOWNLOAD_MS = 300_000;
+const LONGEST_SILENCE_MS = 300_000;
 
 /** The cloud did not send the file, or the phone has no room for it. */
 export type DownloadProblem = 'network_error' | 'no_storage_tips';
@@ -43,7 +43,7 @@ export class FirmwareFile {
     const { url = '' } = this.firmware;
     if (!this.path || !isSafe(url)) return 'network_error';
     try {
-      await FileStore.download(url, this.path, { timeoutMs: LONGEST_DOWNLOAD_MS, signal });
+      await FileStore.download(url, this.path, { timeoutMs: LONGEST_SILENCE_MS, signal });
       if (!(await this.isWhole())) return 'network_error';
       await FileStore.write(this.originPath, this.origin);
       return undefined;

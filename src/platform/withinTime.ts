@@ -1,0 +1,31 @@
+import { backgroundClock, type Timer } from './clock';
+
+/**
+ * Runs the work with a signal that ends it when it has told no news for too long, or when the caller's own signal says
+ * so. `onNews` can ask for some more time until the next.
+ */
+export async function withinTime<Result>(
+  patienceMs: number | undefined,
+  work: (signal: AbortSignal, onNews: (extraMs?: number) => void) => Promise<Result>,
+  ownSignal?: AbortSignal,
+): Promise<Result> {
+  const abort = new AbortController();
+  const end = () => abort.abort();
+  let timer: Timer | undefined;
+  const stopWaiting = () => {
+    if (timer !== undefined) backgroundClock.clearTimeout(timer);
+  };
+  const wait = (extraMs = 0) => {
+    stopWaiting();
+    if (patienceMs !== undefined) timer = backgroundClock.setTimeout(end, patienceMs + extraMs);
+  };
+  wait();
+  if (ownSignal?.aborted) end();
+  ownSignal?.addEventListener('abort', end);
+  try {
+    return await work(abort.signal, wait);
+  } finally {
+    stopWaiting();
+    ownSignal?.removeEventListener('abort', end);
+  }
+}
