@@ -1,6 +1,6 @@
 import { createServer, type IncomingMessage } from 'node:http';
 import type { AddressInfo } from 'node:net';
-import { type AxiosProgressEvent, CanceledError } from 'axios';
+import { type AxiosProgressEvent, type AxiosRequestConfig, CanceledError } from 'axios';
 import { ConsoleLog } from '../platform/ConsoleLog';
 import { DataCache } from '../platform/DataCache';
 import { HttpDelete, HttpGet, HttpPost, HttpPut } from './http';
@@ -87,7 +87,6 @@ test.each([
 });
 
 describe('a request without an answer', () => {
-  // The window keeps the timer of a request that breaks off; with the usual time it would hold up the tests.
   const { timeout } = client.defaults;
   beforeEach(() => {
     client.defaults.timeout = 1000;
@@ -101,27 +100,28 @@ describe('a request without an answer', () => {
     await expect(HttpGet('/x')).rejects.toHaveProperty('reply', { message: 'Request timeout' });
   });
 
-  test('goes on as long as a file moves, and is given up when it rests', async () => {
+  const sent = (loaded: number) => (config: AxiosRequestConfig) =>
+    config.onUploadProgress?.({ loaded } as AxiosProgressEvent);
+  const received = (config: AxiosRequestConfig) => config.onDownloadProgress?.({} as AxiosProgressEvent);
+
+  test.each([
+    ['goes on as long as something moves', 'resolves', [sent(0), sent(0), received]],
+    ['waits for what the system has taken but not yet sent', 'resolves', [sent(3000), () => {}, () => {}]],
+    ['is given up when it rests', 'rejects', [sent(0), () => {}, () => {}]],
+  ] as const)('%s', async (_, outcome, steps) => {
     client.defaults.timeout = 300;
     const usual = client.defaults.adapter;
-    const moves = (count: number) => {
-      client.defaults.adapter = async (config) => {
-        for (let move = 0; move < count; move++) {
-          await new Promise((resolve) => setTimeout(resolve, 200));
-          config.onUploadProgress?.({} as AxiosProgressEvent);
-        }
-        await new Promise((resolve, reject) => {
-          if (count > 2) resolve(undefined);
-          (config.signal as AbortSignal).onabort = () => reject(new CanceledError());
-        });
-        return { data: { code: 2000 }, status: 200, statusText: '', headers: {}, config };
-      };
+    client.defaults.adapter = async (config) => {
+      for (const step of steps) {
+        await new Promise((resolve) => setTimeout(resolve, 200));
+        if ((config.signal as AbortSignal).aborted) throw new CanceledError();
+        step(config);
+      }
+      return { data: { code: 2000 }, status: 200, statusText: '', headers: {}, config };
     };
+    const end = outcome === 'resolves' ? { code: 2000 } : { message: 'Request timeout' };
     try {
-      moves(3);
-      await expect(HttpPost('/x', new FormData())).resolves.toMatchObject({ code: 2000 });
-      moves(1);
-      await expect(HttpPost('/x', new FormData())).rejects.toHaveProperty('message', 'Request timeout');
+      await expect(HttpPost('/x', {}))[outcome].toMatchObject(end);
     } finally {
       client.defaults.adapter = usual;
     }

@@ -1,6 +1,7 @@
+import type { AxiosProgressEvent } from 'axios';
+import { withinTime } from '../platform/withinTime';
 import type { CloudFailure } from './http/CloudFailure';
 import { client } from './http/client';
-import { movingUpload } from './http/movingUpload';
 import { isWatchTaken } from './http/refusal';
 import { logFailure, logReply, logRequest } from './http/requestLog';
 import type { CloudResponse, RequestOptions } from './http/types';
@@ -13,7 +14,17 @@ const FIRMWARE = 'device/upgrade/download';
 /** `undefined` would take the Content-Type with it. */
 const EMPTY_BODY = { transformRequest: () => '' };
 
-/** Addresses are paths of the cloud, or whole ones. A refusal or silence rejects with a `CloudFailure`. */
+/** What the system has taken counts as sent, but a slow network may carry it for a while yet. */
+const SLOWEST_BYTES_PER_MS = 3;
+const LONGEST_IN_BUFFER_MS = 45_000;
+
+const timeInBuffer = ({ loaded }: AxiosProgressEvent) =>
+  Math.min(loaded / SLOWEST_BYTES_PER_MS, LONGEST_IN_BUFFER_MS);
+
+/**
+ * Addresses are paths of the cloud, or whole ones. A refusal or silence rejects with a `CloudFailure`; as long as
+ * something moves, a request may take its time.
+ */
 async function request<Data>(
   method: 'GET' | 'POST' | 'PUT' | 'DELETE',
   url: string,
@@ -22,17 +33,21 @@ async function request<Data>(
 ): Promise<CloudResponse<Data>> {
   const reads = method === 'GET';
   logRequest(url, data, { headers, params });
-  const upload = data instanceof FormData ? movingUpload() : undefined;
   try {
     const body = method === 'POST' && data === undefined ? EMPTY_BODY : { data };
-    const reply = await client.request<CloudResponse<Data>>({
-      method,
-      url,
-      headers,
-      params,
-      ...body,
-      ...upload?.config,
-    });
+    const reply = await withinTime(client.defaults.timeout, (signal, onNews) =>
+      client.request<CloudResponse<Data>>({
+        method,
+        url,
+        headers,
+        params,
+        ...body,
+        signal,
+        timeout: 0,
+        onUploadProgress: data === undefined ? undefined : (sent) => onNews(timeInBuffer(sent)),
+        onDownloadProgress: () => onNews(),
+      }),
+    );
     logReply(url, reads ? 'data:' : '', reply.data);
     // Who fetches firmware also gets the status and the headers.
     return reads && url.includes(FIRMWARE) ? (reply as unknown as CloudResponse<Data>) : reply.data;
@@ -42,8 +57,6 @@ async function request<Data>(
     if (method === 'POST' && isWatchTaken(failure.code)) return failure.reply as CloudResponse<Data>;
     logFailure(url, reads ? `error:${failure.message}` : ' error');
     throw failure;
-  } finally {
-    upload?.end();
   }
 }
 

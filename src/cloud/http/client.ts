@@ -11,7 +11,7 @@ import type { CloudResponse } from './types';
 
 const TIMEOUT_MS = 15_000;
 const SUCCESS = 2000;
-/** An upload is cancelled when nothing has moved for too long. */
+/** A request is cancelled when nothing has moved for too long. */
 const SILENCES: readonly (string | undefined)[] = [
   AxiosError.ECONNABORTED,
   AxiosError.ETIMEDOUT,

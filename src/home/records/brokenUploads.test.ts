@@ -27,9 +27,6 @@ function loadApp() {
   jest.resetModules();
   // The toolkit guards this name, and stumbles over its own guard when it is loaded again.
   Object.defineProperty(globalThis, '__fbBatchedBridgeConfig', { value: {}, configurable: true });
-  // The window keeps the timer of a request that breaks off; with the usual time it would hold up the tests.
-  const { client } = require('../../cloud/http/client') as typeof import('../../cloud/http/client');
-  client.defaults.timeout = 5000;
   const { VmWatchFetchAccess } = require('../../cloud/VmWatchFetchAccess') as Access;
   const { WatchDataUpload } = require('./WatchDataUpload') as Uploader;
   const { DataCache } = require('../../platform/DataCache') as Store;
