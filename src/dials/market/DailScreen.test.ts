@@ -78,13 +78,15 @@ it('waits for the second model, and goes on by itself once it is connected', asy
   expect(screen.state).toMatchObject({ problem: undefined, styles: [{}, {}] });
 });
 
-it('can be asked again after a watch that has not answered', async () => {
+it('shows that it loads until a silent watch has had its time, and can then be asked again', async () => {
   jest.mocked(Iot.devicesManager.commandDialsOrder).mockReturnValueOnce(new Promise(() => {}));
   jest.useFakeTimers();
   const opened = open(SECOND);
-  await jest.advanceTimersByTimeAsync(20_000);
-  jest.useRealTimers();
+  await jest.advanceTimersByTimeAsync(14_000);
   const { screen } = await opened;
+  expect(screen.state.showLoading).toBe(true);
+  await jest.advanceTimersByTimeAsync(2000);
+  jest.useRealTimers();
   expect(screen.state).toMatchObject({ problem: 'device_gallery_error', showLoading: false });
   await screen.build();
   expect(screen.state).toMatchObject({ problem: undefined, styles: [{}, {}] });

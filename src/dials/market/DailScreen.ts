@@ -40,8 +40,6 @@ interface DailState {
   isDialSearchView: boolean;
 }
 
-const LONGEST_LOADING_MS = 10_000;
-
 /** The face market: what the watch has, the user's own picture, and everything that there is. */
 export class DailScreen extends ScreenModel<DailState> {
   readonly faces: WatchFaces;
@@ -91,14 +89,12 @@ export class DailScreen extends ScreenModel<DailState> {
 
   readonly build = async (): Promise<void> => {
     this.setState({ showLoading: true });
-    const endPatience = this.after(LONGEST_LOADING_MS, () => this.setState({ showLoading: false }));
     const problem = await this.readWatch();
     this.setState({ problem });
     if (!problem) {
       const [styles] = await Promise.all([this.fetchStyles(), this.faces.fetchCustomFace()]);
       this.setState({ styles: styles ?? [], isMarketMissing: !styles });
     }
-    endPatience();
     this.setState({ showLoading: false });
   };
 
