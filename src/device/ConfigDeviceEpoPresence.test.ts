@@ -100,6 +100,16 @@ it('fetches the file anew after the phone has left open whether it is whole', as
   expect(storedTime()).toBe(Date.now());
 });
 
+it('fetches a file anew that the phone has thrown away to get room', async () => {
+  DataCache.getInstance().saveEpoFileTimeStamp({ timeStamp: Date.now() });
+  await FileStore.remove(`${FileStore.shared}/downLoadEpo.bin`);
+  for (const _ of [1, 2]) {
+    epo._downloadEpoFileData(onRequest);
+    await wait(0);
+  }
+  expect(download).toHaveBeenCalledTimes(1);
+});
+
 it('answers a burst of requests once, and none without a watch or after the logout', async () => {
   const ask = () => appEvents.emit('DeviceBaseEvent', { category: 'request_epoFile' });
   epo._initEpoPresence();
@@ -136,11 +146,13 @@ it('lets another file arrive first, and then answers once', async () => {
   expect(onRequest).toHaveBeenCalledTimes(1);
 });
 
-it('gives up on a transfer after 90 seconds, and replaces a file that the watch cannot use', async () => {
+it('gives up on a transfer after 90 seconds without news, and replaces a file that the watch cannot use', async () => {
   const send = jest.spyOn(Iot.devicesManager, 'startEpoFileSend');
   const [onSuccess, onFail] = [jest.fn(), jest.fn()];
   send.mockReturnValueOnce(new Promise(() => {}));
   epo._onEpoStart(onSuccess, onFail);
+  await wait(60_000);
+  appEvents.emit('EpoEvent', { category: 'sendEpoAction', progress: 40 });
   await wait(89_999);
   expect(epo.isSending).toBe(true);
   await wait(1);

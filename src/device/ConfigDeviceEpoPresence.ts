@@ -18,7 +18,7 @@ const FRESH_FOR_MS = 12 * HOUR_MS;
 /** A watch that asks several times in a row gets one answer. */
 const REQUEST_DELAY_MS = 6000;
 const DOWNLOAD_SILENCE_MS = 60_000;
-const LONGEST_TRANSFER_MS = 90_000;
+const TRANSFER_SILENCE_MS = 90_000;
 /** The watch could make nothing of the file. */
 const UNUSABLE_FILE = '2';
 
@@ -72,8 +72,13 @@ export class ConfigDeviceEpoPresence {
   /** `onRequest` is called whenever the watch wants the file. */
   _downloadEpoFileData(onRequest: () => void): void {
     this.resultCallback = onRequest;
-    if (this.isFresh) this.log('the file is fresh');
-    else void this.renewFile();
+    void this.renewOldFile();
+  }
+
+  private async renewOldFile(): Promise<void> {
+    // A phone that needs room empties the app's cache.
+    if (this.isFresh && (await FileStore.exists(epoFile()).catch(() => false))) this.log('the file is fresh');
+    else await this.renewFile();
   }
 
   /** What was fetched in the future was fetched before somebody put the phone's clock right. */
@@ -137,7 +142,7 @@ export class ConfigDeviceEpoPresence {
     if (this.isAnswering) return;
     this.isAnswering = true;
     const isOfToday = isSameDay(DataCache.getInstance().epoConfig.timeStamp, this.clock.now());
-    if (!this.isFresh || !isOfToday) await this.renewFile();
+    await (isOfToday ? this.renewOldFile() : this.renewFile());
     await whenOver('transfer');
     this.isAnswering = false;
     const { currentMac } = ConnectDevicePresence.getInstance();
@@ -147,19 +152,25 @@ export class ConfigDeviceEpoPresence {
     else this.log('no device connect');
   }
 
-  /** A transfer that outlasts the wait goes on: `onSuccess` may follow `onFail`. */
+  /** It fails when the watch has told nothing for too long, but may still go on: `onSuccess` may follow `onFail`. */
   _onEpoStart(onSuccess: () => void, onFail: () => void): void {
     if (this.isSending) {
       onFail();
       return;
     }
     const endTransfer = beginActivity('transfer');
-    const guard = this.clock.setTimeout(() => {
+    const giveUp = () => {
       this.log('startEpoFileSend time out');
-      endTransfer();
+      end();
       onFail();
-    }, LONGEST_TRANSFER_MS);
+    };
+    let guard = this.clock.setTimeout(giveUp, TRANSFER_SILENCE_MS);
+    const news = appEvents.addListener('EpoEvent', () => {
+      this.clock.clearTimeout(guard);
+      guard = this.clock.setTimeout(giveUp, TRANSFER_SILENCE_MS);
+    });
     const end = () => {
+      news.remove();
       this.clock.clearTimeout(guard);
       endTransfer();
     };
