@@ -18,7 +18,7 @@ function isSafe(address: string): boolean {
   return address.startsWith('https://') || ownClouds.some((cloud) => address.startsWith(`${cloud}/`));
 }
 
-/** New firmware on its way through the phone. It stays there, so that a second try needs no second download. */
+/** New firmware on its way through the phone. It stays until a watch has it: a second try needs no second download. */
 export class FirmwareFile {
   readonly path: string | undefined;
 
@@ -50,6 +50,12 @@ export class FirmwareFile {
     } catch (error) {
       return isAboutRoom(error as Error) ? 'no_storage_tips' : 'network_error';
     }
+  }
+
+  async remove(): Promise<void> {
+    if (!this.path) return;
+    await FileStore.remove(this.originPath);
+    await FileStore.remove(this.path);
   }
 
   /** The name alone doesn't tell: the cloud may use it for the next version, too. */

@@ -133,7 +133,9 @@ export class OtaScreen extends ScreenModel<OtaState> {
     // The page is gone after a lost link: its watch may be back, but the user has read that the update failed.
     if (this.isClosed) return;
     if (problem) return this.fail(problem);
-    this.onEnd(await this.transfer.send(this.jobFor(file, firmware)));
+    const end = await this.transfer.send(this.jobFor(file, firmware));
+    if (end === 'sent') file.remove().catch((error) => log(`the file stays: ${error}`));
+    this.onEnd(end);
   };
 
   private async download(file: FirmwareFile): Promise<DownloadProblem | undefined> {

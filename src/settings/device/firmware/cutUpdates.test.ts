@@ -196,7 +196,8 @@ it('tells of an update once, and whether the watch is back', async () => {
   await recover();
 });
 
-it('goes on with the second try when the watch has ended the first one late', async () => {
+it('keeps the file for a second try, which goes on when the watch has ended the first one late', async () => {
+  const isFileThere = () => FileStore.exists(`${FileStore.cache}/ota/1.0.12.2.bin`);
   await connect('1.0.12.2');
   let answer = (_: unknown) => {};
   const lateCancel = jest.spyOn(Iot.devicesManager, 'cancelSppUpdate');
@@ -206,13 +207,13 @@ it('goes on with the second try when the watch has ended the first one late', as
   await pass(1500);
   void model.start();
   await pass(30_000);
-  expect(model.state.phase).toBe('idle');
+  expect([model.state.phase, await isFileThere()]).toEqual(['idle', true]);
   press('Phone settings', 'Fails to do', 'nothing');
   void model.start();
   await pass(1000);
   answer(undefined);
   await pass(30_000);
-  expect(model.state.phase).toBe('updated');
+  expect([model.state.phase, await isFileThere()]).toEqual(['updated', false]);
   lateCancel.mockRestore();
   model.close();
   await recover();
