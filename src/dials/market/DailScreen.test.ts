@@ -92,6 +92,18 @@ it('shows that it loads until a silent watch has had its time, and can then be a
   expect(screen.state).toMatchObject({ problem: undefined, styles: [{}, {}] });
 });
 
+it('asks a watch again that has come back while the market was loading', async () => {
+  jest.mocked(Iot.devicesManager.isDeviceConnect).mockReturnValueOnce(new Promise(() => {}));
+  jest.useFakeTimers();
+  const opened = open(SECOND);
+  await jest.advanceTimersByTimeAsync(12_000);
+  const { screen } = await opened;
+  appEvents.emit('ConnectEvent', { mac: SECOND.mac, connected: true });
+  await jest.advanceTimersByTimeAsync(4000);
+  jest.useRealTimers();
+  expect(screen.state).toMatchObject({ problem: undefined, styles: [{}, {}], showLoading: false });
+});
+
 it.each([
   [1004, 'accountExpired', 1],
   [500, undefined, 0],

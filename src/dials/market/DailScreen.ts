@@ -43,6 +43,8 @@ interface DailState {
 /** The face market: what the watch has, the user's own picture, and everything that there is. */
 export class DailScreen extends ScreenModel<DailState> {
   readonly faces: WatchFaces;
+  /** The watch has come back since it was asked and may not have heard the question. */
+  private isBack = false;
 
   constructor(
     private readonly navigation: ScreenNavigation<DailParams>,
@@ -64,7 +66,9 @@ export class DailScreen extends ScreenModel<DailState> {
     void this.build();
     // Somebody may have opened the market while the watch was away.
     this.listen('ConnectEvent', (event) => {
-      if (isLinkUp(event) && !this.state.styles && !this.state.showLoading) void this.build();
+      if (!isLinkUp(event)) return;
+      this.isBack = true;
+      if (!this.state.styles && !this.state.showLoading) void this.build();
     });
   }
 
@@ -89,7 +93,9 @@ export class DailScreen extends ScreenModel<DailState> {
 
   readonly build = async (): Promise<void> => {
     this.setState({ showLoading: true });
+    this.isBack = false;
     const problem = await this.readWatch();
+    if (problem && this.isBack && !this.isClosed) return this.build();
     this.setState({ problem });
     if (!problem) {
       const [styles] = await Promise.all([this.fetchStyles(), this.faces.fetchCustomFace()]);
