@@ -87,6 +87,7 @@ test.each([
 });
 
 describe('a request without an answer', () => {
+  // The window keeps the timer of a request that breaks off; with the usual time it would hold up the tests.
   const { timeout } = client.defaults;
   beforeEach(() => {
     client.defaults.timeout = 1000;
@@ -121,7 +122,7 @@ describe('a request without an answer', () => {
     };
     const end = outcome === 'resolves' ? { code: 2000 } : { message: 'Request timeout' };
     try {
-      await expect(HttpPost('/x', {}))[outcome].toMatchObject(end);
+      await expect(HttpPost('/x', []))[outcome].toMatchObject(end);
     } finally {
       client.defaults.adapter = usual;
     }

@@ -1,4 +1,4 @@
-import type { AxiosProgressEvent } from 'axios';
+import type { AxiosProgressEvent, AxiosRequestConfig } from 'axios';
 import { withinTime } from '../platform/withinTime';
 import type { CloudFailure } from './http/CloudFailure';
 import { client } from './http/client';
@@ -14,6 +14,9 @@ const FIRMWARE = 'device/upgrade/download';
 /** `undefined` would take the Content-Type with it. */
 const EMPTY_BODY = { transformRequest: () => '' };
 
+/** Files and the records of some days. All else is short: there the client's own time-out does, also in the background. */
+const isLong = (data: unknown) => data instanceof FormData || Array.isArray(data);
+
 /** What the system has taken counts as sent, but a slow network may carry it for a while yet. */
 const SLOWEST_BYTES_PER_MS = 3;
 const LONGEST_IN_BUFFER_MS = 45_000;
@@ -21,10 +24,18 @@ const LONGEST_IN_BUFFER_MS = 45_000;
 const timeInBuffer = ({ loaded }: AxiosProgressEvent) =>
   Math.min(loaded / SLOWEST_BYTES_PER_MS, LONGEST_IN_BUFFER_MS);
 
-/**
- * Addresses are paths of the cloud, or whole ones. A refusal or silence rejects with a `CloudFailure`; as long as
- * something moves, a request may take its time.
- */
+/** As long as something moves, the request may take its time. */
+const whileMoving = <Reply>(send: (patience: AxiosRequestConfig) => Promise<Reply>) =>
+  withinTime(client.defaults.timeout, (signal, onNews) =>
+    send({
+      signal,
+      timeout: 0,
+      onUploadProgress: (sent) => onNews(timeInBuffer(sent)),
+      onDownloadProgress: () => onNews(),
+    }),
+  );
+
+/** Addresses are paths of the cloud, or whole ones. A refusal or silence rejects with a `CloudFailure`. */
 async function request<Data>(
   method: 'GET' | 'POST' | 'PUT' | 'DELETE',
   url: string,
@@ -35,19 +46,9 @@ async function request<Data>(
   logRequest(url, data, { headers, params });
   try {
     const body = method === 'POST' && data === undefined ? EMPTY_BODY : { data };
-    const reply = await withinTime(client.defaults.timeout, (signal, onNews) =>
-      client.request<CloudResponse<Data>>({
-        method,
-        url,
-        headers,
-        params,
-        ...body,
-        signal,
-        timeout: 0,
-        onUploadProgress: data === undefined ? undefined : (sent) => onNews(timeInBuffer(sent)),
-        onDownloadProgress: () => onNews(),
-      }),
-    );
+    const send = (patience?: AxiosRequestConfig) =>
+      client.request<CloudResponse<Data>>({ method, url, headers, params, ...body, ...patience });
+    const reply = await (isLong(data) ? whileMoving(send) : send());
     logReply(url, reads ? 'data:' : '', reply.data);
     // Who fetches firmware also gets the status and the headers.
     return reads && url.includes(FIRMWARE) ? (reply as unknown as CloudResponse<Data>) : reply.data;

@@ -1,5 +1,3 @@
-import { backgroundClock, type Timer } from './clock';
-
 /**
  * Runs the work with a signal that ends it when it has told no news for too long, or when the caller's own signal says
  * so. `onNews` can ask for some more time until the next.
@@ -11,13 +9,10 @@ export async function withinTime<Result>(
 ): Promise<Result> {
   const abort = new AbortController();
   const end = () => abort.abort();
-  let timer: Timer | undefined;
-  const stopWaiting = () => {
-    if (timer !== undefined) backgroundClock.clearTimeout(timer);
-  };
+  let timer: ReturnType<typeof setTimeout> | undefined;
   const wait = (extraMs = 0) => {
-    stopWaiting();
-    if (patienceMs !== undefined) timer = backgroundClock.setTimeout(end, patienceMs + extraMs);
+    clearTimeout(timer);
+    if (patienceMs !== undefined) timer = setTimeout(end, patienceMs + extraMs);
   };
   wait();
   if (ownSignal?.aborted) end();
@@ -25,7 +20,7 @@ export async function withinTime<Result>(
   try {
     return await work(abort.signal, wait);
   } finally {
-    stopWaiting();
+    clearTimeout(timer);
     ownSignal?.removeEventListener('abort', end);
   }
 }
