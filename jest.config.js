@@ -15,6 +15,9 @@ const esModules = [
   'aedes(-.*)?',
 ];
 
+/** A pattern for each: on Windows a brace right behind a folder counts as escaped. */
+const testsIn = (...folders) => folders.map((folder) => `<rootDir>/${folder}/**/*.test.{ts,tsx}`);
+
 const shared = {
   testPathIgnorePatterns: ['/node_modules/', '/dist/'],
   transformIgnorePatterns: [`/node_modules/(?!(${esModules.join('|')}))`],
@@ -40,12 +43,12 @@ module.exports = {
       displayName: 'app',
       preset: 'jest-expo/web',
       setupFiles: ['<rootDir>/tools/testWindow.ts'],
-      testMatch: ['<rootDir>/{src,sim/phone,sim/watch}/**/*.test.{ts,tsx}'],
+      testMatch: testsIn('src', 'sim/phone', 'sim/watch'),
     },
     {
       ...inNode,
       displayName: 'server',
-      testMatch: ['<rootDir>/{sim/cloud,tools}/**/*.test.ts'],
+      testMatch: testsIn('sim/cloud', 'tools'),
     },
     {
       ...inNode,

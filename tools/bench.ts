@@ -12,5 +12,6 @@ const benches = readdirSync(folder).filter((name) => name.endsWith('.bench.ts'))
  */
 const room = ['--min-semi-space-size=16', '--max-semi-space-size=16'];
 
-const run = (name: string) => spawnSync('npx', ['tsx', ...room, join(folder, name)], { stdio: 'inherit' });
+const run = (name: string) =>
+  spawnSync(process.execPath, [...room, '--import', 'tsx', join(folder, name)], { stdio: 'inherit' });
 process.exitCode = benches.map(run).some(({ status }) => status !== 0) ? 1 : 0;

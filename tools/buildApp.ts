@@ -1,6 +1,6 @@
-import { execFileSync } from 'node:child_process';
 import { readdirSync, statSync } from 'node:fs';
 import { join } from 'node:path';
+import { runExpo } from './expo';
 
 export const projectFolder = join(__dirname, '..');
 
@@ -48,7 +48,8 @@ export function buildPhones(): void {
   if (isNew(join(phonesFolder, 'metadata.json'))) return;
   console.log('Building the app for phones …');
   const platforms = ['--platform', 'android', '--platform', 'ios'];
-  exportApp(projectFolder, [...platforms, '--no-bytecode', '--no-minify', '--output-dir', phonesFolder]);
+  const plain = ['--no-bytecode', '--no-minify'];
+  runExpo(projectFolder, ['export', ...platforms, ...plain, '--output-dir', phonesFolder]);
 }
 
 function isNew(built: string): boolean {
@@ -56,13 +57,5 @@ function isNew(built: string): boolean {
 }
 
 export function exportWeb(project: string, folder: string): void {
-  exportApp(project, ['--platform', 'web', '--output-dir', folder]);
-}
-
-function exportApp(project: string, options: string[]): void {
-  execFileSync('npx', ['expo', 'export', ...options], {
-    cwd: project,
-    env: { ...process.env, EXPO_OFFLINE: '1' },
-    stdio: ['ignore', 'ignore', 'inherit'],
-  });
+  runExpo(project, ['export', '--platform', 'web', '--output-dir', folder]);
 }

@@ -4,6 +4,10 @@ import { delimiter, join } from 'node:path';
 const names = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable'];
 const chromeOnMac = '/Applications/Google Chrome.app/Contents/MacOS/Google Chrome';
 
+/** Windows has Edge, too. Both may be there for all users or for one. */
+const windowsFolders = ['PROGRAMFILES', 'PROGRAMFILES(X86)', 'LOCALAPPDATA'];
+const windowsNames = ['Google/Chrome/Application/chrome.exe', 'Microsoft/Edge/Application/msedge.exe'];
+
 /** Where the browser lies that npm brings for Linux. */
 const folder = join(__dirname, '../node_modules/.cache/chromium');
 
@@ -14,7 +18,10 @@ everything else with "npx jest --selectProjects app server".`;
 export async function findChromium(): Promise<string> {
   const folders = (process.env.PATH ?? '').split(delimiter);
   const places = folders.flatMap((place: string) => names.map((name) => join(place, name)));
-  const found = [...places, chromeOnMac].find(isProgram);
+  const onWindows = windowsNames.flatMap((name) =>
+    windowsFolders.map((place) => join(process.env[place] ?? '/', name)),
+  );
+  const found = [...places, chromeOnMac, ...onWindows].find(isProgram);
   if (found) return found;
   if (process.platform !== 'linux' || process.arch !== 'x64') throw new Error(missing);
   return unpackChromium();

@@ -3,6 +3,7 @@ import { mkdtempSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'n
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { projectFolder } from './buildApp';
+import { expoProgram } from './expo';
 
 /**
  * Writes the pages on the licences of everything that a phone app is made of. Run it after the libraries have changed:
@@ -25,8 +26,8 @@ interface Licence {
 
 const packageFolder = (name: string) => join(projectFolder, 'node_modules', name);
 
-function run(...args: string[]): string {
-  return execFileSync('npx', args, {
+function run(program: Parameters<typeof expoProgram>[0], ...args: string[]): string {
+  return execFileSync(process.execPath, [expoProgram(program), ...args], {
     cwd: projectFolder,
     env: { ...process.env, EXPO_OFFLINE: '1' },
     stdio: ['ignore', 'pipe', 'ignore'],
@@ -38,7 +39,7 @@ function run(...args: string[]): string {
 /** The folders of the libraries whose code is in the bundle. */
 function bundledPackages(platform: Platform): string[] {
   const folder = mkdtempSync(join(tmpdir(), 'licences-'));
-  run('expo', 'export', '--platform', platform, '--source-maps', '--no-bytecode', '--output-dir', folder);
+  run('cli', 'export', '--platform', platform, '--source-maps', '--no-bytecode', '--output-dir', folder);
   const scripts = join(folder, '_expo/static/js', platform);
   const sources = readdirSync(scripts)
     .filter((name) => name.endsWith('.map'))
@@ -53,7 +54,7 @@ function bundledPackages(platform: Platform): string[] {
 /** The libraries with native code of their own, which the phone projects link. */
 function linkedPackages(platform: Platform): string[] {
   const linker = (command: string) =>
-    JSON.parse(run('expo-modules-autolinking', command, '--platform', platform, '--json'));
+    JSON.parse(run('autolinking', command, '--platform', platform, '--json'));
   const expoModules: { packageName: string }[] = linker('resolve').modules;
   const others: object = linker('react-native-config').dependencies;
   return [...expoModules.map(({ packageName }) => packageName), ...Object.keys(others)].map(packageFolder);

@@ -1,6 +1,7 @@
 import { spawn } from 'node:child_process';
 import { join } from 'node:path';
 import { parseProjectEnv } from '@expo/env';
+import { expoProgram } from './expo';
 import { freePort } from './freePort';
 
 const projectFolder = join(__dirname, '..');
@@ -30,7 +31,8 @@ async function develop(): Promise<void> {
   const bundlerPort = await freePort(BUNDLER_PORT);
   Object.assign(process.env, { EXPO_PUBLIC_CLOUD_HOST: `${cloudHost.hostname}:${port}`, EXPO_OFFLINE: '1' });
   await startCloud(port, { appOrigin: `http://localhost:${bundlerPort}` });
-  spawn('npx', ['expo', 'start', '--localhost', '--port', String(bundlerPort)], { stdio: 'inherit' });
+  const bundler = [expoProgram('cli'), 'start', '--localhost', '--port', String(bundlerPort)];
+  spawn(process.execPath, bundler, { stdio: 'inherit' });
 }
 
 async function serveBuild(): Promise<void> {

@@ -1,10 +1,10 @@
-import { execFileSync } from 'node:child_process';
 import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { chromium, type Page } from 'playwright-core';
 import { projectFolder } from '../buildApp';
 import { findChromium } from '../chromium';
+import { runExpo } from '../expo';
 
 const address = 'http://localhost/';
 
@@ -12,11 +12,7 @@ const address = 'http://localhost/';
 function bundle(entry: string, file: string): void {
   const options = ['--platform', 'web', '--dev', 'false', '--assets-dest', join(file, '..')];
   const files = ['--entry-file', `tools/bench/${entry}`, '--bundle-output', file];
-  execFileSync('npx', ['expo', 'export:embed', ...options, ...files], {
-    cwd: projectFolder,
-    env: { ...process.env, EXPO_OFFLINE: '1' },
-    stdio: ['ignore', 'ignore', 'inherit'],
-  });
+  runExpo(projectFolder, ['export:embed', ...options, ...files]);
 }
 
 /** Has a browser run that file of this folder, for as long as the work with it takes. */

@@ -1,8 +1,8 @@
-import { execFileSync } from 'node:child_process';
 import { mkdirSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import fastifyStatic from '@fastify/static';
 import fastify from 'fastify';
+import { runExpo } from '../expo';
 
 /**
  * Serves a page for looking at what the screens are made of, which is no part of the app:
@@ -25,11 +25,7 @@ function bundle(): void {
   mkdirSync(folder, { recursive: true });
   const options = ['--platform', 'web', '--dev', 'false', '--assets-dest', folder];
   const files = ['--entry-file', 'tools/stories/index.tsx', '--bundle-output', join(folder, 'stories.js')];
-  execFileSync('npx', ['expo', 'export:embed', ...options, ...files], {
-    cwd: project,
-    env: { ...process.env, EXPO_OFFLINE: '1' },
-    stdio: ['ignore', 'ignore', 'inherit'],
-  });
+  runExpo(project, ['export:embed', ...options, ...files]);
   writeFileSync(join(folder, 'index.html'), page);
 }
 
