@@ -1,5 +1,6 @@
 import { readdirSync, readFileSync } from 'node:fs';
-import { dirname, join } from 'node:path';
+import { sep } from 'node:path';
+import { dirname, join } from 'node:path/posix';
 import { projectFolder } from './buildApp';
 
 /** The house from its ground up: each folder may import only from those above it in this list. */
@@ -42,11 +43,12 @@ function floorOf(path: string): number {
   return floors.indexOf(ways.sort((one, other) => other.length - one.length)[0] ?? '');
 }
 
-const files = ['src', 'sim', 'tools', 'e2e']
-  .flatMap((house) =>
-    readdirSync(join(projectFolder, house), { recursive: true }).map((path) => `${house}/${path}`),
-  )
-  .filter((path) => /\.tsx?$/.test(path) && !mayImportAnything.test(path));
+const paths = ['src', 'sim', 'tools', 'e2e'].flatMap((house) =>
+  readdirSync(join(projectFolder, house), { recursive: true }).map((path) =>
+    `${house}/${path}`.replaceAll(sep, '/'),
+  ),
+);
+const files = paths.filter((path) => /\.tsx?$/.test(path) && !mayImportAnything.test(path));
 
 function importsOf(path: string): string[] {
   const code = readFileSync(join(projectFolder, path), 'utf8');
@@ -62,4 +64,10 @@ it('has a floor for each folder, and no import that leads down the house', () =>
       .map((target) => `${path} imports ${target}`),
   );
   expect(down).toEqual([]);
+});
+
+it('has no two modules that are one where the letter case of a name does not count', () => {
+  const modules = [...new Set(paths.map((path) => path.replace(/\.\w+$/, '')))];
+  const known = modules.map((name) => name.toLowerCase());
+  expect(modules.filter((name, index) => known.indexOf(name.toLowerCase()) !== index)).toEqual([]);
 });

@@ -11,7 +11,7 @@ import { Text } from '../../app/widgets/Text';
 import { StringsWithParams } from '../../i18n/lookup';
 import { Field } from '../Field';
 import { Tabs } from '../Tabs';
-import { Screenshots } from './Screenshots';
+import { ScreenshotRow } from './ScreenshotRow';
 import { type FeedbackParams, UserFeedbackScreen } from './UserFeedbackScreen';
 
 const hints = [
@@ -65,7 +65,11 @@ export function UserFeedbackScreenView({ navigation, screenProps }: ScreenInput<
         <Text style={textTheme.flatListItemSectionTitle}>{strings('feedback_add_screenshot')}</Text>
         <Text style={textTheme.flatListItemSectionTitle}>{strings('feedback_maximum')}</Text>
       </View>
-      <Screenshots pictures={feedback.screenshots} onAdd={model.askForSource} onDelete={model._onDeletePic} />
+      <ScreenshotRow
+        pictures={feedback.screenshots}
+        onAdd={model.askForSource}
+        onDelete={model._onDeletePic}
+      />
       <Text style={[textTheme.flatListItemSectionTitle, styles.section]}>{strings('feedback')}</Text>
       <Field
         multiline

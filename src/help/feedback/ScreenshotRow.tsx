@@ -2,14 +2,14 @@ import { Image, Pressable, StyleSheet, View } from 'react-native';
 import { useDynamicsContext } from '../../app/context/dynamics';
 import { hasRoom, type Screenshot } from './screenshots';
 
-interface ScreenshotsProps {
+interface ScreenshotRowProps {
   pictures: readonly Screenshot[];
   onAdd: () => void;
   onDelete: (index: number) => void;
 }
 
 /** The pictures of a ticket in a row, and a place for the next one. */
-export function Screenshots({ pictures, onAdd, onDelete }: ScreenshotsProps) {
+export function ScreenshotRow({ pictures, onAdd, onDelete }: ScreenshotRowProps) {
   const { theme, language } = useDynamicsContext();
   const { imageTheme } = theme.theme;
   const { strings } = language;
