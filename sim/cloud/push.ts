@@ -58,6 +58,9 @@ export class Push {
       this.sockets.handleUpgrade(request, socket, head, (webSocket) => {
         const stream = createWebSocketStream(webSocket);
         stream.on('error', () => webSocket.terminate());
+        // The broker asks once for all that has come, of which a newer Node.js gives a piece at a time.
+        const read = stream.read.bind(stream);
+        stream.read = (size) => read(size ?? stream.readableLength);
         this.broker.handle(stream, request);
       });
     });
