@@ -13,6 +13,9 @@ import App from './App';
 
 jest.mock('../app/theme/useFonts', () => ({ useFonts: () => true }));
 
+// The app starts some hundred times here.
+jest.setTimeout(120_000);
+
 const NOW = new Date(2026, 4, 13, 16, 3).getTime();
 const { mac, pid } = OTHER_WATCH;
 
