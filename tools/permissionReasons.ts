@@ -18,6 +18,9 @@ const reasons: Readonly<Record<string, TranslationKey>> = {
   NSLocationAlwaysAndWhenInUseUsageDescription: 'needs_location_permission',
   NSLocationAlwaysUsageDescription: 'needs_location_permission',
   NSMotionUsageDescription: 'allow_activity_permission',
+  NSContactsUsageDescription: 'needs_contacts_permission',
+  NSHealthShareUsageDescription: 'sync_your_health_apple_detail',
+  NSHealthUpdateUsageDescription: 'sync_your_health_apple_detail',
 };
 
 /** An iPhone names the Chinese languages by their signs. */
