@@ -3,7 +3,7 @@ import { mkdtempSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'n
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { projectFolder } from './buildApp';
-import { expoProgram } from './expo';
+import { type ExpoProgram, expoProgram } from './expo';
 
 /**
  * Writes the pages on the licences of everything that a phone app is made of. Run it after the libraries have changed:
@@ -26,7 +26,7 @@ interface Licence {
 
 const packageFolder = (name: string) => join(projectFolder, 'node_modules', name);
 
-function run(program: Parameters<typeof expoProgram>[0], ...args: string[]): string {
+function run(program: ExpoProgram, ...args: string[]): string {
   return execFileSync(process.execPath, [expoProgram(program), ...args], {
     cwd: projectFolder,
     env: { ...process.env, EXPO_OFFLINE: '1' },
