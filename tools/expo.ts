@@ -1,4 +1,4 @@
-import { execFileSync, type StdioOptions } from 'node:child_process';
+import { execFileSync } from 'node:child_process';
 
 export type ExpoProgram = 'cli' | 'autolinking';
 
@@ -6,14 +6,10 @@ export type ExpoProgram = 'cli' | 'autolinking';
 export const expoProgram = (name: ExpoProgram) => require.resolve(`expo/bin/${name}`);
 
 /** Runs Expo's command line without a network, and shows only what goes wrong. */
-export function runExpo(
-  project: string,
-  options: string[],
-  stdio: StdioOptions = ['ignore', 'ignore', 'inherit'],
-): void {
+export function runExpo(project: string, options: string[]): void {
   execFileSync(process.execPath, [expoProgram('cli'), ...options], {
     cwd: project,
     env: { ...process.env, EXPO_OFFLINE: '1' },
-    stdio,
+    stdio: ['ignore', 'ignore', 'inherit'],
   });
 }

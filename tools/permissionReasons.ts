@@ -18,6 +18,10 @@ const reasons: Readonly<Record<string, TranslationKey>> = {
   NSLocationAlwaysAndWhenInUseUsageDescription: 'needs_location_permission',
   NSLocationAlwaysUsageDescription: 'needs_location_permission',
   NSMotionUsageDescription: 'allow_activity_permission',
+};
+
+/** In English, `app.json` says more exactly what these are for. */
+const notInEnglish: typeof reasons = {
   NSContactsUsageDescription: 'needs_contacts_permission',
   NSHealthShareUsageDescription: 'sync_your_health_apple_detail',
   NSHealthUpdateUsageDescription: 'sync_your_health_apple_detail',
@@ -33,7 +37,8 @@ function tableOf(language: string): TranslationTable {
 
 export function reasonsIn(language: string): string {
   const table = tableOf(language);
-  const texts = Object.entries(reasons).map(([name, key]) => [
+  const asked = language === 'en' ? reasons : { ...reasons, ...notInEnglish };
+  const texts = Object.entries(asked).map(([name, key]) => [
     name,
     table[key].replace('%{s}', WatchSettings.app_name),
   ]);

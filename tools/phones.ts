@@ -1,6 +1,8 @@
-import { projectFolder } from './buildApp';
-import { runExpo } from './expo';
+import { spawnSync } from 'node:child_process';
+import { expoProgram } from './expo';
 
 /** Bundles the app for Android and iOS, as a release has it. */
-const platforms = ['--platform', 'android', '--platform', 'ios'];
-runExpo(projectFolder, ['export', ...platforms, '--output-dir', 'dist/phones'], 'inherit');
+const options = ['--platform', 'android', '--platform', 'ios', '--output-dir', 'dist/phones'];
+const bundler = [expoProgram('cli'), 'export', ...options, ...process.argv.slice(2)];
+const env = { ...process.env, EXPO_OFFLINE: '1' };
+process.exitCode = spawnSync(process.execPath, bundler, { env, stdio: 'inherit' }).status ?? 1;
