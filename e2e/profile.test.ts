@@ -69,8 +69,9 @@ it('keeps body and goals in both unit systems, the same in the cloud, on the wat
   await phone.tap('Weight');
   await turn({ Weight: 5, lb: 1 });
   const weight = (await phone.page.getByText(/^\d+(\.\d)?lb$/).textContent()) ?? '';
-  await phone.tap('Nickname');
-  await phone.page.getByRole('textbox').fill('Grace Hopper');
+  // The second click is for neither the dialog nor its backdrop, and leaves the focus in the field.
+  await phone.page.getByRole('button', { name: /^Nickname/ }).dblclick();
+  await phone.page.locator('input:focus').fill('Grace Hopper');
   await phone.see(/^Only supports/);
   await phone.page.getByRole('textbox').fill('Grce');
   await phone.page.getByRole('textbox').press('Home');

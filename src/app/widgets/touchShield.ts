@@ -1,5 +1,5 @@
 import { createElement } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet, View, type ViewProps } from 'react-native';
 import { inBrowser } from './inBrowser';
 import { openOverlay } from './overlay/overlays';
 
@@ -8,7 +8,14 @@ const lateClick = 350;
 /** Longest pause within a double tap. Requests for a screen are refused for as long: taps must not get through before. */
 export const doubleTap = 400;
 
-const openShield = () => openOverlay('shield', createElement(View, { style: StyleSheet.absoluteFill }));
+/** Phones leave out a view that draws nothing, unless it says otherwise. A browser's field keeps the focus. */
+const shieldProps = {
+  collapsable: false,
+  onMouseDown: (event: Event) => event.preventDefault(),
+  style: StyleSheet.absoluteFill,
+} as ViewProps;
+
+const openShield = () => openOverlay('shield', createElement(View, shieldProps));
 
 /**
  * What acts on touch-down is often gone before the finger is. A browser would give the rest of the touch to
@@ -28,12 +35,13 @@ export function shieldRestOfTouch(): void {
   document.addEventListener('pointerup', () => setTimeout(end, lateClick), listening);
 }
 
-/**
- * The second touch of a double tap is meant for the screen that the first one has left. On phones the next
- * screen is still on its way then; browsers show it at once.
- */
-export function shieldNextScreen(): void {
-  if (!inBrowser) return;
+/** The second touch of a double tap is meant for what stood there at the first one. */
+export function shieldSecondTouch(): void {
   const shield = openShield();
   setTimeout(shield.close, doubleTap);
+}
+
+/** On phones the next screen is still on its way when the second touch comes; browsers show it at once. */
+export function shieldNextScreen(): void {
+  if (inBrowser) shieldSecondTouch();
 }

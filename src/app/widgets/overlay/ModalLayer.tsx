@@ -12,6 +12,7 @@ import {
 import { useDynamicsContext } from '../../context/dynamics';
 import { inBrowser } from '../inBrowser';
 import { TouchDownButton } from '../TouchDownButton';
+import { shieldSecondTouch } from '../touchShield';
 import { Overlay } from './Overlay';
 import { useFade } from './useFade';
 
@@ -46,6 +47,12 @@ export function ModalLayer(props: ModalLayerProps) {
   // The keyboard would cover the content. A field in there that asks for the focus brings it back.
   useLayoutEffect(() => {
     if (visible && !inBrowser) Keyboard.dismiss();
+  }, [visible]);
+  // The rest of a double tap is for neither a layer that has just come nor what lies beneath one that has gone.
+  useLayoutEffect(() => {
+    if (!visible) return undefined;
+    shieldSecondTouch();
+    return shieldSecondTouch;
   }, [visible]);
   if (!present) return null;
   const content = lastShown.current;

@@ -3,8 +3,10 @@ import { act } from 'react';
 import { Pressable } from 'react-native';
 import { Text } from '../Text';
 import { toastShort } from '../toast';
+import { doubleTap } from '../touchShield';
 import { ModalLayer } from './ModalLayer';
 import { OverlayHost } from './OverlayHost';
+import { overlays } from './overlays';
 
 test('the screen beneath a toast takes touches', () => {
   render(<OverlayHost />);
@@ -49,4 +51,24 @@ test('an open dialog keeps the user from what lies beneath, and gives the focus 
   rerender(app([]));
   expect(canReach('screen')).toBe(true);
   expect(document.activeElement).toBe(screen.getByRole('button'));
+});
+
+test('the second touch of a double tap reaches neither a dialog that has just opened nor what one has uncovered', () => {
+  jest.useFakeTimers();
+  const app = (visible?: boolean) => (
+    <OverlayHost>{visible !== undefined && <ModalLayer visible={visible}>{null}</ModalLayer>}</OverlayHost>
+  );
+  const isShielded = () => overlays.getState().entries.some(({ layer }) => layer === 'shield');
+  overlays.setState({ entries: [] });
+  const { rerender } = render(app(false));
+  expect(isShielded()).toBe(false);
+  // The last one is taken away while it shows.
+  for (const visible of [true, false, true, undefined]) {
+    rerender(app(visible));
+    act(() => jest.advanceTimersByTime(doubleTap - 1));
+    expect(isShielded()).toBe(true);
+    act(() => jest.advanceTimersByTime(1));
+    expect(isShielded()).toBe(false);
+  }
+  jest.useRealTimers();
 });
