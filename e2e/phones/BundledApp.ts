@@ -34,14 +34,15 @@ export class BundledApp {
   }
 
   /** Waits for a view with that text or name. */
-  async see(name: string, kind = /./): Promise<NativeView> {
-    const end = Date.now() + PATIENCE_MS;
-    while (Date.now() < end) {
-      const found = this.views.all.findLast((view) => kind.test(view.kind) && namesOf(view).includes(name));
-      if (found) return found;
-      await wait(100);
-    }
-    throw new Error(`"${name}" did not appear. ${this.errors.join('\n')}`);
+  see(name: string, kind = /./): Promise<NativeView> {
+    return this.waitFor(name, () =>
+      this.views.all.findLast((view) => kind.test(view.kind) && namesOf(view).includes(name)),
+    );
+  }
+
+  /** Waits until a screen reader has been led to where that stands. */
+  async hear(text: string): Promise<void> {
+    await this.waitFor(text, () => this.views.readerPlace && textOf(this.views.readerPlace).includes(text));
   }
 
   async tap(name: string): Promise<void> {
@@ -59,6 +60,16 @@ export class BundledApp {
 
   close(): void {
     for (const timer of this.timers) clearTimeout(timer);
+  }
+
+  private async waitFor<Found>(name: string, find: () => Found | undefined): Promise<Found> {
+    const end = Date.now() + PATIENCE_MS;
+    while (Date.now() < end) {
+      const found = find();
+      if (found) return found;
+      await wait(100);
+    }
+    throw new Error(`"${name}" did not appear. ${this.errors.join('\n')}`);
   }
 
   private call(module: string, method: string, ...values: unknown[]): void {

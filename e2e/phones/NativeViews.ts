@@ -38,6 +38,8 @@ const firstEvents: readonly [isTold: (view: NativeView) => boolean, event: strin
 export class NativeViews {
   private top: NativeView[] = [];
   private tellReact: EventHandler = () => {};
+  /** Where the app has led the screen reader. */
+  readerPlace?: NativeView;
   private readonly drawn = new Set<number>();
 
   /** Without the bare texts in them, which hear no touch. */
@@ -72,6 +74,9 @@ export class NativeViews {
     completeRoot: (_root: number, set: NativeView[]) => {
       this.top = set;
       setTimeout(() => this.tellOfNewViews());
+    },
+    sendAccessibilityEvent: (view: NativeView) => {
+      this.readerPlace = view;
     },
     registerEventHandler: (handler: EventHandler) => {
       this.tellReact = handler;

@@ -31,10 +31,14 @@ it.each(['android', 'ios'] as const)(
     await app.type('Password', DEMO_PASSWORD);
     await app.tap('Please read and accept the Agreement');
     await app.tap('SIGN IN');
-    if (platform === 'android') await app.tap('CONFIRM');
+    if (platform === 'android') {
+      await app.hear('CONFIRM');
+      await app.tap('CONFIRM');
+    }
     await app.see('CONNECTED');
     await app.tap('HEART RATE');
     await app.see('MAXIMUM');
+    await app.hear('HEART RATE');
     expect(app.errors).toEqual([]);
   },
 );

@@ -22,7 +22,8 @@ export function ScreenPage({ place, title, children }: ScreenPageProps) {
   const isReached = isInFront && !isAsked;
   useEffect(() => {
     if (!isReached) return undefined;
-    place.enter();
+    // On a phone, one that opens with a waiting card is entered once that has gone.
+    if (inBrowser) place.enter();
     // A page that was covered takes the focus only when it has begun to show again.
     const retry = systemClock.setTimeout(() => place.enter(), UNCOVERED_MS);
     return () => systemClock.clearTimeout(retry);
@@ -32,7 +33,8 @@ export function ScreenPage({ place, title, children }: ScreenPageProps) {
       document.title = [title || place.name, 'QIV Watch'].filter(Boolean).join(' – ');
   }, [isInFront, title, place]);
   return (
-    <View ref={place.addPart} style={styles.page}>
+    // Phones leave out a view that draws nothing, unless it says otherwise.
+    <View ref={place.setPage} collapsable={false} style={styles.page}>
       {children}
     </View>
   );

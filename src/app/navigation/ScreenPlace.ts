@@ -4,6 +4,8 @@ import { inBrowser } from '../widgets/inBrowser';
 /** Where somebody who goes by keys or by ear stands on a screen. */
 export class ScreenPlace {
   private title: HostInstance | null = null;
+  /** What a phone's screen reader is led to where the usual header doesn't stand. */
+  private page: HostInstance | null = null;
   /** The header and the page, which the toolkit draws side by side. */
   private readonly parts = new Set<HTMLElement>();
   private last?: HTMLElement;
@@ -11,6 +13,11 @@ export class ScreenPlace {
 
   readonly setTitle = (title: HostInstance | null): void => {
     this.title = title;
+  };
+
+  readonly setPage = (view: HostInstance | null) => {
+    this.page = view;
+    return this.addPart(view);
   };
 
   readonly addPart = (view: HostInstance | null) => {
@@ -30,14 +37,19 @@ export class ScreenPlace {
   /** Leads to where he was when he left the screen, to the title of a new one, or else to its first heading. */
   enter(): void {
     if (inBrowser) this.enterInBrowser();
-    // A phone itself finds the way back.
-    else if (this.title && !this.isVisited) AccessibilityInfo.sendAccessibilityEvent(this.title, 'focus');
-    this.isVisited = true;
+    else this.enterOnPhone();
   }
 
   /** What the screen is called. */
   get name(): string {
     return this.headings.find(({ textContent }) => textContent)?.textContent ?? '';
+  }
+
+  private enterOnPhone(): void {
+    const place = this.title ?? this.page;
+    // The phone itself finds the way back.
+    if (place && !this.isVisited) AccessibilityInfo.sendAccessibilityEvent(place, 'focus');
+    this.isVisited = true;
   }
 
   private enterInBrowser(): void {

@@ -1,20 +1,22 @@
-import { type ReactNode, useLayoutEffect, useRef } from 'react';
+import { type ReactNode, type RefObject, useLayoutEffect, useRef } from 'react';
 import { type StyleProp, View, type ViewStyle } from 'react-native';
 import { inBrowser } from './inBrowser';
 
 interface ReachableProps {
   isReachable: boolean;
   nativeID?: string;
+  ref?: RefObject<View | null>;
   style?: StyleProp<ViewStyle>;
   children?: ReactNode;
 }
 
 /** Keeps taps, keys and screen readers out of what the user doesn't see, or can't use now. */
-export function Reachable({ isReachable, nativeID, style, children }: ReachableProps) {
-  const view = useRef<View>(null);
+export function Reachable({ isReachable, nativeID, ref, style, children }: ReachableProps) {
+  const ownRef = useRef<View>(null);
+  const view = ref ?? ownRef;
   useLayoutEffect(() => {
     if (inBrowser) (view.current as unknown as HTMLElement).inert = !isReachable;
-  }, [isReachable]);
+  }, [isReachable, view]);
   return (
     <View
       ref={view}

@@ -17,6 +17,9 @@ export function TextInput({ style, isFiltered, ...props }: TextInputProps) {
   return <Input allowFontScaling={false} {...props} style={[defaultText, withoutFrame, style]} />;
 }
 
+/** The field that has a phone's keyboard. */
+export const fieldWithKeyboard = () => ToolkitTextInput.State.currentlyFocusedInput();
+
 /**
  * An input method writes letters at first that the finished word won't have: `onChangeText` hears of the text when it
  * has ended. Phones tell of no such end.

@@ -1,9 +1,9 @@
-import { memo, type ReactNode } from 'react';
-import { StyleSheet } from 'react-native';
+import { memo, type ReactNode, useRef } from 'react';
+import { StyleSheet, type View } from 'react-native';
 import { useStore } from 'zustand';
 import { Reachable } from '../Reachable';
 import { overlays } from './overlays';
-import { layerId, useDialogFocus } from './useDialogFocus';
+import { layerId, useDialogFocus, useReaderFocus } from './useDialogFocus';
 
 /** Draws the screens, and what stands above them. While a dialog asks, nothing beneath it can be reached. */
 export function OverlayHost({ children }: { children?: ReactNode }) {
@@ -16,7 +16,7 @@ export function OverlayHost({ children }: { children?: ReactNode }) {
         {children}
       </Reachable>
       {entries.map(({ id, content }, index) => (
-        <Layer key={id} id={id} isReachable={index >= asking}>
+        <Layer key={id} id={id} isReachable={index >= asking} isAsking={index === asking}>
           {content}
         </Layer>
       ))}
@@ -27,12 +27,16 @@ export function OverlayHost({ children }: { children?: ReactNode }) {
 interface LayerProps {
   id: number;
   isReachable: boolean;
+  /** Whether it has the user's attention. */
+  isAsking: boolean;
   children: ReactNode;
 }
 
-const Layer = memo(function Layer({ id, isReachable, children }: LayerProps) {
+const Layer = memo(function Layer({ id, isReachable, isAsking, children }: LayerProps) {
+  const view = useRef<View>(null);
+  useReaderFocus(view, isAsking);
   return (
-    <Reachable nativeID={layerId(id)} isReachable={isReachable} style={styles.layer}>
+    <Reachable ref={view} nativeID={layerId(id)} isReachable={isReachable} style={styles.layer}>
       {children}
     </Reachable>
   );
