@@ -23,7 +23,7 @@ afterAll(async () => {
 });
 
 it.each(['android', 'ios'] as const)(
-  "signs in and opens a chart in the phones' own bundle: %s",
+  "signs in and opens a chart and a sheet in the phones' own bundle: %s",
   async (platform) => {
     const { port } = cloud.app.server.address() as AddressInfo;
     app = new BundledApp(platform, port);
@@ -39,6 +39,10 @@ it.each(['android', 'ios'] as const)(
     await app.tap('HEART RATE');
     await app.see('MAXIMUM');
     await app.hear('HEART RATE');
+    for (const name of ['BACK', 'Mine', 'Personal information', 'Weight']) await app.tap(name);
+    await app.hear('CONFIRM');
+    const wheel = await app.see('Weight', /View/);
+    expect(wheel.props.accessibilityValue).toEqual({ text: '66' });
     expect(app.errors).toEqual([]);
   },
 );

@@ -74,13 +74,18 @@ export function WheelColumn(props: WheelColumnProps) {
     <View
       accessibilityRole="adjustable"
       accessibilityLabel={label}
-      aria-valuemin={0}
-      aria-valuemax={rows.length - 1}
-      aria-valuenow={Math.max(chosen, 0)}
       aria-valuetext={rows[chosen]}
       style={[{ height: visibleRows * rowHeight }, style]}
       {...controls}
-      {...(inBrowser && { onTouchStart: hold, onTouchEnd: release, onTouchCancel: release })}
+      {...(inBrowser && {
+        // Android would read the row's place as a second value.
+        'aria-valuemin': 0,
+        'aria-valuemax': rows.length - 1,
+        'aria-valuenow': Math.max(chosen, 0),
+        onTouchStart: hold,
+        onTouchEnd: release,
+        onTouchCancel: release,
+      })}
     >
       <ScrollView
         ref={list}

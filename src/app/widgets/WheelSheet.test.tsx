@@ -41,16 +41,17 @@ it('hands back each wheel as it stands, untouched or turned by keys', () => {
 
 it('leaves a value that is set as it is unless a wheel was turned', () => {
   const onConfirm = jest.fn();
-  const wheel = { label: 'Height', rows: ['172', '173'], start: 172 };
+  const wheel = { rows: ['172', '173'], start: 172 };
   render(
     <SafeAreaInsetsContext value={{ top: 0, bottom: 0, left: 0, right: 0 }}>
       <OverlayHost />
-      <WheelSheet visible isSet wheels={[wheel]} onConfirm={onConfirm} onCancel={() => {}} />
+      <WheelSheet visible isSet title="Height" wheels={[wheel]} onConfirm={onConfirm} onCancel={() => {}} />
     </SafeAreaInsetsContext>,
   );
   fireEvent.click(screen.getByText('CONFIRM'));
   expect(onConfirm).not.toHaveBeenCalled();
-  fireEvent.keyDown(screen.getByRole('slider'), { key: 'ArrowDown' });
+  // A wheel without a name has the sheet's.
+  fireEvent.keyDown(screen.getByRole('slider', { name: 'Height' }), { key: 'ArrowDown' });
   fireEvent.click(screen.getByText('CONFIRM'));
   // The value may lie between the rows: the one that he has come back to is a choice as well.
   fireEvent.keyDown(screen.getByRole('slider'), { key: 'ArrowUp' });

@@ -48,7 +48,7 @@ function WheelChoice({ wheels, isRuled, isSet, onConfirm, onCancel, ...look }: W
     <PickerContent {...look} onCancel={onCancel} onConfirm={confirm}>
       <WheelGroup
         {...(phone.kind === 'ios' ? nativeWheel : ownWheel)}
-        wheels={wheels}
+        wheels={wheels.map((wheel) => ({ ...wheel, label: wheel.label ?? wheel.unit ?? look.title }))}
         onTurn={choose}
         onChoose={choose}
       />

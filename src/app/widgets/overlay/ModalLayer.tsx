@@ -9,6 +9,7 @@ import {
   View,
   type ViewStyle,
 } from 'react-native';
+import { phone } from '../../../platform/phone';
 import { useDynamicsContext } from '../../context/dynamics';
 import { inBrowser } from '../inBrowser';
 import { TouchDownButton } from '../TouchDownButton';
@@ -82,7 +83,7 @@ export function ModalLayer(props: ModalLayerProps) {
           style={[styles.content, style]}
         >
           <Fragment key={opening.count}>{typeof content === 'function' ? content(shown) : content}</Fragment>
-          {onDismiss && !inBrowser && (
+          {onDismiss && phone.kind === 'ios' && !inBrowser && (
             // A screen reader's only way out where the phone has no back key.
             <View
               accessible
