@@ -14,7 +14,8 @@ async function pickPhoto(): Promise<void> {
   await phone.tap('Album');
   await (await chooser).setFiles({ name: 'photo.png', mimeType: 'image/png', buffer });
   await page.getByTestId('crop').waitFor();
-  await phone.tap('OK');
+  // The second click is not for the page's own button, which lies beneath.
+  await page.getByRole('button', { name: 'OK', exact: true }).dblclick();
   await page.getByTestId('crop').waitFor({ state: 'detached' });
 }
 

@@ -10,6 +10,7 @@ import { systemServices } from '../../../platform/systemServices';
 import { openDialog } from '../openDialog';
 import { openOverlay } from '../overlay/overlays';
 import { toastShort } from '../toast';
+import { shieldSecondTouch } from '../touchShield';
 import { CropLayer } from './CropLayer';
 import type { cropFor, Size } from './cropGeometry';
 
@@ -72,6 +73,7 @@ function askForCrop(
   return new Promise((resolve) => {
     const settle = (crop?: Crop) => {
       layer.close();
+      shieldSecondTouch();
       resolve(crop);
     };
     const layer = openOverlay(
