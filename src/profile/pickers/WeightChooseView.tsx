@@ -21,7 +21,7 @@ export function WeightChooseView({ unit, highValue, lowValue, sureFunc }: Weight
     <WheelGroup
       rowHeight={88}
       wheels={[
-        { rows: wholeRows, start: highValue },
+        { label: strings('weight'), rows: wholeRows, start: highValue },
         { rows: tenthRows, start: lowValue, unit },
       ]}
       renderRow={accentRow}
