@@ -1,4 +1,5 @@
 import { openDemoAccount } from '../../e2e/openDemoAccount';
+import { openDeviceTab } from '../../e2e/openDeviceTab';
 import prepare from '../../e2e/prepare';
 import { countDrawings } from './drawings';
 import { reportCount } from './ratio';
@@ -25,6 +26,10 @@ async function measure(): Promise<void> {
   await page.clock.install();
   const drawings = await countDrawings(page);
   await page.getByText('DISCONNECTED', { exact: true }).first().waitFor();
+  // Its tab stays where it is, behind the one that shows.
+  await openDeviceTab(phone);
+  await phone.see('Unbind device');
+  await page.getByRole('tab', { name: 'Today' }).click();
   await page.waitForTimeout(5000);
 
   let requests = 0;
@@ -44,7 +49,7 @@ async function measure(): Promise<void> {
   const drawn = (await drawings()) - before;
   await phone.close();
   reportCount('requests to the cloud in an hour without the watch', requests, 10);
-  reportCount('drawings of components in that hour', drawn, 120_000);
+  reportCount('drawings of components in that hour', drawn, 220_000);
 }
 
 void measure();

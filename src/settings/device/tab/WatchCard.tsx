@@ -8,7 +8,7 @@ import { type DeviceState, UNKNOWN_BATTERY } from './deviceState';
 
 interface WatchCardProps {
   watch: AccountDeviceItem;
-  state: Pick<DeviceState, 'deviceConnectState' | 'battery' | 'isCharging'>;
+  state: Pick<DeviceState, 'isInFront' | 'deviceConnectState' | 'battery' | 'isCharging'>;
   onPress: () => void;
   /** Missing where there is no other watch. */
   onSwitch?: () => void;
@@ -32,7 +32,7 @@ export function WatchCard({ watch, state, onPress, onSwitch }: WatchCardProps) {
           <Text style={isConnect ? textTheme.connectDeviceNameTitle : textTheme.textTitle10}>
             {DeviceUtil.getWatchName(watch.pid).replace('_', '')}
           </Text>
-          {isConnect ? <Battery {...state} /> : <Link state={state.deviceConnectState} />}
+          {isConnect ? <Battery {...state} /> : <Link {...state} />}
         </View>
         <Image
           source={DeviceUtil.getWatchIcon(watch.pid, imageTheme)}
@@ -64,11 +64,11 @@ function Battery({ battery, isCharging }: Pick<DeviceState, 'battery' | 'isCharg
   );
 }
 
-function Link({ state }: { state: ConnectState }) {
+function Link({ isInFront, deviceConnectState }: Pick<DeviceState, 'isInFront' | 'deviceConnectState'>) {
   const { theme, language } = useDynamicsContext();
   const { imageTheme, textTheme } = theme.theme;
-  if (state === ConnectState.connecting || state === ConnectState.clickAnunated) {
-    return <ConnectingAnimation source={imageTheme.deviceReconnectingIcon} />;
+  if (deviceConnectState === ConnectState.connecting || deviceConnectState === ConnectState.clickAnunated) {
+    return <ConnectingAnimation source={imageTheme.deviceReconnectingIcon} playing={isInFront} />;
   }
   return (
     <View style={styles.link}>
