@@ -21,7 +21,10 @@ export function CardList<Item>({ items, keyOf, renderRow }: CardListProps<Item>)
       renderItem={({ item }) => renderRow(item)}
       keyboardShouldPersistTaps="handled"
       showsVerticalScrollIndicator={false}
-      ItemSeparatorComponent={() => <View style={[styles.divider, divider]} />}
+      // Only rows near the screen are drawn, for each drawing of the list is one of them all.
+      windowSize={5}
+      // Not a function made here: each drawing would take all of them out and put new ones in.
+      ItemSeparatorComponent={<View style={[styles.divider, divider]} />}
       contentContainerStyle={[styles.card, card]}
     />
   );
