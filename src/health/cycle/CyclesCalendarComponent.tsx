@@ -172,5 +172,5 @@ const styles = StyleSheet.create({
   weekday: { flex: 1, textAlign: 'center' },
   divider: { height: 1, marginTop: 8 },
   record: { minHeight: 68 },
-  button: { flexDirection: 'row', minWidth: 140 },
+  button: { flexDirection: 'row', flexShrink: 1, minWidth: 140 },
 });

@@ -29,7 +29,6 @@ export const HeartRateCard = guardedCard(function HeartRateCard({
       title={strings('heart_rate')}
       isWaiting={isWaiting}
       day={useCardDay(newest.time)}
-      titleLines={1}
       icon={imageTheme.homeCardHeartRateIcon}
       onPress={onPress}
     >

@@ -20,7 +20,7 @@ interface HomeCardProps {
   background?: string;
   /** The colour of the texts on a ground of its own. */
   ink?: string;
-  /** A card that has a number, too, has no room for a second line. */
+  /** A card full of figures has no room for a second line. */
   titleLines?: 1 | 2 | 3;
   children: ReactNode;
 }

@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { useDynamicsContext } from '../../app/context/dynamics';
 import { withFigures } from '../../app/theme/digits';
+import { fittingText } from '../../app/widgets/fittingText';
 import { Text } from '../../app/widgets/Text';
 import { translated } from '../../i18n/lookup';
 import type { TranslationKey } from '../../i18n/registers';
@@ -63,6 +64,7 @@ export function TotalCards({ total }: Pick<ExerciseFigures, 'total'>) {
   const { theme, language } = useDynamicsContext();
   const { colorTheme, textTheme } = theme.theme;
   const { strings } = language;
+  const valueStyle = { ...textTheme.textTitle8, ...styles.value };
   const looks: Partial<Record<TotalCard['kind'], { backgroundColor: string; color: string }>> = {
     duration: { backgroundColor: colorTheme.accentColor, color: '#FFFFFF' },
     speed: {
@@ -80,7 +82,10 @@ export function TotalCards({ total }: Pick<ExerciseFigures, 'total'>) {
             {figures.map(({ title, value, unit }) => (
               <View key={unit ?? kind} accessible style={[styles.figure, { backgroundColor }]}>
                 {title && <Text style={[textTheme.textTitle1, styles.words, inColor]}>{strings(title)}</Text>}
-                <Text numberOfLines={1} style={[textTheme.textTitle8, styles.value, inColor]}>
+                <Text
+                  numberOfLines={1}
+                  style={[valueStyle, { fontSize: fittingText(String(value), valueStyle, room) }, inColor]}
+                >
                   {value}
                 </Text>
                 {unit && (
@@ -96,6 +101,9 @@ export function TotalCards({ total }: Pick<ExerciseFigures, 'total'>) {
 }
 
 const size = (width - 60) / 2;
+const padding = 16;
+/** Digits with their signs are narrower than the letters that texts are measured by. */
+const room = 1.15 * (size - 2 * padding);
 
 const styles = StyleSheet.create({
   value: { fontSize: Math.min(32, width * 0.07) },
@@ -105,7 +113,7 @@ const styles = StyleSheet.create({
   card: { width: size, height: size, gap: 12 },
   figure: {
     flex: 1,
-    paddingHorizontal: 16,
+    paddingHorizontal: padding,
     paddingVertical: 8,
     borderRadius: 20,
     justifyContent: 'space-around',
