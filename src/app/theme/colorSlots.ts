@@ -136,7 +136,7 @@ export const colorSlots = {
 
   // Sleep stages
   deepSleepViewColor: ['#FB471F', '#DE421F'],
-  lightSleepViewColor: ['#2C2F34', '#2C2F34'],
+  lightSleepViewColor: ['#2C2F34', '#767579'],
   rapidSleepViewColor: ['#C7C6CA', '#C7C6CA'],
   soberSleepViewColor: ['#E3E1E6', '#E3E1E6'],
 

@@ -74,7 +74,7 @@ export const textSlots = {
   flatListItemSubContactTitle: text(12, Roboto_Regular, 0.5, '#5E5E62', '#5E5E62'),
   flatListItemRightTitle: text(12, Roboto_Regular, 0.5, '#2C2F34', '#F2F0F4'),
   flatListItemRightTitle1: text(12, Roboto_Regular, 0.5, '#767579', '#767579'),
-  flatListEmptyTitle: text(22, DotMatrix_55, 0.5, '#ABABAF', '#919094'),
+  flatListEmptyTitle: text(22, DotMatrix_55, 0.5, '#5E5E62', '#919094'),
 
   // Buttons
   buttonTitle: text(14, Roboto_Medium, 0.25, '#FFFFFF', '#F2F0F4'),

@@ -65,7 +65,7 @@ function Kinds({ chosen, onChoose }: KindsProps) {
     <View accessibilityRole="tablist" style={styles.kinds}>
       {KINDS.map(([kind, title]) => {
         const isChosen = kind === chosen;
-        const color = isChosen ? colorTheme.tabNavTitleChooseColor : colorTheme.tabNavTitleCommonChooseColor;
+        const color = isChosen ? colorTheme.tabNavTitleChooseColor : colorTheme.placeholderTextColorColor;
         return (
           <Pressable
             key={kind}
