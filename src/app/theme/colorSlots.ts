@@ -123,7 +123,7 @@ export const colorSlots = {
   homeSportStandRingColor: ['#5E5E62', '#ABABAF'],
   homeSleepTextColor: ['#F2F0F4', '#1B1B1D'],
   homeDeepSleepColor: ['#FB471F', '#DE421F'],
-  homeShallowSleepColor: ['#2C2F34', '#46464A'],
+  homeShallowSleepColor: ['#767579', '#46464A'],
   homeRemSleepColor: ['#C7C6CA', '#919094'],
   homeSoberSleepColor: ['#E3E1E6', '#FDFBFF'],
   homeDeviceScanColor: ['#F2F0F4', '#303033'],
