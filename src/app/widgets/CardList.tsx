@@ -21,7 +21,8 @@ export function CardList<Item>({ items, keyOf, renderRow }: CardListProps<Item>)
       renderItem={({ item }) => renderRow(item)}
       keyboardShouldPersistTaps="handled"
       showsVerticalScrollIndicator={false}
-      // Only rows near the screen are drawn, for each drawing of the list is one of them all.
+      // Each drawing of the list is one of all its rows: a long one has only those near the screen, a short one stays whole.
+      initialNumToRender={40}
       windowSize={5}
       // Not a function made here: each drawing would take all of them out and put new ones in.
       ItemSeparatorComponent={<View style={[styles.divider, divider]} />}
