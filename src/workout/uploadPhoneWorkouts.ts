@@ -67,9 +67,11 @@ export async function uploadWaitingWorkouts(
   let problem: string | undefined;
   for (let workout = await next(); workout; workout = await next()) {
     tried.add(workout.id);
+    // Who has begun an upload tells of it.
+    const isOwn = !underWay.has(workout.id);
     try {
       await uploadPhoneWorkout(workout, signIn);
-      isAnyUploaded = true;
+      isAnyUploaded ||= isOwn;
     } catch (failure) {
       problem = failureText(failure);
       ConsoleLog._onConsoleLog('WatchDataUpload', `a workout still waits: ${problem}`);

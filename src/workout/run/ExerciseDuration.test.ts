@@ -1,6 +1,8 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
 import { testNavigation } from '../../app/navigation/testing';
 import { TouchFilter } from '../../app/widgets/TouchFilter';
+import { hearToasts } from '../../app/widgets/testing';
+import * as toast from '../../app/widgets/toast';
 import type { OnFailure } from '../../cloud/access/calling';
 import { endSession } from '../../cloud/endSession';
 import { CloudFailure } from '../../cloud/http';
@@ -17,6 +19,7 @@ import { recordStore } from '../../platform/storage/RecordStore';
 import { systemServices } from '../../platform/systemServices';
 import { dropPhoneWorkout, SPORT_PHONE, type SportPhoneRecord, waitingPhoneWorkouts } from '../phoneWorkouts';
 import { SetTargetType } from '../SetTargetType';
+import { uploadWaitingWorkouts } from '../uploadPhoneWorkouts';
 import { ExerciseDuration } from './ExerciseDuration';
 
 type Answer = (reply: { code: number; message?: string; data?: object }) => void;
@@ -356,6 +359,35 @@ it.each<[string, () => void]>([
   expect(shown).toHaveLength(1);
   await wait(600);
   expect(navigation.pop).toHaveBeenCalledTimes(1);
+});
+
+it.each<[string, Parameters<Answer>[0], boolean, string[]]>([
+  ['succeeds', { code: 2000 }, false, ['Sports upload successful']],
+  ['fails', { code: 5001, message: 'No' }, false, ['No']],
+  ['succeeds for a user who has left', { code: 2000 }, true, []],
+  ['fails for a user who has left', { code: 5001, message: 'No' }, true, []],
+])('waits 15 s on its page for an upload, which then %s', async (_, reply, hasLeft, expected) => {
+  const told: string[] = [];
+  hearToasts((text) => told.push(text));
+  jest.spyOn(toast, 'toastLong').mockImplementation((text) => void told.push(text));
+  let answer: Answer = () => {};
+  mockUpload.mockImplementation((_params, _form, ok) => (answer = ok));
+  const { model, navigation } = await startRun();
+  await move(70);
+  await pauseAndHold(model);
+  await wait(14 * SECOND);
+  expect(navigation.pop).not.toHaveBeenCalled();
+  await wait(2 * SECOND);
+  expect(navigation.pop).toHaveBeenCalledTimes(1);
+  model.close();
+  // The tab behind the page brings to the cloud what waits.
+  const tab = uploadWaitingWorkouts(String(LOGIN.userVO.userId));
+  await wait(MINUTE);
+  if (hasLeft) beginSignIn();
+  answer(reply);
+  await tab;
+  expect([told, mockUpload.mock.calls.length, shown.length]).toEqual([expected, 1, 1]);
+  expect(await waitingPhoneWorkouts()).toHaveLength(reply.code === 2000 ? 0 : 1);
 });
 
 it('keeps a workout whose session ends under it, for the next session', async () => {

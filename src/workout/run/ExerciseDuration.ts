@@ -8,6 +8,7 @@ import { beginActivity } from '../../device/activities';
 import { WatchSettings } from '../../device/enumerations';
 import { Strings, StringsWithParams } from '../../i18n/lookup';
 import type { Clock } from '../../platform/clock';
+import { inTime, PATIENCE } from '../../platform/inTime';
 import { Iot } from '../../platform/native/Iot';
 import { phone } from '../../platform/phone';
 import { askForPosition } from '../workoutPermissions';
@@ -214,7 +215,9 @@ export class ExerciseDuration extends ExerciseCore {
       await this.saving.keep();
       return;
     }
-    await this.saving.save().catch((error) => this.log(`the workout was not saved: ${error}`));
+    const saved = this.saving.save().catch((error) => this.log(`the workout was not saved: ${error}`));
+    // A slow network locks nobody in: the upload goes on, and tells by itself how it ends.
+    await inTime(PATIENCE, saved).catch(() => this.log('the upload goes on without its page'));
     this.leaveAfter(CLOSING_MS);
   }
 

@@ -72,16 +72,16 @@ export class Saving {
     if (draft) await dropPhoneWorkout(draft);
   }
 
-  /** Keeps the workout, brings it to the cloud, and says how that went. */
+  /** Keeps the workout, brings it to the cloud, and tells its user how that went, wherever that is. */
   async save(): Promise<void> {
     const signIn = currentSignIn();
     const workout = await this.keep();
     if (!workout) return;
     try {
       await uploadPhoneWorkout(workout, signIn);
-      toastShort(Strings('Sports_upload_succeeded'));
+      if (!signIn.isOver) toastShort(Strings('Sports_upload_succeeded'));
     } catch (failure) {
-      tellFailure(failure, toastLong);
+      if (!signIn.isOver) tellFailure(failure, toastLong);
     }
   }
 
