@@ -54,6 +54,13 @@ export class BundledApp {
     await wait(BETWEEN_TAPS_MS);
   }
 
+  /** As Android's keys and switches do, which reach only what can have the focus. */
+  async click(name: string): Promise<void> {
+    const view = await this.see(name, /^RCTView$/);
+    if (view.props.focusable) this.views.tell(view, 'topClick');
+    await wait(BETWEEN_TAPS_MS);
+  }
+
   async type(name: string, text: string): Promise<void> {
     this.views.tell(await this.see(name, /TextInput/), 'topChange', { text, eventCount: 1 });
   }

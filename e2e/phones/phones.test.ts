@@ -4,6 +4,7 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { DEMO_EMAIL, DEMO_PASSWORD } from '../../sim/cloud/demo';
 import { type RunningCloud, startCloud } from '../../sim/cloud/server';
+import { en } from '../../src/i18n/en';
 import { BundledApp } from './BundledApp';
 
 let cloud: RunningCloud;
@@ -22,20 +23,25 @@ afterAll(async () => {
   rmSync(dataFolder, { recursive: true });
 });
 
+async function signIn(platform: 'android' | 'ios'): Promise<BundledApp> {
+  const { port } = cloud.app.server.address() as AddressInfo;
+  app = new BundledApp(platform, port);
+  await app.type('Email', DEMO_EMAIL);
+  await app.type('Password', DEMO_PASSWORD);
+  await app.tap('Please read and accept the Agreement');
+  await app.tap('SIGN IN');
+  if (platform === 'android') {
+    await app.hear('CONFIRM');
+    await app.tap('CONFIRM');
+  }
+  await app.see('CONNECTED');
+  return app;
+}
+
 it.each(['android', 'ios'] as const)(
   "signs in and opens a chart and a sheet in the phones' own bundle: %s",
   async (platform) => {
-    const { port } = cloud.app.server.address() as AddressInfo;
-    app = new BundledApp(platform, port);
-    await app.type('Email', DEMO_EMAIL);
-    await app.type('Password', DEMO_PASSWORD);
-    await app.tap('Please read and accept the Agreement');
-    await app.tap('SIGN IN');
-    if (platform === 'android') {
-      await app.hear('CONFIRM');
-      await app.tap('CONFIRM');
-    }
-    await app.see('CONNECTED');
+    const app = await signIn(platform);
     await app.tap('HEART RATE');
     await app.see('MAXIMUM');
     await app.hear('HEART RATE');
@@ -46,3 +52,15 @@ it.each(['android', 'ios'] as const)(
     expect(app.errors).toEqual([]);
   },
 );
+
+it('lets who has no finger for it answer a question, lock and unlock a workout, and end it', async () => {
+  const app = await signIn('android');
+  await app.tap('EXERCISE');
+  await app.click('CONFIRM');
+  await app.click('STARTOutdoor walk');
+  await app.see(en.gps_tips);
+  await app.click('Pause');
+  for (const name of [en.hold_to_unlock, en.hold_to_unlock, en.end_the_movement]) await app.click(name);
+  await app.see(en.littleSportData);
+  expect(app.errors).toEqual([]);
+});

@@ -42,7 +42,15 @@ export function TouchDownButton({
         onClick: ({ detail }: { detail: number }) => detail === 0 && onPress(),
         onKeyDown: pressKey,
       }
-    : { onTouchStart: press, onTouchEnd: release, onTouchCancel: release, onAccessibilityTap: onPress };
+    : {
+        onTouchStart: press,
+        onTouchEnd: release,
+        onTouchCancel: release,
+        onAccessibilityTap: onPress,
+        // On Android keys, switches and screen readers click, and fingers don't.
+        focusable: accessible,
+        onClick: () => onPress(),
+      };
   return (
     <View
       testID={testID}

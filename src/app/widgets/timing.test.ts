@@ -35,6 +35,12 @@ it('tells a held press from a short one', async () => {
   expect(held).toHaveBeenCalledTimes(1);
   await expect(press.onPressOut()).resolves.toBe(true);
   await expect(press.onPressOut()).rejects.toBeUndefined();
+
+  // A click that counted as a held press has no end.
+  void press.onPressIn();
+  await jest.advanceTimersByTimeAsync(2000);
+  void press.onPressIn();
+  await expect(press.onPressOut()).resolves.toBe(false);
 });
 
 it('drops a delayed action once its screen has gone', () => {

@@ -11,6 +11,7 @@ export function usePressService(holdTime = 1000) {
     onPressIn(): Promise<void> {
       if (timer) systemClock.clearTimeout(timer);
       isPressing = true;
+      isHeld = false;
       return new Promise((resolve) => {
         timer = systemClock.setTimeout(() => {
           isHeld = true;

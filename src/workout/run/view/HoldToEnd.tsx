@@ -2,6 +2,7 @@ import { useEffect, useState } from 'react';
 import { Image, Pressable, StyleSheet, View } from 'react-native';
 import Svg, { Circle } from 'react-native-svg';
 import { useDynamicsContext } from '../../../app/context/dynamics';
+import { isBareClick } from './useHold';
 
 const FULL_RING_MS = 1440;
 const FRAME_MS = 16;
@@ -27,6 +28,8 @@ export function HoldToEnd({ size, disabled, isPressed, onPressIn, onPressOut }: 
       disabled={disabled}
       onPressIn={onPressIn}
       onPressOut={onPressOut}
+      // A click counts as the hold, and the next one takes it back.
+      onPress={(event) => isBareClick(event) && (isPressed ? onPressOut : onPressIn)()}
       style={[styles.button, { width: size, height: size }]}
     >
       <Image

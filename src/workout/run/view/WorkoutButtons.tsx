@@ -126,7 +126,7 @@ interface LockButtonProps {
 function LockButton({ isLock, onLock, onUnlock }: LockButtonProps) {
   const { theme, language } = useDynamicsContext();
   const { exerciseLock, exerciseUnLock } = theme.theme.imageTheme;
-  const presses = useHold(onLock, onUnlock);
+  const presses = useHold(onLock, onUnlock, isLock ? onUnlock : onLock);
   return (
     <Pressable
       accessibilityRole="switch"

@@ -2,10 +2,10 @@ import { fireEvent, render, screen } from '@testing-library/react';
 import { Pressable } from 'react-native';
 import { useHold } from './useHold';
 
-const [onTap, onHold] = [jest.fn(), jest.fn()];
+const [onTap, onHold, onBareClick] = [jest.fn(), jest.fn(), jest.fn()];
 
 function Lock() {
-  return <Pressable accessibilityRole="switch" {...useHold(onTap, onHold)} />;
+  return <Pressable accessibilityRole="switch" {...useHold(onTap, onHold, onBareClick)} />;
 }
 
 beforeEach(() => jest.useFakeTimers());

@@ -1,9 +1,18 @@
 import { useEffect, useRef } from 'react';
+import type { GestureResponderEvent } from 'react-native';
+import { inBrowser } from '../../../app/widgets/inBrowser';
 
 const LONG_PRESS_MS = 500;
 
-/** Tells a long press from a tap. A browser's own long press knows fingers only, this one keys as well. */
-export function useHold(onTap: () => void, onHold: () => void) {
+/** On Android keys, switches and screen readers click without a touch, and can hold nothing. */
+export const isBareClick = ({ nativeEvent }: GestureResponderEvent) =>
+  !inBrowser && nativeEvent.touches === undefined;
+
+/**
+ * Tells a long press from a tap, and from a click that can't be held. A browser's own long press knows fingers only, this
+ * one keys as well.
+ */
+export function useHold(onTap: () => void, onHold: () => void, onBareClick: () => void) {
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
   const wasHeld = useRef(false);
   useEffect(() => () => clearTimeout(timer.current), []);
@@ -16,8 +25,9 @@ export function useHold(onTap: () => void, onHold: () => void) {
       }, LONG_PRESS_MS);
     },
     onPressOut: () => clearTimeout(timer.current),
-    onPress: () => {
-      if (!wasHeld.current) onTap();
+    onPress: (event: GestureResponderEvent) => {
+      if (isBareClick(event)) onBareClick();
+      else if (!wasHeld.current) onTap();
     },
   };
 }
