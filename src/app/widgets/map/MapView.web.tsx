@@ -72,7 +72,8 @@ function useDrawnMap(ground: RefObject<HTMLDivElement | null>, props: MapViewPro
       const library = await import('maplibre-gl');
       if (!isWanted || !ground.current) return;
       map = createMap(library, ground.current, style, latestProps.current);
-      await map.once('load');
+      // The way doesn't wait for a slow provider's pictures.
+      await map.once('style.load');
       if (!isWanted) return;
       setDrawn({ library, map, style });
       latestProps.current.onLoaded?.();

@@ -26,22 +26,14 @@ const plainGround = (theme: MapStyleTheme): MapStyle => ({
   ],
 });
 
-async function fetchStyle(address: string): Promise<MapStyle> {
+async function styleAt(address: string): Promise<MapStyle> {
+  const known = loaded[address];
+  if (known) return known;
   const reply = await fetch(address);
   const style: MapStyle = await reply.json();
   if (!reply.ok || !Array.isArray(style.layers)) throw new Error('The provider has no such style.');
+  loaded[address] = style;
   return style;
-}
-
-async function styleOf(theme: MapStyleTheme): Promise<MapStyle> {
-  const { styleAddress } = theme;
-  if (!styleAddress) return plainGround(theme);
-  try {
-    loaded[styleAddress] ??= await inTime(WAIT_MS, fetchStyle(styleAddress));
-    return loaded[styleAddress];
-  } catch {
-    return plainGround(theme);
-  }
 }
 
 /** How the map of the current theme looks; none until that is known. */
@@ -50,7 +42,12 @@ export function useMapStyle(): MapStyle | undefined {
   const [style, setStyle] = useState<MapStyle>();
   useEffect(() => {
     let isWanted = true;
-    void styleOf(mapStyleTheme).then((document) => isWanted && setStyle(document));
+    const show = (document: MapStyle) => isWanted && setStyle(document);
+    const { styleAddress } = mapStyleTheme;
+    const arrival = styleAddress ? styleAt(styleAddress) : Promise.resolve(plainGround(mapStyleTheme));
+    inTime(WAIT_MS, arrival).catch(() => show(plainGround(mapStyleTheme)));
+    // Also when it comes late, in place of the plain ground.
+    arrival.then(show, () => {});
     return () => {
       isWanted = false;
     };

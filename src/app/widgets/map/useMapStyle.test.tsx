@@ -1,0 +1,42 @@
+import { act, renderHook } from '@testing-library/react';
+import { type ReactNode, useContext } from 'react';
+import { DynamicsContext } from '../../context/dynamics';
+import { useMapStyle } from './useMapStyle';
+
+const answerAfter = (ms: number, ok: boolean) =>
+  jest.fn(async () => {
+    await new Promise((resolve) => setTimeout(resolve, ms));
+    return { ok, json: async () => ({ layers: [], name: 'of the provider' }) };
+  });
+
+function WithProvider({ children }: { children: ReactNode }) {
+  const usual = useContext(DynamicsContext);
+  const { theme } = usual.theme;
+  return (
+    <DynamicsContext.Provider
+      value={{ ...usual, theme: { ...usual.theme, theme: { ...theme, mapStyleTheme } } }}
+    >
+      {children}
+    </DynamicsContext.Provider>
+  );
+}
+let mapStyleTheme = { styleAddress: '', googleMapStyle: [] };
+
+afterEach(() => jest.useRealTimers());
+
+it.each([
+  ['in time', 4000, true, ['none', 'of the provider', 'of the provider']],
+  ['late', 20_000, true, ['none', 'plain', 'of the provider']],
+  ['never', 20_000, false, ['none', 'plain', 'plain']],
+])('draws a look that comes %s', async (name, ms, ok, expected) => {
+  jest.useFakeTimers();
+  mapStyleTheme = { styleAddress: `http://maps/${name}`, googleMapStyle: [] };
+  Object.assign(globalThis, { fetch: answerAfter(ms, ok) });
+  const { result } = renderHook(useMapStyle, { wrapper: WithProvider });
+  const seen: unknown[] = [];
+  for (const seconds of [0, 6, 20]) {
+    await act(() => jest.advanceTimersByTimeAsync(seconds * 1000));
+    seen.push(result.current ? (result.current.name ?? 'plain') : 'none');
+  }
+  expect(seen).toEqual(expected);
+});
