@@ -34,7 +34,7 @@ const DRAFT_MS = 30_000;
 /** As long as somebody reads it who has just begun to run. */
 const TIP_MS = 10_000;
 const TAP_PAUSE = 1000;
-const END_PRESS_MS = 2000;
+export const END_PRESS_MS = 2000;
 
 /** Lets the user read how it ended, and hear it. */
 const CLOSING_MS = 600;

@@ -2,9 +2,9 @@ import { useEffect, useState } from 'react';
 import { Image, Pressable, StyleSheet, View } from 'react-native';
 import Svg, { Circle } from 'react-native-svg';
 import { useDynamicsContext } from '../../../app/context/dynamics';
+import { END_PRESS_MS } from '../ExerciseDuration';
 import { isBareClick } from './useHold';
 
-const FULL_RING_MS = 1440;
 const FRAME_MS = 16;
 const RING = { width: 4, color: '#d71921' };
 
@@ -47,7 +47,7 @@ function useRing(isPressed: boolean): number {
   useEffect(() => {
     if (!isPressed) return undefined;
     const start = Date.now();
-    const timer = setInterval(() => setFilled(Math.min(1, (Date.now() - start) / FULL_RING_MS)), FRAME_MS);
+    const timer = setInterval(() => setFilled(Math.min(1, (Date.now() - start) / END_PRESS_MS)), FRAME_MS);
     return () => {
       clearInterval(timer);
       setFilled(0);
