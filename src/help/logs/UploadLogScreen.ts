@@ -6,6 +6,7 @@ import { currentSignIn } from '../../cloud/SignIn';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
 import { ConnectDevicePresence } from '../../device/ConnectDevicePresence';
 import { Strings } from '../../i18n/lookup';
+import type { TranslationKey } from '../../i18n/registers';
 import { ConsoleLog } from '../../platform/ConsoleLog';
 import { FileStore } from '../../platform/FileStore';
 import { inTime } from '../../platform/inTime';
@@ -133,7 +134,7 @@ export class UploadLogScreen extends ScreenModel<UploadLogState> {
       return await archiveWithWatchLogs(title, this.state.watchLogFileList);
     } catch {
       this.log('load log fail, hide loading animation.');
-      if (!this.isClosed) toastShort(Strings('log_load_fail'));
+      this.tell('log_load_fail');
       return undefined;
     }
   }
@@ -154,11 +155,11 @@ export class UploadLogScreen extends ScreenModel<UploadLogState> {
       form.append('body', FileStore.jsonPart({ description, swVersion, pid }));
       await askAs(this.signIn, new VmWatchFetchAccess()._onUploadLog, { phoneModel, version, form });
       await this.remove(path);
-      if (!this.isClosed) toastShort(Strings('toast_upload_log_succ'));
+      this.tell('toast_upload_log_succ');
       return true;
     } catch (failure) {
       this.log(`HTTP Error:${(failure as Error).message}`);
-      if (!this.isClosed) toastShort(Strings('toast_upload_log_error'));
+      this.tell('toast_upload_log_error');
       return false;
     }
   }
@@ -166,6 +167,11 @@ export class UploadLogScreen extends ScreenModel<UploadLogState> {
   /** What the cloud has is sent, whether the phone can delete its copy or not. */
   private remove(path: string): Promise<void> {
     return FileStore.remove(path).catch(() => this.log('a log that was sent could not be deleted'));
+  }
+
+  /** Also to a user who has left the page meanwhile, but not to the next one. */
+  private tell(outcome: TranslationKey): void {
+    if (!this.signIn.isOver) toastShort(Strings(outcome));
   }
 
   private log(message: string): void {

@@ -51,7 +51,7 @@ export function UploadLogScreenView({ navigation, screenProps }: ScreenInput<Upl
         cancelFunc={model.resetFile}
         sureFunc={model.chooseFile}
       />
-      <CommonLoadingView show={state.loading} indicatorColor={colorTheme.accentColor} mustFinish />
+      <CommonLoadingView show={state.loading} indicatorColor={colorTheme.accentColor} />
     </Page>
   );
 }

@@ -20,7 +20,7 @@ export interface Archive {
   name: string;
 }
 
-/** The user can't leave meanwhile. */
+/** A phone that takes longer packs no more. */
 const LONGEST_PACKING_MS = 60_000;
 
 /** A file, or all files of a folder, in one archive. */

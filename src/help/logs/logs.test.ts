@@ -2,6 +2,7 @@ import { CloudFailure } from '../../cloud/http';
 import 'fake-indexeddb/auto';
 import { testNavigation } from '../../app/navigation/testing';
 import * as toast from '../../app/widgets/toast';
+import { beginSignIn } from '../../cloud/SignIn';
 import { DataCache } from '../../platform/DataCache';
 import { FileStore } from '../../platform/FileStore';
 import { appLogFolder, watchLogFolder } from '../../platform/logFolders';
@@ -94,6 +95,21 @@ it('keeps what the user wrote when the cloud does not take it, or when it may no
   mockUpload.mockImplementation((_, _ok, err) => err(new CloudFailure({ message: 'away' })));
   await screen.upload();
   expect(screen.state).toMatchObject({ errorDesc: 'all', currentLogFile: undefined, loading: false });
+});
+
+it.each([
+  ['who has left the page', false, [['Log uploaded successfully']]],
+  ['but not the next user', true, []],
+])('tells how an upload ends, %s', async (_, hasLeft, expected) => {
+  const screen = await openUpload('android');
+  screen.describe('slow');
+  mockUpload.mockImplementation((_, ok) => {
+    screen.close();
+    if (hasLeft) beginSignIn();
+    ok({ code: 2000 });
+  });
+  await screen.upload();
+  expect(jest.mocked(toast.toastShort).mock.calls).toEqual(expected);
 });
 
 it('gives up on a phone that never packs the logs, and keeps what the user wrote', async () => {
