@@ -1,4 +1,4 @@
-import type { GeoJSONSource, Map as GlMap } from 'maplibre-gl';
+import type { GeoJSONSource, Map as GlMap, TransformStyleFunction } from 'maplibre-gl';
 import { type RefObject, useEffect, useMemo, useRef, useState } from 'react';
 import { createPortal } from 'react-dom';
 import { Image, View } from 'react-native';
@@ -59,24 +59,28 @@ export function MapView(props: MapViewProps) {
 /** The map in the look of the current theme, once it can be drawn on. */
 function useDrawnMap(ground: RefObject<HTMLDivElement | null>, props: MapViewProps): Drawn | undefined {
   const style = useMapStyle();
-  const [drawn, setDrawn] = useState<Drawn & { style: MapStyle }>();
-  const latestProps = useRef(props);
-  latestProps.current = props;
+  const [drawn, setDrawn] = useState<Drawn>();
+  const latest = useRef({ props, style });
+  latest.current = { props, style };
+  const shownStyle = useRef(style);
+  const hasStyle = style !== undefined;
 
   useEffect(() => {
-    if (!style) return undefined;
+    if (!hasStyle) return undefined;
     let isWanted = true;
     let map: GlMap | undefined;
     const draw = async () => {
       // Most runs of the app never show a map.
       const library = await import('maplibre-gl');
-      if (!isWanted || !ground.current) return;
-      map = createMap(library, ground.current, style, latestProps.current);
+      const { current } = latest;
+      if (!isWanted || !ground.current || !current.style) return;
+      shownStyle.current = current.style;
+      map = createMap(library, ground.current, current.style, current.props);
       // The way doesn't wait for a slow provider's pictures.
       await map.once('style.load');
       if (!isWanted) return;
-      setDrawn({ library, map, style });
-      latestProps.current.onLoaded?.();
+      setDrawn({ library, map });
+      latest.current.props.onLoaded?.();
     };
     // A browser that can't draw maps shows what lies behind them.
     draw().catch((error) => console.warn(`No map: ${error}`));
@@ -85,10 +89,21 @@ function useDrawnMap(ground: RefObject<HTMLDivElement | null>, props: MapViewPro
       setDrawn(undefined);
       map?.remove();
     };
-  }, [style, ground]);
-  // With another style the map has gone already: nothing may draw on it any more.
-  return drawn?.style === style ? drawn : undefined;
+  }, [hasStyle, ground]);
+  useEffect(() => {
+    if (!drawn || !style || shownStyle.current === style) return;
+    shownStyle.current = style;
+    drawn.map.setStyle(style, { transformStyle: withWay });
+  }, [drawn, style]);
+  return drawn;
 }
+
+/** The way stays in sight while what it lies on changes. */
+const withWay: TransformStyleFunction = (former, next) => ({
+  ...next,
+  sources: { ...next.sources, ...(former?.sources.way && { way: former.sources.way }) },
+  layers: [...next.layers, ...(former?.layers.filter(({ id }) => id === 'way') ?? [])],
+});
 
 function createMap(
   { Map: GlMap }: Library,
