@@ -59,28 +59,28 @@ export function MapView(props: MapViewProps) {
 /** The map in the look of the current theme, once it can be drawn on. */
 function useDrawnMap(ground: RefObject<HTMLDivElement | null>, props: MapViewProps): Drawn | undefined {
   const style = useMapStyle();
-  const [drawn, setDrawn] = useState<Drawn>();
-  const latest = useRef({ props, style });
-  latest.current = { props, style };
+  const [drawn, setDrawn] = useState<Drawn & { firstStyle: MapStyle }>();
+  const latestProps = useRef(props);
+  latestProps.current = props;
   const shownStyle = useRef(style);
-  const hasStyle = style !== undefined;
+  // A map that could not be drawn is made anew in the next style.
+  const firstStyle = drawn?.firstStyle ?? style;
 
   useEffect(() => {
-    if (!hasStyle) return undefined;
+    if (!firstStyle) return undefined;
     let isWanted = true;
     let map: GlMap | undefined;
     const draw = async () => {
       // Most runs of the app never show a map.
       const library = await import('maplibre-gl');
-      const { current } = latest;
-      if (!isWanted || !ground.current || !current.style) return;
-      shownStyle.current = current.style;
-      map = createMap(library, ground.current, current.style, current.props);
+      if (!isWanted || !ground.current) return;
+      shownStyle.current = firstStyle;
+      map = createMap(library, ground.current, firstStyle, latestProps.current);
       // The way doesn't wait for a slow provider's pictures.
       await map.once('style.load');
       if (!isWanted) return;
-      setDrawn({ library, map });
-      latest.current.props.onLoaded?.();
+      setDrawn({ library, map, firstStyle });
+      latestProps.current.onLoaded?.();
     };
     // A browser that can't draw maps shows what lies behind them.
     draw().catch((error) => console.warn(`No map: ${error}`));
@@ -89,7 +89,7 @@ function useDrawnMap(ground: RefObject<HTMLDivElement | null>, props: MapViewPro
       setDrawn(undefined);
       map?.remove();
     };
-  }, [hasStyle, ground]);
+  }, [firstStyle, ground]);
   useEffect(() => {
     if (!drawn || !style || shownStyle.current === style) return;
     shownStyle.current = style;
