@@ -67,11 +67,26 @@ it('lets the watch measure all day, and waits no longer than it must for one tha
   expect(page.state.showLoading).toBe(true);
   await jest.advanceTimersByTimeAsync(8000);
   expect(page.state).toMatchObject({ showLoading: false, isShowTopTips: false });
-  await jest.advanceTimersByTimeAsync(7000);
+  await jest.advanceTimersByTimeAsync(22_000);
   expect(page.state.isShowTopTips).toBe(true);
   await page._onSetHeartRateDetection();
   expect(turnOn).toHaveBeenCalledWith('aa:bb', 'heartRateDetect', true, '');
   expect(page.state.isShowTopTips).toBe(false);
+  page.close();
+});
+
+it('asks for nothing while a slow phone and a slow watch have still to answer, one after the other', async () => {
+  const slow = async <Answer>(answer: Answer) => {
+    await new Promise((resolve) => setTimeout(resolve, 14_000));
+    return answer;
+  };
+  jest.mocked(devicesManager.isDeviceConnect).mockImplementation(() => slow(true));
+  jest.mocked(devicesManager.getParamSetting).mockImplementation(() => slow(['01', '01']));
+  const page = openPage();
+  await jest.advanceTimersByTimeAsync(27_000);
+  expect(page.state.isShowTopTips).toBe(false);
+  await jest.advanceTimersByTimeAsync(3000);
+  expect(page.state).toMatchObject({ isShowTopTips: false, isShowData: true });
   page.close();
 });
 

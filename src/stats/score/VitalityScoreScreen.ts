@@ -83,8 +83,8 @@ export class VitalityScoreScreen extends SevenDayModel<ScoreFigures, VitalitySco
       return;
     }
     const answer = this.readMonitoring().catch(() => undefined);
-    // A slow watch may measure all day already, and its answer counts whenever it comes.
-    void inTime(PATIENCE, answer).then(
+    // A slow watch may measure all day already, and its answer counts whenever it comes. The phone answers before it.
+    void inTime(2 * PATIENCE, answer).then(
       (isOn) => this.setState({ isShowTopTips: !isOn }),
       () => this.setState({ isShowTopTips: true }),
     );
