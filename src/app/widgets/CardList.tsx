@@ -21,7 +21,7 @@ export function CardList<Item>({ items, keyOf, renderRow }: CardListProps<Item>)
       renderItem={({ item }) => renderRow(item)}
       keyboardShouldPersistTaps="handled"
       showsVerticalScrollIndicator={false}
-      // Each drawing of the list is one of all its rows: a long one has only those near the screen, a short one stays whole.
+      // Each drawing of the list draws all rows that it holds: of a long one those near the screen, of a short one all.
       initialNumToRender={40}
       windowSize={5}
       // Not a function made here: each drawing would take all of them out and put new ones in.

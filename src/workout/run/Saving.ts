@@ -72,7 +72,7 @@ export class Saving {
     if (draft) await dropPhoneWorkout(draft);
   }
 
-  /** Keeps the workout, brings it to the cloud, and tells its user how that went, wherever that is. */
+  /** Keeps the workout, brings it to the cloud, and tells its user how that went, also on another page. */
   async save(): Promise<void> {
     const signIn = currentSignIn();
     const workout = await this.keep();
