@@ -19,13 +19,13 @@ const SPLASH_TIME = 1500;
 
 const log = (message: string) => ConsoleLog._onConsoleLog('StartScreen', message);
 
-/** The splash. It takes the user where they left off: into the app, or to the sign-in page. */
 declare module '../app/navigation/types' {
   interface Routes {
     start: object;
   }
 }
 
+/** The splash. It takes the user where they left off: into the app, or to the sign-in page. */
 export class StartScreen extends ScreenModel<PhoneIdentity> {
   constructor(
     private readonly navigation: ScreenNavigation,

@@ -15,7 +15,6 @@ interface Subject {
 type Rules = Readonly<Record<string, (subject: Subject) => boolean>>;
 
 const keys = Object.keys(en) as TranslationKey[];
-/** Texts that most languages left in English; one that doesn't list them translates them. */
 
 const placeholder = /%\{\w*\}|%\d\$s/g;
 const unfilled = (text: string) => text.replace(placeholder, '').trim();
@@ -43,6 +42,7 @@ const everyText: Rules = {
     alike(all(text, /\n+/g), rules.oneParagraph?.includes(key) ? [] : all(english, /\n+/g)),
   'the numbers of the English text': ({ text, english, key, rules }) =>
     alike(numbers(text), numbers(rules.digits?.[key] ?? english)),
+  // The list names the languages that leave a text in English; all others translate it.
   'English only where it is listed': ({ id, key, text, english }) => {
     const listed = (equalTexts as Partial<Record<TranslationKey, string>>)[key]?.split(' ').includes(id);
     return (text === english) === Boolean(listed);

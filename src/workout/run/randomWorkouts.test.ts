@@ -208,7 +208,7 @@ const troubles: Record<string, { begin: (run: Run) => void; end?: (run: Run) => 
     begin: (run) => Object.assign(run, { areTimersStill: phone.kind === 'android' }),
     end: (run) => run.wakeTimers(),
   },
-  'the clock is put back': { begin: () => jest.setSystemTime(Date.now() - 3_60_000) },
+  'the clock is put back': { begin: () => jest.setSystemTime(Date.now() - 360_000) },
   'the clock is put back, and right again': {
     begin: () => jest.setSystemTime(Date.now() - 3_600_000),
     end: () => jest.setSystemTime(Date.now() + 3_600_000),
