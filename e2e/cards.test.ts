@@ -1,3 +1,4 @@
+import { eventually } from './eventually';
 import { openDemoAccount } from './openDemoAccount';
 import { openDeviceTab } from './openDeviceTab';
 import type { OpenPhone } from './openPhone';
@@ -15,7 +16,7 @@ async function dragAside(name: string): Promise<void> {
   await page.mouse.down();
   await page.mouse.move(x + 20, y + 40, { steps: 5 });
   await page.mouse.up();
-  expect((await card.boundingBox())?.x).toBeLessThan(x - 100);
+  await eventually(async () => expect((await card.boundingBox())?.x).toBeLessThan(x - 100));
   expect(await page.getByRole('button', { name: /^Delete/ }).count()).toBe(0);
 }
 
@@ -48,9 +49,10 @@ it('composes a page of four cards, puts it first, and finds it there again', asy
   await phone.tap('Confirm');
   const composed = 'Steps, Weather, Yoga, Contacts';
   await page.getByRole('button', { name: `Widget 1: ${composed}` }).waitFor();
-  await page.waitForTimeout(1000);
-  const [first, ...others] = await phone.onWatch('Cards');
-  expect([first, others.length]).toEqual([composed, 2]);
+  await eventually(async () => {
+    const [first, ...others] = await phone.onWatch('Cards');
+    expect([first, others.length]).toEqual([composed, 2]);
+  });
 
   await page.reload();
   await phone.see('CONNECTED');

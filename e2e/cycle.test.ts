@@ -1,3 +1,4 @@
+import { eventually } from './eventually';
 import { openDemoAccount, signInToDemoAccount } from './openDemoAccount';
 import { openDeviceTab } from './openDeviceTab';
 import type { OpenPhone } from './openPhone';
@@ -13,18 +14,15 @@ const dayFromToday = (days: number) => {
 };
 const part = (date: Date, options: Intl.DateTimeFormatOptions) => date.toLocaleDateString('en-US', options);
 
-/** A day in the calendar, once its month is on show. */
-async function findDay(days: number) {
+/** Taps a day of this month in the calendar. */
+async function tapDay(days: number): Promise<void> {
   const date = dayFromToday(days);
   const label = `${part(date, { month: 'short' })} ${part(date, { day: '2-digit' })},${date.getFullYear()}`;
-  const month = `${part(date, { month: 'short' })} ${date.getFullYear()}`;
-  const day = phone.page.getByRole('radio', { name: new RegExp(label) });
-  if ((await day.count()) === 0) await phone.tap(month);
-  return day;
+  await phone.page.getByRole('radio', { name: new RegExp(label) }).click();
 }
 
 async function mark(days: number, offer: string): Promise<void> {
-  await (await findDay(days)).click();
+  await tapDay(days);
   await phone.tap(offer);
 }
 
@@ -38,18 +36,13 @@ const nextReminder = () =>
     return control?.kind === 'note' ? control.text() : '';
   });
 
-async function remindersAre(state: 'on' | 'off'): Promise<void> {
-  while (((await nextReminder()) === 'none') === (state === 'on')) await phone.page.waitForTimeout(200);
-}
+const remindersAre = (state: 'on' | 'off') =>
+  eventually(async () => expect((await nextReminder()) === 'none').toBe(state === 'off'));
 
 /** The phone plans its reminders anew after each change, in its own time. */
 async function reminderWith(text: string): Promise<string> {
-  let reminder = await nextReminder();
-  while (!reminder.includes(text)) {
-    await phone.page.waitForTimeout(200);
-    reminder = await nextReminder();
-  }
-  return reminder;
+  await eventually(async () => expect(await nextReminder()).toContain(text));
+  return nextReminder();
 }
 
 /** The one that knows cycles. */
@@ -94,9 +87,11 @@ it('keeps what was marked, wherever it is shown and whichever watch is worn', as
   // Four days without a mark are left on either side: it was one long period.
   await mark(-5, 'Period ends');
   const [first, last] = [dayOnWatch(-12), dayOnWatch(4)];
-  await expect(marksOnWatch()).resolves.toEqual([
-    expect.stringMatching(new RegExp(`^Marked from ${first} .* to ${last} `)),
-  ]);
+  await eventually(() =>
+    expect(marksOnWatch()).resolves.toEqual([
+      expect.stringMatching(new RegExp(`^Marked from ${first} .* to ${last} `)),
+    ]),
+  );
 
   await phone.tap('Adjust cycles');
   await page.getByRole('switch', { name: 'Period prediction' }).click();
@@ -106,16 +101,15 @@ it('keeps what was marked, wherever it is shown and whichever watch is worn', as
   await phone.tap('BACK');
   await phone.tap('BACK');
   await phone.see('Period day 13');
-  const reminder = await nextReminder();
   // Cycles of 28 days, counted from the first marked one.
-  expect(reminder).toContain('period in 3 days');
+  const reminder = await reminderWith('period in 3 days');
   expect(new Date(reminder.split(',')[0] ?? '').getDate()).toBe(dayFromToday(28 - 12 - 3).getDate());
 
   await addWatch('Watch Kesto 2_b3c2');
   await setUpCycle();
-  await (await findDay(-12)).click();
+  await tapDay(-12);
   await phone.see('Period day 1');
-  await expect(marksOnWatch()).resolves.toHaveLength(1);
+  await eventually(() => expect(marksOnWatch()).resolves.toHaveLength(1));
   expect(phone.errors).toEqual([]);
 });
 

@@ -84,6 +84,7 @@ it.each([
     await phone.see('Unpairing successful');
     if (kind === 'ios') await phone.tap('GOT IT');
     await phone.tap('Switch');
+    await phone.page.getByRole('radio').first().waitFor();
     expect(await phone.page.getByText('QIV Watch Kesto_d4e3').count()).toBe(0);
     expect(phone.errors).toEqual([]);
   },

@@ -1,4 +1,5 @@
 import { join } from 'node:path';
+import { eventually } from './eventually';
 import { openDemoAccount } from './openDemoAccount';
 import type { OpenPhone, PhoneWishes } from './openPhone';
 
@@ -120,10 +121,12 @@ const dragByTouch: Drag = async (name, distance) => {
 
 /** The faces that the screen shows, in its order. */
 const shown = async () => {
-  const tiles = await phone.page.getByRole('button', { name: /^(Hours|Pilot|Digits|Rings|Custom)/ }).all();
-  const names = await Promise.all(tiles.map((tile) => tile.getAttribute('aria-label')));
+  const tiles = phone.page.getByRole('button', { name: /^(Hours|Pilot|Digits|Rings|Custom)/ });
+  const names = await tiles.evaluateAll((all) => all.map((tile) => tile.getAttribute('aria-label')));
   return names.map((name) => name?.replace(', Current watch face', ' *'));
 };
+
+const seeFaces = (...names: string[]) => eventually(() => expect(shown()).resolves.toEqual(names));
 
 async function reload(): Promise<void> {
   await phone.page.reload();
@@ -136,7 +139,7 @@ it('finds a face for the round watch, sorts and deletes its faces, and makes one
   await openMarket();
   await take('Pilot Lake');
   await phone.tap('More: Mine');
-  expect(await shown()).toEqual(['Hours Night', 'Pilot Paper', 'Digits Lake', 'Rings Moss', 'Pilot Lake *']);
+  await seeFaces('Hours Night', 'Pilot Paper', 'Digits Lake', 'Rings Moss', 'Pilot Lake *');
 
   await phone.tap('Edit');
   for (const [drag, name, distance] of [
@@ -151,14 +154,13 @@ it('finds a face for the round watch, sorts and deletes its faces, and makes one
   await phone.tap('YES');
   await phone.see('Deleted successfully');
   await phone.tap('CONFIRM');
-  const sorted = ['Digits Lake', 'Pilot Paper', 'Hours Night', 'Pilot Lake *'];
-  expect(await shown()).toEqual(sorted);
+  await seeFaces('Digits Lake', 'Pilot Paper', 'Hours Night', 'Pilot Lake *');
 
   await phone.tap('BACK');
   await makeOwnFace();
   await reload();
   await phone.tap('More: Mine');
-  expect(await shown()).toEqual([...sorted.slice(0, 3), 'Pilot Lake', 'Custom *']);
+  await seeFaces('Digits Lake', 'Pilot Paper', 'Hours Night', 'Pilot Lake', 'Custom *');
   expect(phone.errors).toEqual([]);
 });
 

@@ -24,15 +24,14 @@ async function signInAnew(kind: 'android' | 'ios'): Promise<void> {
 const stored = () =>
   phone.page.waitForResponse((reply) => reply.url().endsWith('/user/info/update') && reply.ok());
 
-/** Turns the last of the wheels that show this value, by so many pixels. */
-async function turn(value: string | number, distance: number): Promise<void> {
+/** Turns the last of the wheels that show the first value by so many pixels, which leads it to the second. */
+async function turn(value: number, distance: number, wanted: number): Promise<void> {
   // The browser's `hover` would scroll the wheel itself, should the page not be ready yet.
   const row = await phone.page.getByText(`${value}`, { exact: true }).last().boundingBox();
   if (!row) throw new Error(`No wheel shows ${value}.`);
   await phone.page.mouse.move(row.x + row.width / 2, row.y + row.height / 2);
   await phone.page.mouse.wheel(0, distance);
-  // Until the wheel has come to rest.
-  await phone.page.waitForTimeout(600);
+  await phone.page.locator(`[role=slider][aria-valuetext="${wanted}"]`).last().waitFor();
 }
 
 function profile() {
@@ -61,11 +60,11 @@ it.each([
     await phone.tap('ft, mi');
     await phone.tap('NEXT');
     const thisYear = new Date(Date.now() - 86_400_000).getFullYear();
-    await turn(thisYear, -30 * 64);
+    await turn(thisYear, -30 * 64, thisYear - 30);
     await phone.tap('NEXT');
     await phone.tap('Female');
     await phone.tap('NEXT');
-    await turn(6, rowHeight);
+    await turn(6, rowHeight, 7);
     await phone.tap('NEXT');
     const update = stored();
     await phone.tap('COMPLETE');

@@ -1,3 +1,4 @@
+import { eventually } from './eventually';
 import { openDemoAccount } from './openDemoAccount';
 import { openDeviceTab } from './openDeviceTab';
 import type { OpenPhone } from './openPhone';
@@ -25,7 +26,7 @@ it('chooses on the watch whose messages it shows, and hands health data on', asy
   await expect(messageFrom('Telegram')).resolves.toContain('not among the chosen apps');
   await page.getByRole('switch', { name: 'Telegram' }).click();
   await page.getByRole('switch', { name: 'Telegram', checked: true }).waitFor();
-  await expect(messageFrom('Telegram')).resolves.toBe('reached the watch');
+  await eventually(() => expect(messageFrom('Telegram')).resolves.toBe('reached the watch'));
   await page.getByRole('switch', { name: 'Notifications' }).click();
   await phone.see(/^Go to the Bluetooth settings/);
   await phone.tap('GOT IT');

@@ -1,3 +1,4 @@
+import { eventually } from './eventually';
 import { openDemoAccount } from './openDemoAccount';
 import { type OpenPhone, openPhone } from './openPhone';
 
@@ -82,7 +83,7 @@ it('leads from the registration to a connected watch by keys alone', async () =>
     await press('Escape');
     await phone.page.getByText(words).waitFor({ state: 'detached' });
   }
-  expect(await focused()).toBe('button Add device');
+  await eventually(() => expect(focused()).resolves.toBe('button Add device'));
   const watch = phone.page.getByText('QIV Watch Kesto_a2b1');
   // The button has no effect until the sheet has gone.
   while (!(await watch.isVisible())) {
@@ -142,7 +143,7 @@ it('names each stop in all lists, and deletes nothing that the user does not see
   phone = await openDemoAccount({ height: 420 });
   const { page } = phone;
   // The tab asks for text messages only where the watch gets any.
-  while ((await phone.onWatch('Notices from')).length === 0) await page.waitForTimeout(100);
+  await eventually(() => expect(phone.onWatch('Notices from')).resolves.not.toEqual([]));
   await goAndPress('tab Device');
   await phone.see('CONFIRM');
   await goAndPress('button CONFIRM');
@@ -184,6 +185,8 @@ it('names each stop in all lists, and deletes nothing that the user does not see
   await seeUncovered();
   await press('Enter');
   await page.getByText('OK', { exact: true }).waitFor({ state: 'detached' });
-  expect(await phone.onWatch('Quick replies')).toEqual(['On my way', 'Call you later']);
+  await eventually(() =>
+    expect(phone.onWatch('Quick replies')).resolves.toEqual(['On my way', 'Call you later']),
+  );
   expect(phone.errors).toEqual([]);
 });

@@ -1,3 +1,4 @@
+import { eventually } from './eventually';
 import { openDemoAccount } from './openDemoAccount';
 import { openDeviceTab } from './openDeviceTab';
 import type { OpenPhone } from './openPhone';
@@ -32,7 +33,7 @@ it('lets the watch warn at the value that the user chose, and keeps it over a re
   await page.waitForTimeout(500);
   await phone.tap('CONFIRM');
   await page.getByText(/above 150 BPM/).waitFor();
-  expect((await alerts()).join()).toContain('150');
+  await eventually(async () => expect((await alerts()).join()).toContain('150'));
 
   await phone.choose('Watch', 'Body', 'pulse 135 at rest');
   await expect(noticeOnWatch()).resolves.toBeUndefined();

@@ -10,10 +10,11 @@ let phone: OpenPhone;
 
 afterEach(() => phone.close());
 
-/** Presses the mouse in the middle of something that shows, and lets go of it so far below. */
-async function drag(label: string, distance: number): Promise<void> {
+/** Presses the mouse in the middle of a wheel, lets go of it so far below, and waits until the wheel rests there. */
+async function drag(label: string, distance: number, wanted: number): Promise<void> {
   const { mouse } = phone.page;
-  const box = await phone.page.getByRole('slider', { name: label }).boundingBox();
+  const wheel = phone.page.getByRole('slider', { name: label });
+  const box = await wheel.boundingBox();
   if (!box) throw new Error(`There is no "${label}".`);
   const [x, y] = [box.x + box.width / 2, box.y + box.height / 2];
   await mouse.move(x, y);
@@ -22,7 +23,7 @@ async function drag(label: string, distance: number): Promise<void> {
   // A mouse that rests before it lets go gives the wheel no swing.
   await phone.page.waitForTimeout(200);
   await mouse.up();
-  await phone.page.waitForTimeout(600);
+  await wheel.and(phone.page.locator(`[aria-valuetext="${wanted}"]`)).waitFor();
 }
 
 it('leads from the login to a connected watch by mouse alone', async () => {
@@ -35,11 +36,12 @@ it('leads from the login to a connected watch by mouse alone', async () => {
 
   await phone.see('Unit settings');
   await phone.tap('NEXT');
-  await drag('Year', 2 * 64);
+  const thisYear = new Date(Date.now() - 86_400_000).getFullYear();
+  await drag('Year', 2 * 64, thisYear - 2);
   await phone.tap('NEXT');
   await phone.tap('Female');
   await phone.tap('NEXT');
-  await drag('cm', -3 * 70);
+  await drag('cm', -3 * 70, 173);
   await phone.tap('NEXT');
   const update = phone.page.waitForResponse(
     (reply) => reply.url().endsWith('/user/info/update') && reply.ok(),
@@ -47,7 +49,6 @@ it('leads from the login to a connected watch by mouse alone', async () => {
   await phone.tap('COMPLETE');
   await update;
   const { birthday, height } = phone.cloud.cloud.documents.read<StoredProfile>(id, 'profile') ?? {};
-  const thisYear = new Date(Date.now() - 86_400_000).getFullYear();
   expect(decryptPersonalValue(birthday ?? '')).toMatch(`${thisYear - 2}-`);
   expect(decryptPersonalValue(height ?? '')).toBe('173');
 

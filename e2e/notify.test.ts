@@ -1,3 +1,4 @@
+import { eventually } from './eventually';
 import { openDemoAccount } from './openDemoAccount';
 import { openDeviceTab } from './openDeviceTab';
 import type { OpenPhone } from './openPhone';
@@ -33,20 +34,20 @@ it('brings to the wrist what the user has chosen, and nothing else', async () =>
   await phone.tap('Notifications');
   await phone.tap('More apps');
   await turn('Trains');
-  await expect(messageFrom('Trains')).resolves.toBe('reached the watch');
+  await eventually(() => expect(messageFrom('Trains')).resolves.toBe('reached the watch'));
   await expect(messageFrom('Recipes')).resolves.toContain('not among the chosen apps');
 
   await phone.tap('BACK');
   await turn('Notifications');
-  await expect(messageFrom('Trains')).resolves.toContain('not among the chosen apps');
+  await eventually(() => expect(messageFrom('Trains')).resolves.toContain('not among the chosen apps'));
   await phone.tap('BACK');
 
   await expect(call()).resolves.not.toBe('reached the watch');
   await phone.tap('Call reminder');
   await phone.page.getByRole('switch').click({ trial: true });
-  await expect(call()).resolves.toBe('reached the watch');
+  await eventually(() => expect(call()).resolves.toBe('reached the watch'));
   await turn('Turn on "Call reminder"?');
-  await expect(call()).resolves.toContain('switched off');
+  await eventually(() => expect(call()).resolves.toContain('switched off'));
   expect(phone.errors).toEqual([]);
 });
 
@@ -91,11 +92,13 @@ it('keeps contacts and replies on the watch', async () => {
   await swipe('On my way');
   await page.getByRole('button', { name: 'Delete: On my way' }).click({ force: true });
   await page.getByText('On my way', { exact: true }).waitFor({ state: 'detached' });
+  const replies = ['OK', 'Call you later', 'See you at six'];
+  await eventually(() => expect(phone.onWatch('Quick replies')).resolves.toEqual(replies));
 
   await page.reload();
   await phone.see('CONNECTED');
   expect(await phone.onWatch('Contacts')).toEqual([expect.stringContaining('Mum')]);
-  expect(await phone.onWatch('Quick replies')).toEqual(['OK', 'Call you later', 'See you at six']);
+  expect(await phone.onWatch('Quick replies')).toEqual(replies);
   await openDeviceTab(phone);
   await phone.tap('Contacts');
   await phone.see('Mum');

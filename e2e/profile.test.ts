@@ -1,6 +1,7 @@
 import { hashPassword } from '../sim/cloud/ciphers/passwords';
 import { decryptPersonalValue } from '../sim/cloud/ciphers/personalData';
 import { DEMO_USER_ID } from '../sim/watch/demoWatches';
+import { eventually } from './eventually';
 import { openDemoAccount, signIn, signInToDemoAccount } from './openDemoAccount';
 import type { OpenPhone } from './openPhone';
 
@@ -68,7 +69,7 @@ it('keeps body and goals in both unit systems, the same in the cloud, on the wat
   await phone.see('6ft 2in');
   await phone.tap('Weight');
   await turn({ Weight: 5, lb: 1 });
-  const weight = (await phone.page.getByText(/^\d+(\.\d)?lb$/).textContent()) ?? '';
+  await phone.see('151.1lb');
   // The second click is for neither the dialog nor its backdrop, and leaves the focus in the field.
   await phone.page.getByRole('button', { name: /^Nickname/ }).dblclick();
   await phone.page.locator('input:focus').fill('Grace Hopper');
@@ -89,20 +90,19 @@ it('keeps body and goals in both unit systems, the same in the cloud, on the wat
   await phone.see('6.0');
   await phone.tap('BACK');
 
-  const [height, kilograms, pounds, distance, steps] = inCloud(
-    'height',
-    'weight',
-    'weightLb',
-    'distance',
-    'step',
+  const [height, pounds] = ['187.9', '151.1'];
+  await eventually(() =>
+    expect(inCloud('height', 'weightLb', 'distance', 'step')).toEqual([height, pounds, '9.6', '8000']),
   );
-  expect([height, `${pounds}lb`, distance, steps]).toEqual(['187.9', weight, '9.6', '8000']);
-  expect(await phone.onWatch('Wearer and units')).toEqual([
-    `${height} cm, ${kilograms} kg`,
-    expect.stringContaining('years old'),
-    expect.stringContaining('miles, °F'),
-  ]);
-  expect((await phone.onWatch('Goals'))[0]).toBe('8000 steps, 6 mi, 500 kcal');
+  const [kilograms] = inCloud('weight');
+  await eventually(() =>
+    expect(phone.onWatch('Wearer and units')).resolves.toEqual([
+      `${height} cm, ${kilograms} kg`,
+      expect.stringContaining('years old'),
+      expect.stringContaining('miles, °F'),
+    ]),
+  );
+  await eventually(async () => expect((await phone.onWatch('Goals'))[0]).toBe('8000 steps, 6 mi, 500 kcal'));
 
   await chooseUnits('cm, km', 'kg');
   await phone.tap('Personal information');
@@ -111,7 +111,7 @@ it('keeps body and goals in both unit systems, the same in the cloud, on the wat
   await phone.tap('BACK');
   await phone.tap('Daily goal');
   await phone.see('9.6');
-  expect(inCloud('height', 'weightLb', 'distance')).toEqual([height, pounds, distance]);
+  expect(inCloud('height', 'weightLb', 'distance')).toEqual([height, pounds, '9.6']);
 
   expect(JSON.stringify(stored())).not.toMatch(/Grace|187\.9/);
   expect(phone.page.url()).not.toContain('Grace');

@@ -1,3 +1,4 @@
+import { eventually } from './eventually';
 import { openDemoAccount } from './openDemoAccount';
 import { openDeviceTab } from './openDeviceTab';
 import type { OpenPhone } from './openPhone';
@@ -26,7 +27,10 @@ async function openInTurn(first: RegExp, second: RegExp): Promise<void> {
   await phone.page.waitForTimeout(500);
 }
 
-const onWheel = () => phone.page.getByRole('slider').getAttribute('aria-valuetext');
+const seeWheelAt = (value: string) =>
+  eventually(async () =>
+    expect(await phone.page.getByRole('slider').getAttribute('aria-valuetext')).toBe(value),
+  );
 
 it('sets what the sheet said, however soon it was opened after another', async () => {
   phone = await openDemoAccount();
@@ -34,11 +38,13 @@ it('sets what the sheet said, however soon it was opened after another', async (
   await page.getByRole('tab', { name: 'Mine' }).click();
   await phone.tap('Daily goal');
   await openInTurn(/^Steps/i, /^Calories/i);
-  expect(await onWheel()).toBe('500');
+  await seeWheelAt('500');
   await page.getByRole('slider').press('ArrowDown');
   await phone.tap('CONFIRM');
   await button(/^Calories\s*600/i).waitFor();
-  expect((await phone.onWatch('Goals'))[0]).toMatch(/^8000 steps, .*, 600 kcal$/);
+  await eventually(async () =>
+    expect((await phone.onWatch('Goals'))[0]).toMatch(/^8000 steps, .*, 600 kcal$/),
+  );
   await phone.tap('BACK');
 
   await openDeviceTab(phone);
@@ -51,7 +57,7 @@ it('sets what the sheet said, however soon it was opened after another', async (
   await phone.tap(/^24\/7 Heart rate/);
   const alerts = await phone.onWatch('Alerts');
   await openInTurn(/^LOW RESTING/, /^HIGH RESTING/);
-  expect(await onWheel()).toBe('120 BPM');
+  await seeWheelAt('120 BPM');
   await phone.tap('CONFIRM');
   await page.getByText(/above 120 BPM/).waitFor();
   expect(await phone.onWatch('Alerts')).toEqual(alerts);
@@ -67,9 +73,9 @@ it('sets what the sheet said, however soon it was opened after another', async (
   await page.getByRole('slider').press('Home');
   await phone.tap('CONFIRM');
   await openInTurn(/^Period notification/, /^Ovulation/);
-  expect(await onWheel()).toBe('1');
+  await seeWheelAt('1');
   await phone.tap('CONFIRM');
   await button(/^Ovulation notification\s*1 /).waitFor();
-  expect(await phone.onWatch('Cycle')).toContain('Reminds 3, 1 and 3 days ahead');
+  await eventually(() => expect(phone.onWatch('Cycle')).resolves.toContain('Reminds 3, 1 and 3 days ahead'));
   expect(phone.errors).toEqual([]);
 });

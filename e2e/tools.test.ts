@@ -1,3 +1,4 @@
+import { eventually } from './eventually';
 import { openDemoAccount } from './openDemoAccount';
 import { openDeviceTab } from './openDeviceTab';
 import type { OpenPhone } from './openPhone';
@@ -29,6 +30,7 @@ it('wakes, reminds and tells the time elsewhere by the watch', async () => {
   await phone.tap('Confirm');
   await phone.tap('Save alarm');
   await page.getByRole('switch', { name: '07:30 Gym Only once' }).waitFor();
+  await eventually(() => expect(phone.onWatch('Alarms')).resolves.toContain('07:30, Gym'));
   await written();
   await phone.press('Time', 'The night passes');
   expect(await phone.noticeOnWatch()).toBe('Gym');
@@ -39,9 +41,11 @@ it('wakes, reminds and tells the time elsewhere by the watch', async () => {
   await page.getByRole('textbox').fill('Kath');
   await phone.tap('Kathmandu');
   await written();
-  const [clock = ''] = await phone.onWatch('World clocks');
-  const [, timeThere = ''] = clock.split('Kathmandu ');
-  await page.getByText(timeThere, { exact: true }).last().waitFor();
+  await eventually(async () => {
+    const [clock = ''] = await phone.onWatch('World clocks');
+    const [, timeThere = 'unknown'] = clock.split('Kathmandu ');
+    expect(await page.getByText(timeThere, { exact: true }).last().isVisible()).toBe(true);
+  });
   await phone.tap('BACK');
 
   await openSetting('Reminder');
@@ -52,7 +56,7 @@ it('wakes, reminds and tells the time elsewhere by the watch', async () => {
   await phone.tap('Weekly');
   await phone.tap('Confirm');
   await page.getByRole('button', { name: 'Confirm' }).first().click();
-  await written();
+  await eventually(async () => expect((await phone.onWatch('Tasks')).join()).toContain('Buy milk'));
   await phone.press('Time', 'An hour passes');
   expect(await phone.noticeOnWatch()).toBe('Buy milk');
 

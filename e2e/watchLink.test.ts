@@ -1,4 +1,5 @@
 import { DEMO_EMAIL } from '../sim/cloud/demo';
+import { eventually } from './eventually';
 import { openDemoAccount } from './openDemoAccount';
 import type { OpenPhone } from './openPhone';
 
@@ -69,6 +70,7 @@ it('needs no internet for the own watch, and lets go of one that went to another
   await phone.see('CONNECTED');
   // Text messages need a permission of their own. An iPhone hands messages on without the app.
   if (!phone.isIphone) {
+    await eventually(() => expect(phone.onWatch('Notices from')).resolves.not.toEqual([]));
     await phone.choose('Messages and calls', 'App', 'WhatsApp');
     await phone.press('Messages and calls', 'A message arrives');
     expect(await phone.noticeOnWatch()).toBeTruthy();

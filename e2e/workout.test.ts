@@ -1,4 +1,5 @@
 import { EFFORTS } from '../sim/watch/sports';
+import { eventually } from './eventually';
 import { openDemoAccount, signInToDemoAccount } from './openDemoAccount';
 import type { OpenPhone } from './openPhone';
 
@@ -118,7 +119,7 @@ it('keeps a run that ends without a network, also over a restart, until the clou
   await phone.choose('Cloud', 'State', 'works');
   // An attempt that was under way may have brought it just before: then nothing is told any more.
   await phone.page.reload();
-  while (runsInCloud().length === 0) await phone.page.waitForTimeout(200);
+  await eventually(() => expect(runsInCloud()).not.toEqual([]));
   await phone.page.getByText(/: Outdoor run$/).waitFor({ state: 'detached' });
   expect(runsInCloud()).toHaveLength(1);
 });
@@ -153,8 +154,8 @@ it('measures on by itself when the watch of the run dies, and hides nothing on a
   await phone.page.getByRole('heading', { name: 'Outdoor run' }).click({ trial: true });
   await pass(30);
   const ways = phone.page.getByText(/^0\.0\d$/);
-  const areCut = await ways.evaluateAll((texts) => texts.map((text) => text.scrollWidth > text.clientWidth));
-  expect(areCut).toEqual([false, false]);
+  const areCut = () => ways.evaluateAll((texts) => texts.map((text) => text.scrollWidth > text.clientWidth));
+  await eventually(() => expect(areCut()).resolves.toEqual([false, false]));
   await pass(30);
   await phone.choose('Watch', 'In reach', 'off');
   await pass(120);
