@@ -30,7 +30,7 @@ it('wakes, reminds and tells the time elsewhere by the watch', async () => {
   await phone.tap('Confirm');
   await phone.tap('Save alarm');
   await page.getByRole('switch', { name: '07:30 Gym Only once' }).waitFor();
-  await eventually(() => expect(phone.onWatch('Alarms')).resolves.toContain('07:30, Gym'));
+  await eventually(() => expect(phone.onWatch('Alarms')).resolves.toContain('07:30, once, Gym'));
   await written();
   await phone.press('Time', 'The night passes');
   expect(await phone.noticeOnWatch()).toBe('Gym');
