@@ -15,6 +15,9 @@ async function pullDown(): Promise<void> {
   await mouse.up();
 }
 
+/** Waits until no records are on their way any more. */
+const hasRefreshed = () => phone.page.getByRole('progressbar').waitFor({ state: 'detached' });
+
 /** Today's steps, once there are any. */
 async function steps(): Promise<string> {
   const text = phone.page.getByText(/^Steps [1-9]/);
@@ -25,12 +28,13 @@ async function steps(): Promise<string> {
 it('shows what the watch has recorded, and the same from the cloud', async () => {
   phone = await openDemoAccount();
   // A pull has no effect while older records are on their way.
-  await phone.page.getByRole('progressbar').waitFor({ state: 'detached' });
+  await hasRefreshed();
   await phone.press('Time', 'The night passes');
   await phone.press('Time', 'Eight hours pass');
   const stored = phone.page.waitForResponse((reply) => reply.url().endsWith('/batchReport') && reply.ok());
   await pullDown();
   await stored;
+  await hasRefreshed();
   const walked = await steps();
   await phone.see('STRESS/Today');
 
