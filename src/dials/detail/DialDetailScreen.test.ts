@@ -4,6 +4,7 @@ import { toastShort } from '../../app/widgets/toast';
 import { ask } from '../../cloud/ask';
 import { Strings } from '../../i18n/lookup';
 import { appEvents } from '../../platform/events';
+import { FileStore } from '../../platform/FileStore';
 import { Iot } from '../../platform/native/Iot';
 import { marketFace } from '../faces/faceRecords';
 import { cloudWith, FIRST, faceRecord, facesOf, look, SECOND, settle } from '../testing';
@@ -12,9 +13,8 @@ import { type DialDetailParams, DialDetailScreen } from './DialDetailScreen';
 
 jest.mock('../../cloud/ask', () => ({ ...jest.requireActual('../../cloud/ask'), ask: jest.fn() }));
 jest.mock('../../app/widgets/toast', () => ({ toastShort: jest.fn() }));
-jest.mock('../watch/faceFile', () => ({
-  ...jest.requireActual('../watch/faceFile'),
-  downloadFace: jest.fn(async () => undefined),
+jest.mock('../../platform/FileStore', () => ({
+  FileStore: jest.requireActual('../../platform/storage/testing').testFiles(),
 }));
 
 const lastToast = () => jest.mocked(toastShort).mock.calls.at(-1)?.[0];
@@ -22,6 +22,8 @@ const lastToast = () => jest.mocked(toastShort).mock.calls.at(-1)?.[0];
 beforeEach(() => {
   TouchFilter.timeMap.clear();
   jest.mocked(toastShort).mockClear();
+  jest.mocked(ask).mockClear();
+  jest.spyOn(FileStore, 'download').mockImplementation((_, path) => FileStore.write(path, 'a face'));
   jest.spyOn(Iot.devicesManager, 'isFileExists').mockResolvedValue(false);
   jest.spyOn(Iot.devicesManager, 'setDialFilePath').mockResolvedValue(true);
   jest.mocked(ask).mockImplementation(
@@ -121,4 +123,43 @@ it('replaces the face that the user chose on a full watch, also when the watch i
   appEvents.emit('DialEvent', { type: 'dialed', status: 1 });
   await settle();
   expect(faces.state).toMatchObject({ ids: ['-1', '21', '35', '23'], activeId: '35' });
+});
+
+describe('when the user leaves the screen', () => {
+  const addRequests = () => jest.mocked(ask).mock.calls.filter(([{ name }]) => name === '_onAddMyDial');
+
+  it.each([
+    ['stops at once', () => Promise.reject(new Error('aborted'))],
+    ['has just finished', (path: string) => FileStore.write(path, 'a face')],
+  ])('aborts the download and adds no face to an account, if the download %s', async (_, finish) => {
+    const { faces } = await facesOf(SECOND, { list: { ids: ['21'] } });
+    const { screen } = await open(faces, 35);
+    let signal: AbortSignal | undefined;
+    jest.mocked(FileStore.download).mockImplementation(async (_url, path, options) => {
+      signal = options?.signal;
+      await settle();
+      await finish(path);
+    });
+    const download = screen.download();
+    screen.close();
+    await download;
+    await settle();
+    await settle();
+    expect(signal?.aborted).toBe(true);
+    expect(addRequests()).toEqual([]);
+    expect(toastShort).not.toHaveBeenCalled();
+  });
+
+  it('does not repeat a failed request to add the face to the account', async () => {
+    const { faces } = await facesOf(SECOND, { list: { ids: ['21'] } });
+    const { screen } = await open(faces, 35);
+    const onAddMyDial = () => {
+      screen.close();
+      throw new Error('no network');
+    };
+    jest.mocked(ask).mockImplementation(cloudWith({ _onAddMyDial: onAddMyDial }) as never);
+    await screen.download();
+    await settle();
+    expect(addRequests()).toHaveLength(1);
+  });
 });

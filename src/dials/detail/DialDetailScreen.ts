@@ -204,8 +204,12 @@ export class DialDetailScreen extends ScreenModel<DialDetailState> {
   private readonly fetchFile = async (): Promise<void> => {
     const { id, fileUrl } = this.state.dialDetailItem;
     const { pid } = this.faces.watch;
-    await downloadFace(fileUrl);
+    const abort = new AbortController();
+    this.untilClosed(() => abort.abort());
+    await downloadFace(fileUrl, abort.signal);
     for (let attempt = 1; ; attempt++) {
+      // The user has left the screen. Someone else may be signed in by now, who must not get the face.
+      if (this.isClosed) return;
       try {
         await ask(cloud._onAddMyDial, { id, pid });
         break;

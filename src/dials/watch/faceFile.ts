@@ -14,10 +14,11 @@ export function faceFilePath(url: string): string | undefined {
   return name && `${FileStore.cache}/dial/${name}`;
 }
 
-export async function downloadFace(url: string): Promise<void> {
+/** Downloads the file of a watch face to the phone. The signal can abort it. */
+export async function downloadFace(url: string, signal?: AbortSignal): Promise<void> {
   const path = faceFilePath(url);
   if (!path) throw new TransferFailure('downloadFailed');
-  await orFail('downloadFailed', FileStore.download(url, path, { timeoutMs: LONGEST_SILENCE_MS }));
+  await orFail('downloadFailed', FileStore.download(url, path, { timeoutMs: LONGEST_SILENCE_MS, signal }));
   if (!(await isFace(path))) throw new TransferFailure('downloadFailed');
 }
 
