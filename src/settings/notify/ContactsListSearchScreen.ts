@@ -51,9 +51,9 @@ export class ContactsListSearchScreen extends ScreenModel<ContactsListSearchStat
   load = (): void => void whileWaiting(this, () => this._onGetPhoneContactList());
 
   _onStartSearch = (searchText: string): void => {
-    const searchRecords = this.allContacts.filter(
-      ({ contactName, contactNumber }) =>
-        contactName.includes(searchText) || contactNumber.includes(searchText),
+    const lowerCaseText = searchText.toLowerCase();
+    const searchRecords = this.allContacts.filter(({ contactName, contactNumber }) =>
+      [contactName, contactNumber].some((text) => text.toLowerCase().includes(lowerCaseText)),
     );
     this.setState({ searchText, searchRecords });
   };

@@ -95,6 +95,12 @@ it('lets nobody choose more than the watch takes, counted with those that it has
   expect([names(book.state.chosen), told]).toEqual([['Ben'], ['You can only add up to 30 contacts']]);
 });
 
+it.each(['Mum', 'mum', 'MUM'])('finds a contact by name in upper or lower case: %s', async (searchText) => {
+  const { book } = await openPhoneBook(await openContacts());
+  book._onStartSearch(searchText);
+  expect(names(book.state.searchRecords)).toEqual(['Mum']);
+});
+
 it.each([
   [[], 0],
   [[0, 1, 3], 2],

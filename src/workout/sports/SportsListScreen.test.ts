@@ -8,7 +8,9 @@ import { WatchAppearanceType } from '../../device/enumerations';
 import { builtInCatalogue, SelectDisplayType, type SportListItem } from '../../device/sportCatalogue';
 import { LOGIN } from '../../device/testing';
 import { Iot } from '../../platform/native/Iot';
+import { nameOfSport } from './SportRow';
 import { SportsListScreen } from './SportsListScreen';
+import { matching } from './sportSelection';
 
 type Answer = (reply: { code: number; data?: unknown }) => void;
 
@@ -227,4 +229,14 @@ it('offers the first model only what it knows', async () => {
   const { common, screen } = await openList();
   expect(keys(common())).not.toContain('kickboxing');
   expect(screen.state.sections?.slice(1).flatMap(({ data }) => data[0])).toHaveLength(108);
+});
+
+it.each([
+  ['Run', ['outdoor_running', 'indoor_running', 'trail_running']],
+  ['yoga', ['yoga']],
+  ['OUTDOOR CYCLE', ['outdoor_cycling']],
+  ['Moon walking', []],
+])('finds sports by name in upper or lower case: %s', (searchText, expected) => {
+  const found = matching(builtInCatalogue(), searchText, nameOfSport).flatMap(({ data }) => keys(data[0]));
+  expect([...new Set(found)]).toEqual(expected);
 });

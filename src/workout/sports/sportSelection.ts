@@ -50,17 +50,18 @@ export function withoutSport(
   );
 }
 
-/** What is left of the sections when only sports with that text in their names are shown. */
+/** Returns the sections with only those sports whose name contains the text. Ignores case. */
 export function matching(
   sections: readonly SportListSection[],
   text: string,
   nameOf: (sport: SportListItem) => string,
 ): SportListSection[] {
+  const lowerCaseText = text.toLowerCase();
   return sections
     .map(
       (section): SportListSection => ({
         ...section,
-        data: [itemsOf(section).filter((sport) => nameOf(sport).includes(text))],
+        data: [itemsOf(section).filter((sport) => nameOf(sport).toLowerCase().includes(lowerCaseText))],
       }),
     )
     .filter((section) => itemsOf(section).length > 0);
