@@ -1,6 +1,7 @@
 import { testNavigation } from '../app/navigation/testing';
 import { toastShort } from '../app/widgets/toast';
 import { appEvents } from '../platform/events';
+import { systemServices } from '../platform/systemServices';
 import { functionStatistics } from './functionLog';
 import { StatisHeartRateScreen } from './heartRate/StatisHeartRateScreen';
 import { DateType } from './period/DateType';
@@ -102,6 +103,36 @@ it('takes the figures of another period away when the cloud does not answer, and
   await settled();
   expect(page.state).toMatchObject({ isWaiting: false, answer: undefined });
   expect(toastShort).toHaveBeenCalledWith('Network error');
+});
+
+it('requests the period again when the network returns, if it has no data and no request is running', async () => {
+  const onNetworkReturn = jest.spyOn(systemServices, 'onNetworkReturn');
+  const { page } = openPage();
+  const returnNetwork = () => onNetworkReturn.mock.lastCall?.[0]();
+  returnNetwork();
+  expect(page.questions).toHaveLength(1);
+  page.questions[0]?.fail();
+  await settled();
+  returnNetwork();
+  expect(page.asked).toEqual(['days 2024-05-15', 'days 2024-05-15']);
+  page.questions[1]?.answer('of the 15th');
+  await settled();
+  expect(page.state).toMatchObject({ isWaiting: false, answer: { figures: 'of the 15th' } });
+  returnNetwork();
+  expect(page.questions).toHaveLength(2);
+});
+
+it('shows no message when a period is still empty after the network has returned', async () => {
+  const onNetworkReturn = jest.spyOn(systemServices, 'onNetworkReturn');
+  const { page } = openPage();
+  page.questions[0]?.answer();
+  await settled();
+  expect(toastShort).toHaveBeenCalledTimes(1);
+  onNetworkReturn.mock.lastCall?.[0]();
+  page.questions[1]?.answer();
+  await settled();
+  expect(page.state).toMatchObject({ isWaiting: false, answer: { figures: undefined } });
+  expect(toastShort).toHaveBeenCalledTimes(1);
 });
 
 it('asks for nothing before its card knows the watch', async () => {

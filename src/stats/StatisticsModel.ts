@@ -7,6 +7,7 @@ import type { Clock } from '../platform/clock';
 import { DateTimeChangeTool } from '../platform/DateTimeChangeTool';
 import { formatDate, isSameDay } from '../platform/dates/calendar';
 import { ScreenModel } from '../platform/ScreenModel';
+import { systemServices } from '../platform/systemServices';
 import { type FromCard, onceKnown } from './fromCard';
 import { NewestAnswer } from './NewestAnswer';
 import { DateType } from './period/DateType';
@@ -97,9 +98,21 @@ export abstract class StatisticsModel<
     const openedOn = this.state.showDate;
     this.after(OPENING_DELAY, () => this.load());
     this.listen('RecordsUploaded', () => this.lookAgain());
+    this.reloadOnNetworkReturn();
     if (params.whenKnown) {
       onceKnown(this, this.navigation, () => this.followCard(params.connectedMac, openedOn));
     }
+  }
+
+  /** Requests the data again when the network returns, if there is none yet and no request is running. */
+  protected reloadOnNetworkReturn(): void {
+    const subscription = systemServices.onNetworkReturn(() => {
+      const { answer, isWaiting } = this.state;
+      // Show no message if the period was empty before: the user knows that already.
+      const showsMessages = !answer;
+      if (!isWaiting && !answer?.figures) this.load(showsMessages, showsMessages);
+    });
+    this.untilClosed(() => subscription.remove());
   }
 
   /** The card has told of a newer record meanwhile, or of the watch. Whoever has moved on stays where he is. */

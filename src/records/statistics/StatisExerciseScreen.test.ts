@@ -1,18 +1,23 @@
 import { testNavigation } from '../../app/navigation/testing';
 import { WatchSportTypeUtil } from '../../device/WatchSportTypeUtil';
+import { systemServices } from '../../platform/systemServices';
 import { StatisExerciseScreen } from './StatisExerciseScreen';
 
+const mockQuery = jest.fn<Promise<object | undefined>, []>();
+
+beforeEach(() => {
+  jest.useFakeTimers();
+  const sports = jest.spyOn(WatchSportTypeUtil.prototype, '_onGetSportsListSequenceData');
+  sports.mockImplementation((_, onSports) => onSports?.({ defaultSportList: ['outdoor_running'] } as never));
+  const cloud = StatisExerciseScreen.prototype as unknown as { query: typeof mockQuery };
+  jest.spyOn(cloud, 'query').mockImplementation(mockQuery.mockReset().mockResolvedValue(undefined));
+});
 afterEach(() => {
   jest.useRealTimers();
   jest.restoreAllMocks();
 });
 
 it('begins with the sport that it was opened for, fills a menu that is open already, and closes it with a choice', async () => {
-  jest.useFakeTimers();
-  const sports = jest.spyOn(WatchSportTypeUtil.prototype, '_onGetSportsListSequenceData');
-  sports.mockImplementation((_, onSports) => onSports?.({ defaultSportList: ['outdoor_running'] } as never));
-  const cloud = StatisExerciseScreen.prototype as unknown as { query: () => Promise<undefined> };
-  jest.spyOn(cloud, 'query').mockResolvedValue(undefined);
   const screen = new StatisExerciseScreen(testNavigation({ sportKey: 'yoga' }) as never);
   screen.open();
   screen._showTitleSelect();
@@ -24,4 +29,17 @@ it('begins with the sport that it was opened for, fills a menu that is open alre
   });
   screen._clickTitleIndex(1);
   expect(screen.state).toMatchObject({ showExerciseSel: false, selectSportType: 'outdoor_running' });
+});
+
+it('requests the statistics again when the network returns after a failed request', async () => {
+  const onNetworkReturn = jest.spyOn(systemServices, 'onNetworkReturn');
+  mockQuery.mockRejectedValueOnce(new Error('offline')).mockResolvedValueOnce({ count: 3 });
+  const screen = new StatisExerciseScreen(testNavigation({ connectedMac: 'aa:bb' }) as never);
+  screen.open();
+  await jest.advanceTimersByTimeAsync(600);
+  expect(screen.state.isWaiting).toBe(false);
+  expect(screen.state.answer).toBeUndefined();
+  onNetworkReturn.mock.lastCall?.[0]();
+  await jest.advanceTimersByTimeAsync(0);
+  expect(screen.state).toMatchObject({ isWaiting: false, answer: { figures: { count: 3 } } });
 });

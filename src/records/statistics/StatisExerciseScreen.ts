@@ -63,6 +63,7 @@ export class StatisExerciseScreen extends StatisticsModel<
 
   override open(): void {
     this.after(SPORTS_DELAY, () => this._onCreateAllSportTypeTitle());
+    this.reloadOnNetworkReturn();
   }
 
   private _onCreateAllSportTypeTitle(): void {

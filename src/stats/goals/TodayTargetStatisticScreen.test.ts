@@ -4,6 +4,7 @@ import type { DayQuery } from '../../cloud/access/VmMotionMonitoringAccess';
 import { CloudFailure } from '../../cloud/http';
 import { formatDate } from '../../platform/dates/calendar';
 import { appEvents } from '../../platform/events';
+import { systemServices } from '../../platform/systemServices';
 import { homeZone, liveIn } from '../../platform/testing';
 import type { TodayTargetStatisticData } from './activity';
 import { type TodayTargetParams, TodayTargetStatisticScreen } from './TodayTargetStatisticScreen';
@@ -105,4 +106,27 @@ it('shows a picked day and its week, or says that the cloud does not answer', as
   await jest.advanceTimersByTimeAsync(0);
   expect(page.state.activity).toBeUndefined();
   expect(toastShort).toHaveBeenCalledWith('Network error');
+});
+
+it('requests the day and the week again when the network returns, but only what is missing', async () => {
+  const onNetworkReturn = jest.spyOn(systemServices, 'onNetworkReturn');
+  const { page } = await openPage();
+  const [day, week] = mockQuery.mock.calls;
+  const returnNetwork = async () => {
+    mockQuery.mockClear();
+    onNetworkReturn.mock.lastCall?.[0]();
+    await jest.advanceTimersByTimeAsync(600);
+  };
+  await returnNetwork();
+  expect(asked()).toEqual([]);
+  for (const request of [day, week]) request?.[2](new CloudFailure({ message: 'offline' }));
+  await jest.advanceTimersByTimeAsync(0);
+  await returnNetwork();
+  expect(asked()).toEqual(['1 03-31 00:00:00 03-31 23:59:59', '2 03-25 00:00:00 03-31 23:59:59']);
+  mockQuery.mock.calls[0]?.[1]({ code: 2000, data: totals(2) });
+  mockQuery.mock.calls[1]?.[2](new CloudFailure({ message: 'offline' }));
+  await jest.advanceTimersByTimeAsync(0);
+  expect(page.state).toMatchObject({ isWaiting: false, activity: { calories: 2 } });
+  await returnNetwork();
+  expect(asked()).toEqual(['2 03-25 00:00:00 03-31 23:59:59']);
 });

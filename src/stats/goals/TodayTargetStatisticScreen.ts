@@ -4,6 +4,7 @@ import { Strings } from '../../i18n/lookup';
 import { formatDate, moveDays, startOfDay } from '../../platform/dates/calendar';
 import { weekOf } from '../../platform/dates/periods';
 import { ScreenModel } from '../../platform/ScreenModel';
+import { systemServices } from '../../platform/systemServices';
 import { startOfToday } from '../../platform/today';
 import type { CalendarParams } from '../calendar/CalendarButton';
 import { followToday } from '../followToday';
@@ -55,6 +56,7 @@ const QUESTION_DELAY = 600;
 export class TodayTargetStatisticScreen extends ScreenModel<TodayTargetState> {
   private readonly newestDay = new NewestAnswer(this);
   private readonly newestWeek = new NewestAnswer(this);
+  private hasWeekFailed = false;
 
   constructor(
     private readonly navigation: ScreenNavigation<TodayTargetParams>,
@@ -70,6 +72,15 @@ export class TodayTargetStatisticScreen extends ScreenModel<TodayTargetState> {
     this._selectDateCallback(this.state.date);
     followToday(this, () => this.state.date, this._selectDateCallback);
     void this.navigation.getParam('whenGoalsKnown')?.then((goals) => this.setState({ goals }));
+    const subscription = systemServices.onNetworkReturn(() => this.requestMissingData());
+    this.untilClosed(() => subscription.remove());
+  }
+
+  /** Requests the day and the week again if their last request has failed. */
+  private requestMissingData(): void {
+    const { date, activity, isWaiting } = this.state;
+    if (!activity && !isWaiting) this.select(date);
+    if (this.hasWeekFailed) this.requestWeek(date);
   }
 
   /** Shows a day of the week on show. */
@@ -97,15 +108,25 @@ export class TodayTargetStatisticScreen extends ScreenModel<TodayTargetState> {
 
   private readonly _selectDateCallback = (date: Date): void => {
     this.select(date);
+    this.requestWeek(date);
+  };
+
+  private requestWeek(date: Date): void {
+    this.hasWeekFailed = false;
     const week = weekAround(date);
     this.setState({ week, weekActivity: [] });
     const [from = date, to = date] = [week[0], week[6]];
     const range = { from, to, type: RequestRangeType.longTime };
     this.newestWeek.ask(
       this.query(range, (data) => activityByDay(data) ?? []),
-      { onAnswer: (weekActivity) => this.setState({ weekActivity }) },
+      {
+        onAnswer: (weekActivity) => this.setState({ weekActivity }),
+        onFailure: () => {
+          this.hasWeekFailed = true;
+        },
+      },
     );
-  };
+  }
 
   private async query<Figures>(
     range: Parameters<typeof activityStatistics<Figures>>[1],
