@@ -36,6 +36,9 @@ const PREFIX = `${SPORT_PHONE}:`;
 /** What the phone has no room for: it lasts until there is room, or until the app ends. */
 const homeless = new Map<string, FreshWorkout>();
 
+/** Whether the phone couldn't store the workout or its track: what is missing is lost when the app is closed. */
+export const isOnlyInMemory = (id: string) => homeless.has(id);
+
 /** What is done with. Should the phone fail to forget one, it must not come up again. */
 const done = new Set<string>();
 

@@ -363,7 +363,7 @@ it.each<[string, () => void]>([
 
 it.each<[string, Parameters<Answer>[0], boolean, string[]]>([
   ['succeeds', { code: 2000 }, false, ['Sports upload successful']],
-  ['fails', { code: 5001, message: 'No' }, false, ['No']],
+  ['fails', { code: 5001, message: 'No' }, false, ['Not uploaded yet: No']],
   ['succeeds for a user who has left', { code: 2000 }, true, []],
   ['fails for a user who has left', { code: 5001, message: 'No' }, true, []],
 ])('waits 15 s on its page for an upload, which then %s', async (_, reply, hasLeft, expected) => {
@@ -389,6 +389,48 @@ it.each<[string, Parameters<Answer>[0], boolean, string[]]>([
   expect([told, mockUpload.mock.calls.length, shown.length]).toEqual([expected, 1, 1]);
   expect(await waitingPhoneWorkouts()).toHaveLength(reply.code === 2000 ? 0 : 1);
 });
+
+it('says what has failed when an upload fails just as the screen closes', async () => {
+  const showMessage = jest.spyOn(toast, 'toastLong').mockReturnValue(undefined);
+  let respond: Answer = () => {};
+  mockUpload.mockImplementation((_params, _form, onSuccess) => (respond = onSuccess));
+  const { model, navigation } = await startRun();
+  await move(70);
+  await pauseAndHold(model);
+  await wait(15 * SECOND);
+  expect(navigation.pop).not.toHaveBeenCalled();
+  respond({ code: 5001, message: 'No' });
+  await wait(SECOND);
+  expect(showMessage.mock.calls).toEqual([['Not uploaded yet: No']]);
+});
+
+const STORAGE_IS_FULL = 'Your phone is full. Please make room on it.';
+
+it.each<[string, Parameters<Answer>[0] | undefined, string[]]>([
+  ['succeeds', { code: 2000 }, [STORAGE_IS_FULL, 'Sports upload successful']],
+  ['fails', { code: 5001, message: 'No' }, [STORAGE_IS_FULL, 'No']],
+  ['never ends', undefined, [STORAGE_IS_FULL]],
+])(
+  'stays open while a workout that could not be stored is uploaded (the upload %s)',
+  async (_, response, expected) => {
+    const messages: string[] = [];
+    hearToasts((text) => messages.push(text));
+    jest.spyOn(toast, 'toastLong').mockImplementation((text) => void messages.push(text));
+    jest.spyOn(AsyncStorage, 'setItem').mockRejectedValue(new Error('full'));
+    let respond: Answer = () => {};
+    mockUpload.mockImplementation((_params, _form, onSuccess) => (respond = onSuccess));
+    const { model, navigation } = await startRun();
+    await move(70);
+    await pauseAndHold(model);
+    await wait(4 * MINUTE);
+    expect(navigation.pop).not.toHaveBeenCalled();
+    if (response) respond(response);
+    else await wait(2 * MINUTE);
+    await wait(SECOND);
+    expect(navigation.pop).toHaveBeenCalledTimes(1);
+    expect(messages).toEqual(expected);
+  },
+);
 
 it('keeps a workout whose session ends under it, for the next session', async () => {
   const { model } = await startRun();

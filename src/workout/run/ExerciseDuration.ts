@@ -36,6 +36,9 @@ const TIP_MS = 10_000;
 const TAP_PAUSE = 1000;
 export const END_PRESS_MS = 2000;
 
+/** For a workout that the phone couldn't store. There is a limit because the user can't leave the screen meanwhile. */
+const MAX_UPLOAD_WAIT_MS = 5 * 60_000;
+
 /** Lets the user read how it ended, and hear it. */
 const CLOSING_MS = 600;
 const CLOSING_WITH_WATCH_MS = 200;
@@ -215,9 +218,20 @@ export class ExerciseDuration extends ExerciseCore {
       await this.saving.keep();
       return;
     }
-    const saved = this.saving.save().catch((error) => this.log(`the workout was not saved: ${error}`));
-    // A slow network locks nobody in: the upload goes on, and tells by itself how it ends.
-    await inTime(PATIENCE, saved).catch(() => this.log('the upload goes on without its page'));
+    const upload = this.saving.save().catch((error) => this.log(`the workout was not saved: ${error}`));
+    const endsWithin = (ms: number) =>
+      inTime(ms, upload).then(
+        () => true,
+        () => false,
+      );
+    // A slow network locks nobody in: the upload goes on, and tells by itself how it ends. But a workout that exists
+    // only in memory would be lost if the user closed the app, so the screen stays open longer.
+    const hasEnded =
+      (await endsWithin(PATIENCE)) || (this.saving.isOnlyInMemory && (await endsWithin(MAX_UPLOAD_WAIT_MS)));
+    if (!hasEnded) {
+      this.saving.isInBackground = true;
+      this.log('the upload goes on without its page');
+    }
     this.leaveAfter(CLOSING_MS);
   }
 

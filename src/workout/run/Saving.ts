@@ -12,6 +12,7 @@ import { FileStore } from '../../platform/FileStore';
 import {
   dropPhoneWorkout,
   type FreshWorkout,
+  isOnlyInMemory,
   keepDraft,
   keepPhoneWorkout,
   newWorkoutId,
@@ -38,11 +39,18 @@ export class Saving {
   /** Phones end apps without asking: until the workout is over, this is what would be left of it. */
   private draft: Promise<FreshWorkout | undefined> = Promise.resolve(undefined);
 
+  /** Whether the workout's screen closes before the upload has ended. A failure then has to say what has failed. */
+  isInBackground = false;
+
   constructor(
     private readonly exercise: ExerciseCore,
     private readonly measuring: Measuring,
     private readonly link: WatchLink,
   ) {}
+
+  get isOnlyInMemory(): boolean {
+    return isOnlyInMemory(this.id);
+  }
 
   /** Keeps the workout as far as it has come. */
   keepDraft(): void {
@@ -81,7 +89,10 @@ export class Saving {
       await uploadPhoneWorkout(workout, signIn);
       if (!signIn.isOver) toastShort(Strings('Sports_upload_succeeded'));
     } catch (failure) {
-      if (!signIn.isOver) tellFailure(failure, toastLong);
+      if (signIn.isOver) return;
+      tellFailure(failure, (reason) =>
+        toastLong(this.isInBackground ? `${Strings('not_uploaded_yet')}: ${reason}` : reason),
+      );
     }
   }
 
