@@ -200,6 +200,23 @@ describe('the refresh of the session', () => {
       expect(err.mock.calls.flat()).toEqual(['requestTimeout']);
     });
 
+    it.each([
+      ['the cloud is slow to refuse the previous user', 0, 1],
+      ['the phone is slow to identify itself', 5000, 0],
+    ])("keeps the next user's login type when %s", async (_, identifiedAfterMs, logins) => {
+      const phoneModel = new Promise<string>((resolve) => setTimeout(resolve, identifiedAfterMs, 'model'));
+      jest.spyOn(Iot.appManager, 'getSystemModel').mockReturnValueOnce(phoneModel);
+      mockLogin.mockImplementation((_params, ok, err) => setTimeout(refuse(1003), 5000, ok, err));
+      refresh();
+      answers()[0]?.refuse(1005);
+      await jest.advanceTimersByTimeAsync(4000);
+      beginSignIn();
+      await recordStore.save('LOGINTYPE', 'email');
+      await jest.advanceTimersByTimeAsync(30_000);
+      expect(mockLogin).toHaveBeenCalledTimes(logins);
+      await expect(recordStore.load('LOGINTYPE')).resolves.toBe('email');
+    });
+
     it('waits for its user while the app lies in the background, unless a workout runs', async () => {
       const appState = jest.spyOn(AppState, 'currentState', 'get').mockReturnValue('background');
       refresh();

@@ -9,6 +9,7 @@ import { enciphered, type OnFailure, type OnReply } from './access/calling';
 import type { LoginParams } from './access/VmLoginAccess';
 import { CloudFailure, codeOf, isRefused } from './http';
 import type { LoginInfo } from './loginInfo';
+import { currentSignIn } from './SignIn';
 import { EncrypUtils, RSA_PUBLIC_KEY } from './UrlUtils';
 import { VmWatchFetchAccess } from './VmWatchFetchAccess';
 
@@ -49,6 +50,7 @@ function sealedPassword(password: string): string {
  * says nothing changes nothing.
  */
 export async function requestLogin(credentials: Credentials, identity: PhoneIdentity): Promise<LoginInfo> {
+  const signIn = currentSignIn();
   const told = await inTime(PATIENCE, Iot.appManager.getNTPTimeStamp()).catch(() => undefined);
   const timeStamp = told ?? NO_NETWORK_TIME;
   if (phone.kind === 'android' && timeStamp === NO_NETWORK_TIME) throw failure('network_error');
@@ -68,7 +70,8 @@ export async function requestLogin(credentials: Credentials, identity: PhoneIden
     // The cloud has only missed the time, and a phone's silence ends no session.
     if (told === undefined && Number(codeOf(error)) === SIGNED_TOO_LONG_AGO)
       throw new CloudFailure({ message: (error as Error).message });
-    if (isRefused(error)) forgetLoginType();
+    // If another user has signed in meanwhile, the stored login type is theirs.
+    if (isRefused(error) && currentSignIn() === signIn) forgetLoginType();
     throw error;
   }
 }

@@ -41,6 +41,7 @@ export async function signInSilently(signIn: SignIn): Promise<Outcome> {
     if (!signIn.canGoOn) return 'none';
     if (!credentials) return 'ended';
     const identity = await inTime(PATIENCE, identifyPhone());
+    if (!signIn.canGoOn) return 'none';
     const loginInfo = await requestLogin(credentials, identity);
     if (!signIn.canGoOn) return 'none';
     if (!(await isSameUser(loginInfo))) return 'ended';
