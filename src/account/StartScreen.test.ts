@@ -114,7 +114,21 @@ it.each([
   });
   const started = await start(past);
   store.mockRestore();
+  const logged = jest.mocked(Iot.appManager.reactLog).mock.calls.join('\n');
+  expect(logged).toContain('The phone is locked.');
   expect({ ...started, type: await recordStore.load('LOGINTYPE') }).toEqual(untold(past.type));
+});
+
+it('logs that the stored account is damaged, but nothing from it', async () => {
+  const load = jest.spyOn(recordStore, 'load').mockImplementation(async (key) => {
+    if (key === 'ACCOUNTINFO') throw new SyntaxError('"Pass4word}" is not valid JSON');
+    return 'email';
+  });
+  await start({});
+  load.mockRestore();
+  const logged = jest.mocked(Iot.appManager.reactLog).mock.calls.join('\n');
+  expect(logged).toContain('SyntaxError');
+  expect(logged).not.toContain('Pass4word');
 });
 
 it('signs in nobody but the last user', async () => {

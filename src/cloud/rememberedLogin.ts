@@ -1,10 +1,13 @@
 import { Strings } from '../i18n/lookup';
+import { ConsoleLog } from '../platform/ConsoleLog';
 import { DataCache } from '../platform/DataCache';
 import { NotFoundError, recordStore } from '../platform/storage/RecordStore';
 import { LOGIN_TYPE } from '../platform/storageKeys';
 import { storedAccount } from './accountStore';
 import { CloudFailure } from './http';
 import type { Credentials, LoginType } from './requestLogin';
+
+const log = (message: string) => ConsoleLog._onConsoleLog('CommonUtils', message);
 
 const unreadable = () => new CloudFailure({ message: Strings('requestFailed') });
 
@@ -14,6 +17,9 @@ async function remembered<Data>(record: Promise<Data>): Promise<Data | undefined
     return await record;
   } catch (error) {
     if (error instanceof NotFoundError) return undefined;
+    // The message of a SyntaxError quotes the damaged record, which may contain a password or token.
+    const cause = error instanceof SyntaxError ? error.name : error;
+    log(`the stored login could not be read: ${cause}`);
     throw unreadable();
   }
 }
@@ -31,7 +37,10 @@ export async function rememberedLogin(): Promise<Credentials | undefined> {
     const saved = await remembered(storedAccount());
     if (!saved) return undefined;
     const { account, password } = saved;
-    if (!account || !password) throw unreadable();
+    if (!account || !password) {
+      log('the stored account could not be decrypted');
+      throw unreadable();
+    }
     return { type, account, password };
   }
   const cache = DataCache.getInstance();
