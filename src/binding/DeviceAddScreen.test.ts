@@ -1,3 +1,4 @@
+import { testNavigation } from '../app/navigation/testing';
 import { toastShort } from '../app/widgets/toast';
 import { storeCatalogue } from '../cloud/productCatalogue';
 import { ConnectDevicePresence, ConnectState, PEER_REMOVED } from '../device/ConnectDevicePresence';
@@ -17,6 +18,7 @@ import { WatchSportTypeUtil } from '../device/WatchSportTypeUtil';
 import { DataCache } from '../platform/DataCache';
 import { appEvents } from '../platform/events';
 import { Iot } from '../platform/native/Iot';
+import { SportsListScreen } from '../workout/sports/SportsListScreen';
 import { commonSportCodes } from './commonSports';
 import { DeviceAddScreen } from './DeviceAddScreen';
 
@@ -86,6 +88,33 @@ it('gives the watch to the account once its wearer has said yes', async () => {
   expect(presence.connectState).toBe(ConnectState.connected);
   expect(presence.accountDeviceLists).toMatchObject([WATCH]);
   expect(sendSports).toHaveBeenCalledWith(WATCH.mac, expect.arrayContaining([2, 3]));
+});
+
+describe('when a new watch is added and the user has common sports of their own', () => {
+  const YOGA = 15;
+  const sendSports = jest.spyOn(Iot.devicesManager, 'setCommonSportsType');
+
+  it.each([
+    ['the cloud did not return them', true, []],
+    ['the watch rejected them', false, [[WATCH.mac, [YOGA]]]],
+  ])('sends them when the sports screen opens if %s', async (_, isCloudFailing, sentWhenAdded) => {
+    const requestSports = jest.spyOn(mockAccount.access, '_onGetSportsListSequence');
+    const sports = [{ sportType: 'yoga', sectionIndex: 1, listIndex: 9, selectStyle: 2 }];
+    requestSports.mockImplementation((_params, onSuccess) => onSuccess({ code: 2000, data: sports }));
+    if (isCloudFailing)
+      requestSports.mockImplementationOnce((_params, _, onFailure) => onFailure(new Error()));
+    else sendSports.mockRejectedValueOnce(new Error());
+    sendSports.mockClear();
+    await add();
+    expect(sendSports.mock.calls).toEqual(sentWhenAdded);
+
+    sendSports.mockClear();
+    const sportsScreen = new SportsListScreen(testNavigation({ ...WATCH, loginInfo: LOGIN }));
+    sportsScreen.open();
+    await wait(1000);
+    expect(sendSports.mock.calls).toEqual([[WATCH.mac, [YOGA]]]);
+    sportsScreen.close();
+  });
 });
 
 it('keeps a watch that was removed and added again at once, though the app ends before its old link has', async () => {

@@ -131,7 +131,7 @@ export class DeviceAddScreen extends ScreenModel<DeviceAddState> {
     presence._onDeviceConnected(mac, pid);
     presence._getSortDeviceList(0, () => {});
     appEvents.emit('ConnectEvent', { mac, connected: true, pid });
-    sendCommonSports(this.watch);
+    void sendCommonSports(this.watch);
     this.after(DONE_DELAY_MS, () => this.setState({ addFlag: true, real_progress: DONE }));
   }
 

@@ -1,7 +1,11 @@
-import { isKnownToModel, type SportsListSequenceData } from '../device/sportCatalogue';
+import { ask } from '../cloud/ask';
+import { VmWatchFetchAccess } from '../cloud/VmWatchFetchAccess';
+import { isKnownToModel, type SportsListSequenceData, withOwnSports } from '../device/sportCatalogue';
+import { getUnconfirmedSportsKey } from '../device/unconfirmedSports';
 import { WatchSportTypeUtil } from '../device/WatchSportTypeUtil';
 import { ConsoleLog } from '../platform/ConsoleLog';
 import { Iot } from '../platform/native/Iot';
+import { recordStore } from '../platform/storage/RecordStore';
 
 /** The watch codes of the user's common sports, without those that the watch does not know. */
 export function commonSportCodes({ allSportList }: SportsListSequenceData, pid: string): (number | string)[] {
@@ -13,12 +17,19 @@ export function commonSportCodes({ allSportList }: SportsListSequenceData, pid: 
     .filter((code) => code !== undefined);
 }
 
-/** A new watch gets the sports that the user has chosen on the one before. */
-export function sendCommonSports({ mac, pid }: { mac: string; pid: string }): void {
-  new WatchSportTypeUtil()._onGetSportsListSequenceData({}, (sports) => {
+/**
+ * Sends the user's common sports to a new watch. If the cloud doesn't return them, or the watch doesn't take them, the
+ * sports screen sends them the next time it opens.
+ */
+export async function sendCommonSports({ mac, pid }: { mac: string; pid: string }): Promise<void> {
+  try {
+    const request = new VmWatchFetchAccess()._onGetSportsListSequence;
+    const sports = await ask(request, {}, (order = []) => withOwnSports(order));
     const codes = commonSportCodes(sports, pid);
     if (codes.length === 0) return;
     ConsoleLog._onConsoleLog('DeviceAddScreen', `sportsBleType:${JSON.stringify(codes)}`);
-    Iot.devicesManager.setCommonSportsType(mac, codes).catch(() => {});
-  });
+    await Iot.devicesManager.setCommonSportsType(mac, codes);
+  } catch {
+    await recordStore.save(getUnconfirmedSportsKey(mac), true).catch(() => {});
+  }
 }

@@ -3,6 +3,7 @@ import { askAs } from '../../cloud/ask';
 import { currentSignIn, type SignIn } from '../../cloud/SignIn';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
 import type { SportListItem } from '../../device/sportCatalogue';
+import { getUnconfirmedSportsKey } from '../../device/unconfirmedSports';
 import { WatchSportTypeUtil } from '../../device/WatchSportTypeUtil';
 import { Iot } from '../../platform/native/Iot';
 import { recordStore } from '../../platform/storage/RecordStore';
@@ -24,9 +25,6 @@ async function saveOnWatch(mac: string, sports: readonly SportListItem[]): Promi
   await Iot.devicesManager.setCommonSportsType(mac, codes);
 }
 
-/** Noted as long as nobody knows whether the watch and the cloud have the same sports. */
-const doubtAbout = (mac: string) => `SPORTSINDOUBT${mac.toLowerCase()}`;
-
 /** Gives the sports to the cloud and to the watch. Where one of them refuses, both get the former ones back. */
 export async function saveCommonSports(
   mac: string,
@@ -34,7 +32,7 @@ export async function saveCommonSports(
   before: readonly SportListItem[],
 ): Promise<void> {
   const signIn = currentSignIn();
-  await recordStore.save(doubtAbout(mac), true).catch(() => {});
+  await recordStore.save(getUnconfirmedSportsKey(mac), true).catch(() => {});
   const places = [
     (list: readonly SportListItem[]) => saveInCloud(signIn, list),
     (list: readonly SportListItem[]) => saveOnWatch(mac, list),
@@ -58,7 +56,7 @@ export async function saveCommonSports(
 
 /** Gives the watch what the cloud has, where a change may have reached only one of them. */
 export async function settleCommonSports(mac: string, inCloud: readonly SportListItem[]): Promise<void> {
-  const isInDoubt = await recordStore.load(doubtAbout(mac)).then(
+  const isInDoubt = await recordStore.load(getUnconfirmedSportsKey(mac)).then(
     () => true,
     () => false,
   );
@@ -67,4 +65,4 @@ export async function settleCommonSports(mac: string, inCloud: readonly SportLis
   await settle(mac);
 }
 
-const settle = (mac: string) => recordStore.remove(doubtAbout(mac)).catch(() => {});
+const settle = (mac: string) => recordStore.remove(getUnconfirmedSportsKey(mac)).catch(() => {});
