@@ -106,10 +106,16 @@ describe('a request without an answer', () => {
   const received = (config: AxiosRequestConfig) => config.onDownloadProgress?.({} as AxiosProgressEvent);
 
   test.each([
-    ['goes on as long as something moves', 'resolves', [sent(0), sent(0), received]],
-    ['waits for what the system has taken but not yet sent', 'resolves', [sent(3000), () => {}, () => {}]],
-    ['is given up when it rests', 'rejects', [sent(0), () => {}, () => {}]],
-  ] as const)('%s', async (_, outcome, steps) => {
+    ['goes on as long as something moves', 'resolves', [], [sent(0), sent(0), received]],
+    ['continues while data of a form is moving', 'resolves', new FormData(), [sent(0), sent(0), received]],
+    [
+      'waits for what the system has taken but not yet sent',
+      'resolves',
+      [],
+      [sent(3000), () => {}, () => {}],
+    ],
+    ['is given up when it rests', 'rejects', [], [sent(0), () => {}, () => {}]],
+  ] as const)('%s', async (_, outcome, body, steps) => {
     client.defaults.timeout = 300;
     const usual = client.defaults.adapter;
     client.defaults.adapter = async (config) => {
@@ -122,7 +128,7 @@ describe('a request without an answer', () => {
     };
     const end = outcome === 'resolves' ? { code: 2000 } : { message: 'Request timeout' };
     try {
-      await expect(HttpPost('/x', []))[outcome].toMatchObject(end);
+      await expect(HttpPost('/x', body))[outcome].toMatchObject(end);
     } finally {
       client.defaults.adapter = usual;
     }

@@ -2,7 +2,20 @@
 import 'fake-indexeddb/auto';
 import { createServer } from 'node:http';
 import type { AddressInfo } from 'node:net';
+import type { DownloadOptions } from 'expo-file-system';
 import { FileStore } from './FileStore';
+
+const mockDownload = jest.fn<Promise<void>, [url: string, file: unknown, options: DownloadOptions]>();
+jest.mock('expo-file-system', () => ({
+  Paths: { document: { uri: 'file:///documents/' }, cache: { uri: 'file:///cache/' } },
+  File: class {
+    static downloadFileAsync = mockDownload;
+    size = 4;
+    create() {}
+    move() {}
+    delete() {}
+  },
+}));
 
 const faces = `${FileStore.cache}/dial`;
 
@@ -71,4 +84,24 @@ it('lets a slow download take its time as long as it comes', async () => {
   await FileStore.download(`http://localhost:${port}`, `${faces}/slow`, { timeoutMs: 900 });
   expect(await FileStore.readText(`${faces}/slow`)).toBe('slow');
   server.close();
+});
+
+it.each([
+  ['continues while data arrives', 'fulfilled', 300],
+  ['stops when no data arrives before the timeout', 'rejected', 1000],
+] as const)('a download on a phone %s', async (_, status, intervalMs) => {
+  const { FileStore: phoneFiles } = jest.requireActual<typeof import('./FileStore')>('./FileStore.ts');
+  jest.useFakeTimers();
+  mockDownload.mockImplementationOnce(async (_url, _file, { signal, onProgress }) => {
+    for (let bytesWritten = 1; bytesWritten <= 4; bytesWritten++) {
+      await new Promise((resolve) => setTimeout(resolve, intervalMs));
+      signal?.throwIfAborted();
+      onProgress?.({ bytesWritten, totalBytes: 4 });
+    }
+  });
+  const download = phoneFiles.download('http://localhost', `${phoneFiles.cache}/slow`, { timeoutMs: 900 });
+  const results = Promise.allSettled([download]);
+  await jest.runAllTimersAsync();
+  jest.useRealTimers();
+  expect(await results).toMatchObject([{ status }]);
 });
