@@ -1,11 +1,15 @@
 import { testNavigation } from '../../app/navigation/testing';
 import { ConnectDevicePresence } from '../../device/ConnectDevicePresence';
 import { Iot } from '../../platform/native/Iot';
+import { systemServices } from '../../platform/systemServices';
 import { VitalityScoreScreen } from './VitalityScoreScreen';
 
+const mockQuery = jest.fn();
 jest.mock('../../cloud/VmWatchFetchAccess', () => ({
   VmWatchFetchAccess: class {
-    _onGetUserPaiStatisticData() {}
+    _onGetUserPaiStatisticData(...request: unknown[]) {
+      mockQuery(...request);
+    }
   },
 }));
 
@@ -99,4 +103,21 @@ it('shows the points that the watch has told before the cloud answers', () => {
   const page = new VitalityScoreScreen(testNavigation(score));
   expect(page.today).toMatchObject({ total: 9, low: 4 });
   expect(openPage().today).toBeUndefined();
+});
+
+it('requests the score again when the network returns after a failed request', async () => {
+  const onNetworkReturn = jest.spyOn(systemServices, 'onNetworkReturn');
+  mockQuery.mockClear();
+  mockQuery.mockImplementationOnce((_query, _onSuccess, onFailure) => onFailure(new Error('offline')));
+  mockQuery.mockImplementationOnce((_query, onSuccess) => onSuccess({ code: 2000 }));
+  const page = openPage();
+  await jest.advanceTimersByTimeAsync(600);
+  expect(page.state.isWaiting).toBe(false);
+  expect(page.state.figures).toBeUndefined();
+  onNetworkReturn.mock.lastCall?.[0]();
+  await settled();
+  expect(page.state.figures).toBeDefined();
+  onNetworkReturn.mock.lastCall?.[0]();
+  expect(mockQuery).toHaveBeenCalledTimes(2);
+  page.close();
 });

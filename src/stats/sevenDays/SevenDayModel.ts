@@ -4,6 +4,7 @@ import type { DayQuery } from '../../cloud/access/VmMotionMonitoringAccess';
 import { Strings } from '../../i18n/lookup';
 import { sevenDaysUpTo } from '../../platform/dates/periods';
 import { ScreenModel } from '../../platform/ScreenModel';
+import { systemServices } from '../../platform/systemServices';
 import { startOfToday } from '../../platform/today';
 import type { CalendarParams } from '../calendar/CalendarButton';
 import { followToday } from '../followToday';
@@ -49,6 +50,12 @@ export abstract class SevenDayModel<
     this.navigation.setParams({ editDateTime: this._onEditDateTime });
     this.after(OPENING_DELAY, () => this._selectDateCallback(this.state.lastDay));
     followToday(this, () => this.state.lastDay, this._selectDateCallback);
+    // Request the figures again when the network returns, if there are none yet and no request is running.
+    const subscription = systemServices.onNetworkReturn(() => {
+      const { figures, isWaiting, lastDay } = this.state;
+      if (!figures && !isWaiting) this._selectDateCallback(lastDay);
+    });
+    this.untilClosed(() => subscription.remove());
   }
 
   private readonly _onEditDateTime = (): void =>
