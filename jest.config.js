@@ -1,5 +1,5 @@
 // Tests read the same settings as a build, a developer's own ones among them: journeys open what was built.
-const { env } = require('@expo/env').parseProjectEnv(__dirname, { mode: 'production', silent: true });
+const { env } = require('@expo/env').parseProjectEnv(__dirname, { mode: 'development', silent: true });
 Object.assign(process.env, { ...env, ...process.env });
 
 const esModules = [

@@ -1,6 +1,7 @@
-import { readdirSync, statSync } from 'node:fs';
+import { createHash } from 'node:crypto';
+import { existsSync, readdirSync, readFileSync, statSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
-import { runExpo } from './expo';
+import { readSettings, runExpo } from './expo';
 
 export const projectFolder = join(__dirname, '..');
 
@@ -17,8 +18,6 @@ const sources = [
   'babel.config.js',
   'metro.config.js',
   'package-lock.json',
-  '.env',
-  '.env.local',
 ];
 
 /** A folder is as new as the newest thing in it; its own time tells of what was deleted. */
@@ -34,10 +33,11 @@ function describe(path: string) {
 }
 
 /** Builds the app for browsers, unless nothing has changed since the last time. */
-export function buildApp(): void {
-  if (isNew(join(appFolder, 'index.html'))) return;
+export function buildApp(project = projectFolder, folder = appFolder): void {
+  if (isNew(project, folder)) return;
   console.log('Building the app …');
-  exportWeb(projectFolder, appFolder);
+  exportWeb(project, folder);
+  saveSettingsHash(project, folder);
 }
 
 /** The bundles for Android and iOS, as plain JavaScript. */
@@ -45,15 +45,32 @@ export const phonesFolder = join(projectFolder, 'dist/plainPhones');
 
 /** Builds them unless nothing has changed since the last time. */
 export function buildPhones(): void {
-  if (isNew(join(phonesFolder, 'metadata.json'))) return;
+  if (isNew(projectFolder, phonesFolder)) return;
   console.log('Building the app for phones …');
   const platforms = ['--platform', 'android', '--platform', 'ios'];
   const plain = ['--no-bytecode', '--no-minify'];
   runExpo(projectFolder, ['export', ...platforms, ...plain, '--output-dir', phonesFolder]);
+  saveSettingsHash(projectFolder, phonesFolder);
 }
 
-function isNew(built: string): boolean {
-  return lastChange(built) > Math.max(...sources.map((source) => lastChange(join(projectFolder, source))));
+/** Whether the folder has a build of the present code with the present settings. */
+function isNew(project: string, folder: string): boolean {
+  const hashFile = settingsHashFile(folder);
+  if (!existsSync(hashFile) || readFileSync(hashFile, 'utf8') !== hashSettings(project)) return false;
+  return lastChange(hashFile) > Math.max(...sources.map((source) => lastChange(join(project, source))));
+}
+
+/** The last file of each build, because Expo empties the folder before it builds. */
+const settingsHashFile = (folder: string) => join(folder, 'settings.sha256');
+
+function saveSettingsHash(project: string, folder: string): void {
+  writeFileSync(settingsHashFile(folder), hashSettings(project));
+}
+
+/** Only these settings get into the code of the app. */
+function hashSettings(project: string): string {
+  const settings = Object.entries(readSettings(project)).filter(([name]) => name.startsWith('EXPO_PUBLIC_'));
+  return createHash('sha256').update(JSON.stringify(settings.sort())).digest('hex');
 }
 
 export function exportWeb(project: string, folder: string): void {

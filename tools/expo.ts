@@ -1,15 +1,26 @@
 import { execFileSync } from 'node:child_process';
+import { parseProjectEnv } from '@expo/env';
 
 export type ExpoProgram = 'cli' | 'autolinking';
 
 /** One of Expo's programs, for Node.js itself to run: on Windows none but a shell can start `npx`. */
 export const expoProgram = (name: ExpoProgram) => require.resolve(`expo/bin/${name}`);
 
+/**
+ * Returns the settings for everything that runs on the developer's machine. Release builds don't use this function: Expo
+ * reads their settings itself, also from `.env.production.local`.
+ */
+export function readSettings(project: string): NodeJS.ProcessEnv {
+  const { env } = parseProjectEnv(project, { mode: 'development', silent: true });
+  return { ...env, ...process.env };
+}
+
 /** Runs Expo's command line without a network, and shows only what goes wrong. */
 export function runExpo(project: string, options: string[]): void {
   execFileSync(process.execPath, [expoProgram('cli'), ...options], {
     cwd: project,
-    env: { ...process.env, EXPO_OFFLINE: '1' },
+    // Without EXPO_NO_DOTENV, Expo would add the settings of release builds.
+    env: { ...readSettings(project), EXPO_OFFLINE: '1', EXPO_NO_DOTENV: '1' },
     stdio: ['ignore', 'ignore', 'inherit'],
   });
 }

@@ -1,7 +1,6 @@
 import { spawn } from 'node:child_process';
 import { join } from 'node:path';
-import { parseProjectEnv } from '@expo/env';
-import { expoProgram } from './expo';
+import { expoProgram, readSettings } from './expo';
 import { freePort } from './freePort';
 
 const projectFolder = join(__dirname, '..');
@@ -11,8 +10,7 @@ const BUNDLER_PORT = 8081;
 const isDevelopment = process.argv.includes('--dev');
 
 /** Where the app looks for its cloud. */
-const { env } = parseProjectEnv(projectFolder, { silent: true });
-const cloudHost = new URL(`http://${process.env.EXPO_PUBLIC_CLOUD_HOST ?? env.EXPO_PUBLIC_CLOUD_HOST}`);
+const cloudHost = new URL(`http://${readSettings(projectFolder).EXPO_PUBLIC_CLOUD_HOST}`);
 const usualPort = Number(cloudHost.port);
 
 async function startCloud(port: number, app: { appOrigin?: string; appFolder?: string }): Promise<void> {

@@ -1,5 +1,6 @@
 import { join } from 'node:path';
-import { load } from '@expo/env';
+import { parseProjectEnv } from '@expo/env';
 
 // The build settings read the environment when they load: import this file before them.
-load(join(__dirname, '../..'), { silent: true });
+const { env } = parseProjectEnv(join(__dirname, '../..'), { mode: 'development', silent: true });
+Object.assign(process.env, { ...env, ...process.env });

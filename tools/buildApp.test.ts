@@ -1,0 +1,54 @@
+import { mkdtempSync, readFileSync, rmSync, symlinkSync, utimesSync, writeFileSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { buildApp, projectFolder } from './buildApp';
+
+let project: string;
+
+beforeEach(() => {
+  project = mkdtempSync(join(tmpdir(), 'qiv-watch-build-'));
+  symlinkSync(join(projectFolder, 'node_modules'), join(project, 'node_modules'), 'junction');
+  writeFileSync(join(project, 'package.json'), '{ "name": "tested" }');
+  // Replaces the long build: as soon as Expo has read the settings, the host in them becomes the built page.
+  writeFileSync(
+    join(project, 'app.config.js'),
+    `module.exports = () => {
+      const host = process.env.EXPO_PUBLIC_TESTED_HOST;
+      if (!host) return { platforms: ['web'], sdkVersion: '57.0.0' };
+      const { mkdirSync, writeFileSync } = require('node:fs');
+      mkdirSync('dist', { recursive: true });
+      writeFileSync('dist/index.html', host);
+      process.exit();
+    };`,
+  );
+  writeFileSync(join(project, '.env'), 'EXPO_PUBLIC_TESTED_HOST=default');
+  jest.spyOn(console, 'log').mockImplementation();
+});
+
+afterEach(() => rmSync(project, { recursive: true }));
+
+function builtHost(): string {
+  buildApp(project, join(project, 'dist'));
+  return readFileSync(join(project, 'dist/index.html'), 'utf8');
+}
+
+it('builds for the host of the development settings, and again when these change', () => {
+  const localFile = join(project, '.env.local');
+  writeFileSync(join(project, '.env.production.local'), 'EXPO_PUBLIC_TESTED_HOST=release');
+  expect(builtHost()).toBe('default');
+
+  writeFileSync(localFile, 'EXPO_PUBLIC_TESTED_HOST=local');
+  // Copied from elsewhere, a file may be older than the build.
+  utimesSync(localFile, 0, 0);
+  expect(builtHost()).toBe('local');
+
+  rmSync(localFile);
+  expect(builtHost()).toBe('default');
+});
+
+it('keeps a build while the settings stay the same', () => {
+  builtHost();
+  writeFileSync(join(project, 'dist/index.html'), 'kept');
+  writeFileSync(join(project, '.env.production.local'), 'EXPO_PUBLIC_TESTED_HOST=release');
+  expect(builtHost()).toBe('kept');
+});
