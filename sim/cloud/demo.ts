@@ -1,6 +1,6 @@
 import './environment';
 import { DEMO_USER_ID, DEMO_WATCHES } from '../watch/demoWatches';
-import { type Life, recordsOfLife, type WatchRecord } from '../watch/life/records';
+import { createRecordsBetween, type Life, type WatchRecord } from '../watch/life/records';
 import { trackOf } from '../watch/sports';
 import { hashPassword } from './ciphers/passwords';
 import type { Cloud } from './cloud';
@@ -50,7 +50,9 @@ export function addDemoAccount(cloud: Cloud): void {
       const watch = { mac, pid: Number(pid), type: 'WATCH_BAND', color, nickName: name };
       cloud.watches.bind(account.id, watch, now - HISTORY);
       const life: Life = { seed: mac, heartRate: true, bloodOxygen: true, stress: true, workouts: [] };
-      const records = recordsOfLife(life, now - HISTORY, now).map((record) => stored(cloud, mac, record));
+      const records = createRecordsBetween(life, now - HISTORY, now).map((record) =>
+        stored(cloud, mac, record),
+      );
       cloud.records.add(account.id, records);
     }
     for (const walk of phoneWalks(now - HISTORY, now)) addWorkout(cloud, account.id, walk);

@@ -1,5 +1,5 @@
 import { buildSettings } from '../../src/platform/buildSettings';
-import { cloudAddress } from '../../src/platform/cloudAddress';
+import { getCloudUrl } from '../../src/platform/cloudUrls';
 import { firstSupplies, SUPPLIES, type Supplies } from '../cloud/supplies';
 import { addEndpointPanel } from './endpointPanel';
 import { addPanelSection, type PanelControl } from './panel';
@@ -46,7 +46,7 @@ const describeMail = ({ content }: Mail) => ({ text: content });
 
 /** The mailbox and the troubles of the local cloud. */
 export function addCloudPanel(): void {
-  const address = cloudAddress(buildSettings.cloudHost);
+  const address = getCloudUrl(buildSettings.cloudHost);
   let state: CloudState = {
     faults: { delay: 0, failure: 'none' },
     supplies: firstSupplies(),

@@ -1,4 +1,4 @@
-import type { PlatformForm } from '../../src/platform/native/conventions';
+import type { MaybeJson } from '../../src/platform/native/nativeResults';
 import type { Phone } from '../../src/platform/PhoneApi';
 import { DEMO_WATCHES } from '../watch/demoWatches';
 import { Kept } from '../watch/Kept';
@@ -41,7 +41,7 @@ export class Simulation {
   }
 
   /** An answer in the form that the phone's kind gives it. */
-  form<Value>(value: Value): PlatformForm<Value> {
+  form<Value>(value: Value): MaybeJson<Value> {
     return this.kind === 'android' ? JSON.stringify(value) : value;
   }
 

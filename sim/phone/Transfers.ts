@@ -1,5 +1,5 @@
 import { DeviceEvents } from '../../src/device/enumerations';
-import type { NegotiationAnswer } from '../../src/platform/native/conventions';
+import type { NegotiationResult } from '../../src/platform/native/nativeResults';
 import type { SimulatedWatch } from '../watch/SimulatedWatch';
 import { CommandFailure, Refusal } from './failures';
 import type { RecordSync } from './RecordSync';
@@ -13,7 +13,7 @@ const STEP_TIME = 250;
 export const TransferEnd = { done: 1, failed: 2, cancelled: undefined } as const;
 type TransferEnd = (typeof TransferEnd)[keyof typeof TransferEnd];
 
-type Agreement = Exclude<NegotiationAnswer, number>;
+type Agreement = Exclude<NegotiationResult, number>;
 
 interface Transfer {
   what: 'face' | 'firmware' | 'GPS data';

@@ -1,5 +1,5 @@
 import type { FileStoreApi } from '../../src/platform/storage/FileStoreApi';
-import { pathOfAddress } from '../../src/platform/storage/fileAddress';
+import { uriToPath } from '../../src/platform/storage/fileUris';
 import { CommandFailure, Refusal } from './failures';
 
 interface CodeReader {
@@ -30,7 +30,7 @@ export async function shrinkPicture(
   files: Pick<FileStoreApi, 'readBytes'>,
 ): Promise<string> {
   if (typeof document === 'undefined') return '';
-  const path = pathOfAddress(address);
+  const path = uriToPath(address);
   const blob = path.startsWith('/')
     ? new Blob([Uint8Array.from(await files.readBytes(path))])
     : await (await fetch(address)).blob();

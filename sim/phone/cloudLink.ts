@@ -1,7 +1,7 @@
 import { buildSettings } from '../../src/platform/buildSettings';
-import { cloudAddress } from '../../src/platform/cloudAddress';
+import { getCloudUrl } from '../../src/platform/cloudUrls';
 import type { DeviceBindParams } from '../../src/platform/native/watchConnection';
-import { withinTime } from '../../src/platform/withinTime';
+import { withIdleTimeout } from '../../src/platform/withIdleTimeout';
 import type { WatchModel } from '../watch/models';
 
 const ACCEPTED = 2000;
@@ -27,7 +27,7 @@ interface Upload {
 }
 
 async function ask(address: string, request?: RequestInit): Promise<unknown> {
-  const reply = await withinTime(PATIENCE, (signal) => fetch(address, { ...request, signal }));
+  const reply = await withIdleTimeout(PATIENCE, (signal) => fetch(address, { ...request, signal }));
   const { code, message, data } = (await reply.json()) as { code: number; message: string; data?: unknown };
   if (code !== ACCEPTED) throw new CloudError(message, code);
   return data;
@@ -37,7 +37,7 @@ function json(method: 'POST' | 'PUT', body: object, headers: Record<string, stri
   return { method, headers: { 'Content-Type': 'application/json', ...headers }, body: JSON.stringify(body) };
 }
 
-const localCloud = (path: string) => `${cloudAddress(buildSettings.cloudHost)}${path}`;
+const localCloud = (path: string) => `${getCloudUrl(buildSettings.cloudHost)}${path}`;
 
 /** What the phone's native layer and the panel say to the cloud. */
 export function createCloudLink(newId: () => string) {
@@ -66,7 +66,9 @@ export function createCloudLink(newId: () => string) {
 
     /** For this phone the cloud is the whole internet. */
     isReachable: () =>
-      withinTime(REACH_TIME, (signal) => fetch(localCloud('/vm/v4/watch/user/currentTime'), { signal })).then(
+      withIdleTimeout(REACH_TIME, (signal) =>
+        fetch(localCloud('/vm/v4/watch/user/currentTime'), { signal }),
+      ).then(
         () => true,
         () => false,
       ),

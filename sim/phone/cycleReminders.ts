@@ -1,4 +1,4 @@
-import { dayOf, dayOn, startOf } from '../../src/health/cycle/days';
+import { dateToDay, dayOf, dayToDate } from '../../src/health/cycle/days';
 import { FERTILE_AHEAD, OVULATION_AHEAD } from '../../src/health/cycle/phases';
 import type { FemaleCycleConfig } from '../../src/platform/native/watchLists';
 
@@ -24,13 +24,13 @@ export function nextCycleReminder(task: FemaleCycleConfig, now: number): CycleRe
   const seconds = Number(cycleMarkStartDate) || Number(cycleStartDate);
   if (!seconds || !task.isPredictionOpen) return undefined;
   const start = dayOf(seconds * 1000);
-  const cyclesPassed = Math.max(0, Math.floor((dayOn(new Date(now)) - start) / cyclePeriod));
+  const cyclesPassed = Math.max(0, Math.floor((dateToDay(new Date(now)) - start) / cyclePeriod));
 
   return EVENTS.filter(([, , name]) => task[`${name}Switch`])
     .flatMap(([about, beforePeriod, name]) => {
       const days = task[`${name}NotifyBefore`];
       return [1, 2, 3].map((ahead): CycleReminder => {
-        const time = startOf(start + (cyclesPassed + ahead) * cyclePeriod - beforePeriod - days);
+        const time = dayToDate(start + (cyclesPassed + ahead) * cyclePeriod - beforePeriod - days);
         return { time: time.setHours(HOUR_OF_REMINDERS, 0, 0, 0), about, days };
       });
     })

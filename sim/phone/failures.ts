@@ -1,4 +1,4 @@
-import type { NativeFailure } from '../../src/platform/native/conventions';
+import type { NativeFailure } from '../../src/platform/native/nativeResults';
 
 /** How a native operation says no. */
 export class Refusal extends Error implements NativeFailure {

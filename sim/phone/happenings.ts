@@ -1,5 +1,5 @@
 import { WatchSettings } from '../../src/device/enumerations';
-import { moveDays, startOfDay } from '../../src/platform/dates/calendar';
+import { addDays, startOfDay } from '../../src/platform/dates/calendar';
 import type { FemaleCycleConfig } from '../../src/platform/native/watchLists';
 import { nextFace } from '../watch/faces';
 import { isFirstModel, qrText } from '../watch/models';
@@ -152,7 +152,7 @@ export function createHappenings({ simulation, binder, radio, linkedWorkout, tra
         notifySwitch: true,
         cycleStartDate: seconds(today),
         cycleMarkStartDate: seconds(today),
-        cycleMarkEndDate: seconds(moveDays(today, cycle.period - 1)),
+        cycleMarkEndDate: seconds(addDays(today, cycle.period - 1)),
       });
     },
     takeBackPeriod(watch: SimulatedWatch): void {

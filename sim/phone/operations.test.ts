@@ -242,7 +242,7 @@ it.each([
 it('tells of the return of its cloud, once', async () => {
   const { services, cloud } = startPhone('android');
   const onReturn = jest.fn();
-  simulatedSystem(services).onNetworkReturn(onReturn);
+  simulatedSystem(services).onBackOnline(onReturn);
   cloud.isReachable.mockResolvedValueOnce(true).mockResolvedValueOnce(false).mockResolvedValueOnce(false);
   await jest.advanceTimersByTimeAsync(3000);
   expect(onReturn).not.toHaveBeenCalled();

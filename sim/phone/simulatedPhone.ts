@@ -35,7 +35,7 @@ export function createSimulatedPhone(): Phone {
       return { remove: () => schemeHandlers.delete(handler) };
     },
     onBackKey: listenToBackKey,
-    offerScreens: (names, open) => {
+    showScreenList: (names, open) => {
       let last = '';
       const choose = (name: string) => {
         last = name;

@@ -1,6 +1,6 @@
 import type {
-  PermissionAnswer,
-  PermissionAnswers,
+  PermissionStatus,
+  PermissionStatuses,
   PhonePermission,
   SystemServices,
 } from '../../src/platform/native/SystemServices';
@@ -19,11 +19,11 @@ const VOICES = ['de-DE', 'en-GB', 'en-US', 'es-ES', 'fr-FR', 'it-IT', 'ja-JP', '
 /** The system of the simulated phone. */
 export function simulatedSystem({ simulation, person, camera, reports }: Services): SystemServices {
   const { clock, cloud } = simulation.around;
-  const answer = (name: PhonePermission): PermissionAnswer => {
+  const answer = (name: PhonePermission): PermissionStatus => {
     if (person.hasGranted(name)) return 'granted';
     return person.refusalsOf(name) < PATIENCE[simulation.kind] ? 'denied' : 'blocked';
   };
-  const answers = (names: readonly PhonePermission[]): PermissionAnswers =>
+  const answers = (names: readonly PhonePermission[]): PermissionStatuses =>
     Object.fromEntries(names.map((name) => [name, answer(name)]));
 
   return {
@@ -36,7 +36,7 @@ export function simulatedSystem({ simulation, person, camera, reports }: Service
       person.answerRequest(names);
       return answers(names);
     },
-    isAsking: () => false,
+    isPermissionPromptOpen: () => false,
     installedApps: async () => (simulation.kind === 'android' ? [...INSTALLED_APPS] : []),
     textToSpeech: {
       voices: async () => VOICES.map((language) => ({ language, id: `voice ${language}` })),
@@ -44,7 +44,7 @@ export function simulatedSystem({ simulation, person, camera, reports }: Service
       stop: () => simulation.around.voice.stop(),
     },
     isOnline: () => cloud.isReachable(),
-    onNetworkReturn(handler) {
+    onBackOnline(handler) {
       let wasOnline = true;
       const timer = clock.setInterval(async () => {
         const isOnline = await cloud.isReachable();
@@ -53,7 +53,7 @@ export function simulatedSystem({ simulation, person, camera, reports }: Service
       }, LOOK_MS);
       return { remove: () => clock.clearInterval(timer) };
     },
-    onCodeShown: (handler) => {
+    onSimulatedQrCode: (handler) => {
       camera.add(handler);
       return { remove: () => camera.delete(handler) };
     },

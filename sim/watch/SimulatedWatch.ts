@@ -4,10 +4,10 @@ import { alertTo, type Reading } from './healthAlerts';
 import { Kept, type Storage } from './Kept';
 import { Day } from './life/Day';
 import {
+  createRecordsBetween,
   heartRateRecord,
   type Life,
   recordOfWorkout,
-  recordsOfLife,
   totalsRecord,
   type WatchRecord,
 } from './life/records';
@@ -89,7 +89,7 @@ export class SimulatedWatch {
     const { livedUntil, battery, isCharging } = this.state.value;
     if (now <= livedUntil) return;
     const from = Math.max(livedUntil, now - MEMORY);
-    this.remember(recordsOfLife(this.life(), from, now));
+    this.remember(createRecordsBetween(this.life(), from, now));
 
     const hours = (now - livedUntil) / HOUR;
     const drained = battery - hours * BATTERY_PER_HOUR;

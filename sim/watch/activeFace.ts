@@ -1,4 +1,4 @@
-import { twoDigits } from '../../src/platform/dates/calendar';
+import { padTwoDigits } from '../../src/platform/dates/calendar';
 import { box, tag } from '../../tools/pictures/brushes/shapes';
 import { type FaceMoment, faceText } from '../../tools/pictures/drawings/faceTexts';
 import { builtInFaces } from '../../tools/pictures/drawings/watchFaces';
@@ -25,10 +25,10 @@ export function activeFace({ model, state }: SimulatedWatch, now: Date): string 
   const face = FACES.find((one) => one.id === id);
   if (face) return facePicture(face.design, face.colours, isRound, time);
   return pictureFace(faces.picture, isRound, {
-    hours: twoDigits(time.hours),
-    minutes: twoDigits(time.minutes),
+    hours: padTwoDigits(time.hours),
+    minutes: padTwoDigits(time.minutes),
     weekday: now.toLocaleDateString('en-GB', { weekday: 'short' }).toUpperCase(),
-    day: twoDigits(now.getDate()),
+    day: padTwoDigits(now.getDate()),
   });
 }
 

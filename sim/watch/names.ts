@@ -1,6 +1,6 @@
 import { SportTagType } from '../../src/device/sportTypes';
 import { en } from '../../src/i18n/en';
-import { zoneTimeText } from '../../src/platform/dates/worldClock';
+import { formatZoneTime } from '../../src/platform/dates/worldClock';
 import { worldClockDataList } from '../../src/settings/tools/clocks/worldClockDataList';
 import { WORKDAYS } from './lists';
 
@@ -9,7 +9,7 @@ const texts: Readonly<Record<string, string>> = en;
 /** What time it is in a city of the table that watch and app have in common. */
 export function cityClock(id: number): string {
   const city = worldClockDataList.find((each) => each.id === id);
-  return city ? `${texts[city.city]} ${zoneTimeText(city.timeSet, Date.now())}` : `City ${id}`;
+  return city ? `${texts[city.city]} ${formatZoneTime(city.timeSet, Date.now())}` : `City ${id}`;
 }
 
 /** The cards of a kind have ids in a row; here are the first ones. */

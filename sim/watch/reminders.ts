@@ -1,5 +1,5 @@
 import { WatchSettings } from '../../src/device/enumerations';
-import { formatDate, isSameDay, moveDays, startOfDay, toDate } from '../../src/platform/dates/calendar';
+import { addDays, formatDate, isSameDay, startOfDay, toDate } from '../../src/platform/dates/calendar';
 import type { TaskReminderRecord } from '../../src/platform/native/watchLists';
 import { type Alarm, type ListsState, ringsOn } from './lists';
 import type { Reminder, SettingsState } from './settings';
@@ -67,7 +67,7 @@ function remindersOn(day: Date, text: string, reminder: Reminder | undefined): D
 export function dueBetween(lists: ListsState, settings: SettingsState, from: number, to: number): Due[] {
   const { reminders, switches } = settings;
   const due: Due[] = [];
-  for (let day = startOfDay(from); day.getTime() <= to; day = moveDays(day, 1)) {
+  for (let day = startOfDay(from); day.getTime() <= to; day = addDays(day, 1)) {
     due.push(...lists.alarms.flatMap((alarm) => alarmOn(day, alarm)));
     if (switches[WatchSettings.disturb_mode]) continue;
     due.push(...lists.tasks.flatMap((task) => taskOn(day, task)));

@@ -1,6 +1,6 @@
 import { Keyboard } from 'react-native';
 import type { ScreenNavigation } from '../app/navigation/types';
-import { tellFailure } from '../app/widgets/tellFailure';
+import { showError } from '../app/widgets/showError';
 import { toastShort } from '../app/widgets/toast';
 import type { PhoneIdentity } from '../cloud/requestLogin';
 import UrlUtils from '../cloud/UrlUtils';
@@ -65,9 +65,9 @@ export abstract class AccountForm<State extends AccountFormState> extends Screen
     this.serviceUrl = navigation.getParam('serviceUrl', UrlUtils._getTermsUrl());
   }
 
-  override open(): void {
+  override onMount(): void {
     const focus = this.navigation.addListener('didFocus', () => this._onScreenFocus());
-    this.untilClosed(() => focus.remove());
+    this.addCleanup(() => focus.remove());
   }
 
   _onAccountChanged = (text: string): void => {
@@ -104,7 +104,7 @@ export abstract class AccountForm<State extends AccountFormState> extends Screen
   }
 
   protected onUnknownPhone(): void {
-    if (!this.isClosed) toastShort(Strings('getFail_IMEI'));
+    if (!this.isUnmounted) toastShort(Strings('getFail_IMEI'));
   }
 
   protected async _onGetSystemModel(): Promise<void> {
@@ -133,7 +133,7 @@ export abstract class AccountForm<State extends AccountFormState> extends Screen
     } catch (error) {
       this.log(`failed: ${error}`);
       this.change({ loading: false });
-      if (!this.isClosed) tellFailure(error);
+      if (!this.isUnmounted) showError(error);
     }
   }
 

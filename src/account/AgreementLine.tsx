@@ -3,7 +3,7 @@ import { useDynamicsContext } from '../app/context/dynamics';
 import { LinkText, linkLineHeight } from '../app/widgets/LinkText';
 import { RadioButtonAbout } from '../app/widgets/RadioButtonAbout';
 import { Text } from '../app/widgets/Text';
-import { leadingOn } from '../i18n/rightToLeft';
+import { addTrailingSpace } from '../i18n/rightToLeft';
 
 interface AgreementLineProps {
   isChecked: boolean;
@@ -30,10 +30,10 @@ export function AgreementLine({ isChecked, onCheck, onPrivacy, onAgreement, verb
         />
       </View>
       <Text style={[theme.theme.textTheme.textTitle3, styles.sentence]}>
-        {!isVerbLast && leadingOn(strings('comfirmRegulation'))}
+        {!isVerbLast && addTrailingSpace(strings('comfirmRegulation'))}
         {languageId === 'hi' && 'मैं '}
         <LinkText onPress={onPrivacy}>{strings('privacyStatement')}</LinkText>
-        {` ${leadingOn(strings('and'))}`}
+        {` ${addTrailingSpace(strings('and'))}`}
         <LinkText onPress={onAgreement}>{strings('userAgreement')}</LinkText>
         {isVerbLast && ` ${strings('comfirmRegulation')}`}
       </Text>

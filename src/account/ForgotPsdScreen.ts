@@ -1,6 +1,6 @@
 import type { ScreenNavigation } from '../app/navigation/types';
 import { toastShort } from '../app/widgets/toast';
-import { enciphered } from '../cloud/access/calling';
+import { encryptValue } from '../cloud/access/requestHelpers';
 import { reply } from '../cloud/requestLogin';
 import { VmWatchFetchAccess } from '../cloud/VmWatchFetchAccess';
 import { Strings } from '../i18n/lookup';
@@ -24,10 +24,10 @@ export class ForgotPsdScreen extends AccountForm<AccountFormState> {
     ]);
     if (!isFine) return;
     await this.waitFor('sendingEmail', async () => {
-      const user = await enciphered(account);
+      const user = await encryptValue(account);
       const { clientId } = this.state;
       await reply((ok, err) => new VmWatchFetchAccess()._onGetResetPsdUrl({ user, clientId }, ok, err));
-      if (this.isClosed) return;
+      if (this.isUnmounted) return;
       toastShort(Strings('emailSendSuccess'));
       this.navigation.pop();
     });

@@ -1,4 +1,4 @@
-import { leaveAppByBackKey } from '../app/navigation/ownBackKey';
+import { minimizeAppOnBackKey } from '../app/navigation/ownBackKey';
 import type { ScreenNavigation } from '../app/navigation/types';
 import { toastShort } from '../app/widgets/toast';
 import { CommonUtils } from '../cloud/CommonUtils';
@@ -49,10 +49,10 @@ export class LoginScreen extends AccountForm<LoginState> {
     this._onGoogleConfig();
   }
 
-  override open(): void {
-    super.open();
-    const backKey = leaveAppByBackKey(this.navigation);
-    this.untilClosed(() => backKey.remove());
+  override onMount(): void {
+    super.onMount();
+    const backKey = minimizeAppOnBackKey(this.navigation);
+    this.addCleanup(() => backKey.remove());
     this.listen('LoginOutEvent', ({ loginOut, psdOut }) => {
       if (loginOut) this.setState({ loginOutDialogVisible: true });
       if (psdOut) this.onPasswordChangedElsewhere();
@@ -133,7 +133,7 @@ export class LoginScreen extends AccountForm<LoginState> {
     });
     await this.latestLogin;
     // Who has signed in another way meanwhile stays who he is.
-    if (token && !this.isClosed && !this.isSignedIn) await this._onGoogleLogin(token, type);
+    if (token && !this.isUnmounted && !this.isSignedIn) await this._onGoogleLogin(token, type);
   }
 
   private async appleToken(ask: () => Promise<string | undefined>): Promise<string | undefined> {

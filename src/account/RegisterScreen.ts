@@ -1,7 +1,7 @@
 import type { ScreenNavigation } from '../app/navigation/types';
-import { tellFailure } from '../app/widgets/tellFailure';
+import { showError } from '../app/widgets/showError';
 import { toastShort } from '../app/widgets/toast';
-import { enciphered } from '../cloud/access/calling';
+import { encryptValue } from '../cloud/access/requestHelpers';
 import { CommonUtils } from '../cloud/CommonUtils';
 import { reply, requestLogin, sealed } from '../cloud/requestLogin';
 import { VmWatchFetchAccess } from '../cloud/VmWatchFetchAccess';
@@ -57,9 +57,9 @@ export class RegisterScreen extends AccountForm<RegisterState> {
     ]);
     if (!isFine) return;
     await this.waitFor('verificationCode', async () => {
-      const user = await enciphered(account);
+      const user = await encryptValue(account);
       await reply((ok, err) => this.cloud._onGetCodeUrl({ account: user }, ok, err));
-      if (this.isClosed) return;
+      if (this.isUnmounted) return;
       toastShort(Strings('verify_code_sent'));
       this._onStartCountDown();
     });
@@ -85,7 +85,7 @@ export class RegisterScreen extends AccountForm<RegisterState> {
       await this._onLoginClick(this.state.account, password).catch((failure) => {
         // The account is there, and can't be registered again.
         this.navigation.pop();
-        tellFailure(failure);
+        showError(failure);
       });
     });
   };
@@ -103,7 +103,7 @@ export class RegisterScreen extends AccountForm<RegisterState> {
     const sent = this.clock.now();
     this.setState({ isCountDown: true });
     // A phone's timers stand still while its user looks for the mail in another app, and its clock may be put back.
-    this.stopCountDown = this.every(SECOND, () => {
+    this.stopCountDown = this.runEvery(SECOND, () => {
       const left = CODE_PAUSE - Math.floor((this.clock.now() - sent) / SECOND);
       const time = Math.min(left, this.state.time - 1);
       if (time > 0) this.setState({ time });

@@ -32,7 +32,7 @@ export class ServiceScreen extends ScreenModel<ServiceState> {
     this.isPackaged = isPackaged;
   }
 
-  override open(): void {
+  override onMount(): void {
     this.navigation.setParams({ back: this._editBack });
     if (this.isPackaged) licencePage().then((url) => this.setState({ url }), this._editBack);
   }

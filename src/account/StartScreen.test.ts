@@ -1,7 +1,7 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
-import { testNavigation } from '../app/navigation/testing';
+import { createTestNavigation } from '../app/navigation/testing';
 import { toastShort } from '../app/widgets/toast';
-import type { OnFailure, OnReply } from '../cloud/access/calling';
+import type { OnFailure, OnResponse } from '../cloud/access/requestHelpers';
 import { CloudFailure } from '../cloud/http';
 import type { LoginInfo } from '../cloud/loginInfo';
 import { DataCache } from '../platform/DataCache';
@@ -10,7 +10,7 @@ import { recordStore } from '../platform/storage/RecordStore';
 import { StartScreen } from './StartScreen';
 import { login, preparePhone } from './testing';
 
-type Answer = (params: object, ok: OnReply<LoginInfo>, err: OnFailure) => void;
+type Answer = (params: object, ok: OnResponse<LoginInfo>, err: OnFailure) => void;
 const mockLogin = jest.fn<void, Parameters<Answer>>();
 
 jest.mock('../cloud/VmWatchFetchAccess', () => ({
@@ -51,11 +51,11 @@ async function start({ type, age = FIFTEEN_DAYS + 1, account, third_token }: Pas
   if (type) await recordStore.save('LOGINTYPE', type);
   if (account) await recordStore.save('ACCOUNTINFO', account);
   Object.assign(DataCache.getInstance().autoLoginCache, { timeStamp: NOW + SPLASH - age, third_token });
-  const navigation = testNavigation();
+  const navigation = createTestNavigation();
   const screen = new StartScreen(navigation);
-  screen.open();
+  screen.onMount();
   await jest.advanceTimersByTimeAsync(20_000);
-  screen.close();
+  screen.onUnmount();
   return {
     place: navigation.navigate.mock.calls.flat()[0],
     type: await recordStore.load('LOGINTYPE').catch(() => undefined),

@@ -1,16 +1,16 @@
 import type { ScreenNavigation } from '../app/navigation/types';
-import { tellFailure } from '../app/widgets/tellFailure';
+import { showError } from '../app/widgets/showError';
 import { isRefused } from '../cloud/http';
 import { rememberedLogin, rememberedType } from '../cloud/rememberedLogin';
 import { type Credentials, forgetLoginType, type PhoneIdentity, requestLogin } from '../cloud/requestLogin';
-import { isSameUser } from '../cloud/storedLogin';
+import { isSameUser } from '../cloud/storedLoginInfo';
 import { ConsoleLog } from '../platform/ConsoleLog';
 import type { Clock } from '../platform/clock';
 import { DataCache } from '../platform/DataCache';
 import { DateTimeChangeTool } from '../platform/DateTimeChangeTool';
-import { inTime, PATIENCE } from '../platform/inTime';
 import { Iot } from '../platform/native/Iot';
 import { ScreenModel } from '../platform/ScreenModel';
+import { DEFAULT_TIMEOUT_MS, withTimeout } from '../platform/withTimeout';
 import { storeLogin } from './storeLogin';
 
 export { Device_Icon, LOGIN_TYPE, Product_Info } from '../platform/storageKeys';
@@ -34,23 +34,23 @@ export class StartScreen extends ScreenModel<PhoneIdentity> {
     super({ clientId: '', phoneModel: '' }, clock);
   }
 
-  override open(): void {
+  override onMount(): void {
     log('the app starts');
-    this.after(SPLASH_TIME, () => void this.begin());
+    this.runAfter(SPLASH_TIME, () => void this.begin());
   }
 
   private async begin(): Promise<void> {
     try {
-      await inTime(PATIENCE, this._onGetIMEI());
-      await inTime(PATIENCE, this._onGetSystemModel());
+      await withTimeout(DEFAULT_TIMEOUT_MS, this._onGetIMEI());
+      await withTimeout(DEFAULT_TIMEOUT_MS, this._onGetSystemModel());
     } catch {
       this._pushToLoginScreen();
       return;
     }
-    await DataCache.getInstance().loaded;
+    await DataCache.getInstance().whenLoaded;
     await this._onSelectLoginMethod().catch((error) => {
       log(`the silent login failed: ${error}`);
-      if (!isRefused(error)) tellFailure(error);
+      if (!isRefused(error)) showError(error);
       this._pushToLoginScreen();
     });
   }

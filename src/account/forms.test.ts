@@ -1,7 +1,7 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
-import { testNavigation } from '../app/navigation/testing';
+import { createTestNavigation } from '../app/navigation/testing';
 import { toastLong, toastShort } from '../app/widgets/toast';
-import type { OnFailure, OnReply } from '../cloud/access/calling';
+import type { OnFailure, OnResponse } from '../cloud/access/requestHelpers';
 import { EncrypUtils } from '../cloud/EncrypUtils';
 import { CloudFailure } from '../cloud/http';
 import type { LoginInfo } from '../cloud/loginInfo';
@@ -16,7 +16,7 @@ import { LoginScreen } from './LoginScreen';
 import { RegisterScreen } from './RegisterScreen';
 import { login, preparePhone } from './testing';
 
-type Request = (params: object, ok: OnReply<LoginInfo>, err: OnFailure) => void;
+type Request = (params: object, ok: OnResponse<LoginInfo>, err: OnFailure) => void;
 const mockRequest = jest.fn<void, Parameters<Request>>();
 
 jest.mock('../cloud/VmWatchFetchAccess', () => ({
@@ -44,11 +44,11 @@ beforeEach(async () => {
 afterEach(() => jest.useRealTimers());
 
 function open<Screen extends LoginScreen | RegisterScreen | ForgotPsdScreen>(
-  Form: new (navigation: ReturnType<typeof testNavigation>) => Screen,
+  Form: new (navigation: ReturnType<typeof createTestNavigation>) => Screen,
 ) {
-  const navigation = testNavigation();
+  const navigation = createTestNavigation();
   const form = new Form(navigation);
-  form.open();
+  form.onMount();
   form.setState({ isCheckProtocol: true });
   return { form, navigation };
 }

@@ -2,14 +2,14 @@ import { toastLong } from '../app/widgets/toast';
 import { CommonUtils } from '../cloud/CommonUtils';
 import type { LoginInfo } from '../cloud/loginInfo';
 import { forgetLoginType, type LoginType } from '../cloud/requestLogin';
-import { beginSignIn } from '../cloud/SignIn';
+import { startUserSession } from '../cloud/UserSession';
 import { Strings } from '../i18n/lookup';
 import { StorageUtils } from '../platform/StorageUtils';
 import { LOGIN_TYPE } from '../platform/storageKeys';
 
 /** Stores the session, and how the next start can open one by itself. Without room, that start asks for the login. */
 export async function storeLogin(loginInfo: LoginInfo, type: LoginType, clientId: string): Promise<void> {
-  beginSignIn();
+  startUserSession();
   const isStored = await new Promise<boolean>((resolve) =>
     CommonUtils.loginSuccessSaveUserInfo(
       loginInfo,

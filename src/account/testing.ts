@@ -12,7 +12,7 @@ export const login = {
 
 /** A phone that was never signed in, whose ciphers put a text in brackets. */
 export async function preparePhone(): Promise<void> {
-  await DataCache.getInstance().loaded;
+  await DataCache.getInstance().whenLoaded;
   await AsyncStorage.clear();
   DataCache.getInstance().autoLoginCache = {
     timeStamp: 0,

@@ -1,15 +1,15 @@
-import { testNavigation } from '../app/navigation/testing';
+import { createTestNavigation } from '../app/navigation/testing';
 import { toastShort } from '../app/widgets/toast';
 import { storeCatalogue } from '../cloud/productCatalogue';
 import { ConnectDevicePresence, ConnectState, PEER_REMOVED } from '../device/ConnectDevicePresence';
 import {
-  clearTable,
+  addDisconnectedWatch,
   FakeAccount,
+  getConnectedMacs,
   LOGIN,
-  linkedNow,
   OTHER_WATCH,
-  ownWatch,
   pressOnWatch,
+  resetWatches,
   startSession,
   switchBluetooth,
   WATCH,
@@ -45,7 +45,7 @@ beforeEach(async () => {
   mockAccount = new FakeAccount();
   globalThis.fetch = mockAccount.fetch as never;
   await storeCatalogue(JSON.stringify({ productions: [{ pid: Number(WATCH.pid), type: 'WATCH_BAND' }] }));
-  await clearTable();
+  await resetWatches();
   startSession(presence);
   await wait(100);
   jest.mocked(toastShort).mockClear();
@@ -61,12 +61,12 @@ function openScreen(watch = WATCH, isBound = false): DeviceAddScreen {
     setParams: () => {},
     pop: () => {
       pop();
-      model.close();
+      model.onUnmount();
     },
   };
   const params = { ...watch, isBound, loginInfo: LOGIN, connectCallback: onOutcome };
   const model = new DeviceAddScreen(navigation as never, params);
-  model.open();
+  model.onMount();
   return model;
 }
 
@@ -84,7 +84,7 @@ it('gives the watch to the account once its wearer has said yes', async () => {
   const sendSports = jest.spyOn(Iot.devicesManager, 'setCommonSportsType');
   await add();
   expect(onOutcome.mock.calls).toEqual([[WATCH.mac, false, WATCH.pid, true, undefined]]);
-  expect(await linkedNow()).toEqual([WATCH.mac]);
+  expect(await getConnectedMacs()).toEqual([WATCH.mac]);
   expect(presence.connectState).toBe(ConnectState.connected);
   expect(presence.accountDeviceLists).toMatchObject([WATCH]);
   expect(sendSports).toHaveBeenCalledWith(WATCH.mac, expect.arrayContaining([2, 3]));
@@ -109,11 +109,11 @@ describe('when a new watch is added and the user has common sports of their own'
     expect(sendSports.mock.calls).toEqual(sentWhenAdded);
 
     sendSports.mockClear();
-    const sportsScreen = new SportsListScreen(testNavigation({ ...WATCH, loginInfo: LOGIN }));
-    sportsScreen.open();
+    const sportsScreen = new SportsListScreen(createTestNavigation({ ...WATCH, loginInfo: LOGIN }));
+    sportsScreen.onMount();
     await wait(1000);
     expect(sendSports.mock.calls).toEqual([[WATCH.mac, [YOGA]]]);
-    sportsScreen.close();
+    sportsScreen.onUnmount();
   });
 });
 
@@ -125,7 +125,7 @@ it('keeps a watch that was removed and added again at once, though the app ends 
   startSession(presence);
   await wait(3000);
   expect(mockAccount.owners.has(WATCH.mac)).toBe(true);
-  expect(await linkedNow()).toEqual([WATCH.mac]);
+  expect(await getConnectedMacs()).toEqual([WATCH.mac]);
 });
 
 const troubles: [string, (model: DeviceAddScreen) => unknown][] = [
@@ -165,7 +165,7 @@ const troubles: [string, (model: DeviceAddScreen) => unknown][] = [
       pressOnWatch(WATCH, 'Confirm');
     },
   ],
-  ['the session ends', (model) => model.close()],
+  ['the session ends', (model) => model.onUnmount()],
 ];
 
 it.each(troubles)('can be tried again when %s', async (_, happen) => {
@@ -175,7 +175,7 @@ it.each(troubles)('can be tried again when %s', async (_, happen) => {
   await wait(3000);
   expect(onOutcome.mock.calls).toEqual([[WATCH.mac, false, WATCH.pid, false, undefined]]);
   expect(pop).toHaveBeenCalledTimes(1);
-  expect(await linkedNow()).toEqual([]);
+  expect(await getConnectedMacs()).toEqual([]);
   expect(presence.connectState).toBe(ConnectState.disConnect);
   expect(mockAccount.owners.get(WATCH.mac)).not.toBe(LOGIN.userVO.userId);
   await wait(10_000);
@@ -242,19 +242,22 @@ describe('when the cloud breaks down right after it has given the watch to the a
   ])('leaves it alone when the user may have added it with another phone, and %s', async (_, signIn) => {
     presence._connectPresenceRelease();
     await wait(30_000);
-    await ownWatch(WATCH);
+    await addDisconnectedWatch(WATCH);
     signIn();
     startSession(presence);
     await wait(3000);
     expect(mockAccount.owners.has(WATCH.mac)).toBe(true);
-    expect([DataCache.getInstance().watchRemovals, await linkedNow()]).toEqual([[], [WATCH.mac]]);
+    expect([DataCache.getInstance().pendingWatchRemovals, await getConnectedMacs()]).toEqual([
+      [],
+      [WATCH.mac],
+    ]);
   });
 
   it('leaves it alone when the user has added it after all', async () => {
     await add();
     await wait(30_000);
     expect(mockAccount.owners.has(WATCH.mac)).toBe(true);
-    expect(await linkedNow()).toEqual([WATCH.mac]);
+    expect(await getConnectedMacs()).toEqual([WATCH.mac]);
   });
 
   it('leaves it alone, too, when the app ends right after the user has added it', async () => {
@@ -264,12 +267,12 @@ describe('when the cloud breaks down right after it has given the watch to the a
     startSession(presence);
     await wait(3000);
     expect(mockAccount.owners.has(WATCH.mac)).toBe(true);
-    expect(await linkedNow()).toEqual([WATCH.mac]);
+    expect(await getConnectedMacs()).toEqual([WATCH.mac]);
   });
 });
 
 it('brings the old watch back when the phone has gone on with a new one that the user gave up', async () => {
-  await ownWatch(OTHER_WATCH);
+  await addDisconnectedWatch(OTHER_WATCH);
   presence._onReconnectWithMac(OTHER_WATCH.mac, OTHER_WATCH.color, OTHER_WATCH.pid);
   await wait(3000);
   const model = openScreen();
@@ -279,7 +282,7 @@ it('brings the old watch back when the phone has gone on with a new one that the
   await wait(200);
   model._editBack();
   await wait(5000);
-  expect(await linkedNow()).toEqual([OTHER_WATCH.mac]);
+  expect(await getConnectedMacs()).toEqual([OTHER_WATCH.mac]);
   expect(presence.current).toEqual(OTHER_WATCH);
 });
 
@@ -288,20 +291,20 @@ it.each([
   ['does not reach for the same one again', WATCH, []],
 ])('%s when nothing comes of adding one', async (_, own, links) => {
   presence._connectPresenceRelease();
-  await ownWatch(own);
+  await addDisconnectedWatch(own);
   startSession(presence);
   const model = openScreen(WATCH, own === WATCH);
   await wait(1000);
   model._editBack();
   await wait(10_000);
-  expect(await linkedNow()).toEqual(links);
+  expect(await getConnectedMacs()).toEqual(links);
 });
 
 it('stays with a second watch at the next start, though the list of watches was not told meanwhile', async () => {
-  await ownWatch(OTHER_WATCH);
+  await addDisconnectedWatch(OTHER_WATCH);
   presence._startConnect(true);
   await wait(5000);
-  expect(await linkedNow()).toEqual([OTHER_WATCH.mac]);
+  expect(await getConnectedMacs()).toEqual([OTHER_WATCH.mac]);
   const list = jest.spyOn(mockAccount.access, '_onGetDeviceListUrl').mockImplementation((_, __, err) => {
     err(new Error('no answer'));
   });
@@ -310,14 +313,14 @@ it('stays with a second watch at the next start, though the list of watches was 
   expect(presence.current).toEqual(WATCH);
 
   // The app ends without a word, and what the phone remembers stays.
-  const { ownWatches } = DataCache.getInstance();
+  const { accountWatches } = DataCache.getInstance();
   presence._connectPresenceRelease();
   await Iot.devicesManager.disConnectAllDevice();
-  DataCache.getInstance().saveOwnWatches(ownWatches);
+  DataCache.getInstance().saveAccountWatches(accountWatches);
   list.mockRestore();
   startSession(presence);
   await wait(5000);
-  expect(await linkedNow()).toEqual([WATCH.mac]);
+  expect(await getConnectedMacs()).toEqual([WATCH.mac]);
   expect(presence.accountDeviceLists).toMatchObject([WATCH, OTHER_WATCH]);
 });
 
@@ -326,7 +329,7 @@ it('leaves the cloud alone when the session has ended in the middle of it', asyn
   await wait(3500);
   mockAccount.isReachable = false;
   presence._connectPresenceRelease();
-  model.close();
+  model.onUnmount();
   await wait(1000);
   const ask = jest.spyOn(mockAccount.access, '_isDeviceBound');
   await wait(60_000);
@@ -334,7 +337,7 @@ it('leaves the cloud alone when the session has ended in the middle of it', asyn
 });
 
 it('says so when the phone has to forget the watch first', async () => {
-  await ownWatch(WATCH);
+  await addDisconnectedWatch(WATCH);
   pressOnWatch(WATCH, 'Remove the pairing');
   openScreen(WATCH, true);
   await wait(3000);
@@ -342,7 +345,7 @@ it('says so when the phone has to forget the watch first', async () => {
 });
 
 it('drops no link for a model that the catalogue lacks', async () => {
-  await ownWatch(WATCH);
+  await addDisconnectedWatch(WATCH);
   presence._onReconnectWithMac(WATCH.mac, WATCH.color, WATCH.pid);
   await wait(2000);
   openScreen(OTHER_WATCH);
@@ -350,7 +353,7 @@ it('drops no link for a model that the catalogue lacks', async () => {
   expect(onOutcome).not.toHaveBeenCalled();
   await wait(200);
   expect(onOutcome.mock.calls).toEqual([[OTHER_WATCH.mac, false, OTHER_WATCH.pid, false, undefined]]);
-  expect(await linkedNow()).toEqual([WATCH.mac]);
+  expect(await getConnectedMacs()).toEqual([WATCH.mac]);
   expect(presence.connectState).toBe(ConnectState.connected);
 });
 

@@ -14,8 +14,8 @@ import { Strings } from '../i18n/lookup';
 import { ConsoleLog } from '../platform/ConsoleLog';
 import type { Clock } from '../platform/clock';
 import { appEvents } from '../platform/events';
-import type { NativeFailure } from '../platform/native/conventions';
 import { Iot } from '../platform/native/Iot';
+import type { NativeFailure } from '../platform/native/nativeResults';
 import { ScreenModel } from '../platform/ScreenModel';
 import { sendCommonSports } from './commonSports';
 
@@ -67,16 +67,16 @@ export class DeviceAddScreen extends ScreenModel<DeviceAddState> {
     this.watch = { mac, pid: String(pid), color };
   }
 
-  override open(): void {
+  override onMount(): void {
     this.presence.bindingBegins(this.watch.mac);
     this.navigation.setParams({ back: this._editBack });
     void this.add();
   }
 
   /** The session may end while the screen is open. */
-  override close(): void {
+  override onUnmount(): void {
     this._editBack();
-    super.close();
+    super.onUnmount();
   }
 
   /** The user leaves: by the header, the back key or the button at the end. */
@@ -91,12 +91,12 @@ export class DeviceAddScreen extends ScreenModel<DeviceAddState> {
     if (this.hasLeft) return;
     if (!product) {
       toastShort(Strings('not_find_pid'));
-      this.after(NO_PRODUCT_DELAY_MS, () => this.leave());
+      this.runAfter(NO_PRODUCT_DELAY_MS, () => this.leave());
       return;
     }
     this.setState({ real_progress: FOUND });
     Iot.devicesManager.disConnectAllDevice().catch(() => {});
-    this.after(START_DELAY_MS, () => this.bind(String(product.type)));
+    this.runAfter(START_DELAY_MS, () => this.bind(String(product.type)));
   }
 
   private async bind(type: string): Promise<void> {
@@ -132,7 +132,7 @@ export class DeviceAddScreen extends ScreenModel<DeviceAddState> {
     presence._getSortDeviceList(0, () => {});
     appEvents.emit('ConnectEvent', { mac, connected: true, pid });
     void sendCommonSports(this.watch);
-    this.after(DONE_DELAY_MS, () => this.setState({ addFlag: true, real_progress: DONE }));
+    this.runAfter(DONE_DELAY_MS, () => this.setState({ addFlag: true, real_progress: DONE }));
   }
 
   private onFailure({ code, message }: NativeFailure): void {
@@ -141,7 +141,7 @@ export class DeviceAddScreen extends ScreenModel<DeviceAddState> {
     const isForgotten = Number.parseInt(code, 10) === BindFailType.peerRemove && message === PEER_REMOVED;
     // The device tab tells, too, but only if it has been open before.
     toastShort(Strings(TOLD_FAILURES.find((known) => known === message) ?? 'connect_fail'));
-    this.after(FAILURE_DELAY_MS, () => this.leave(isForgotten ? PEER_REMOVED : undefined));
+    this.runAfter(FAILURE_DELAY_MS, () => this.leave(isForgotten ? PEER_REMOVED : undefined));
   }
 
   private leave(message?: string): void {

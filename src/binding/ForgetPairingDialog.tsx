@@ -1,7 +1,7 @@
 import { Linking } from 'react-native';
 import { useDynamicsContext } from '../app/context/dynamics';
 import { CommonDialog } from '../app/widgets/CommonDialog';
-import { inBrowser } from '../app/widgets/inBrowser';
+import { isBrowser } from '../app/widgets/isBrowser';
 import { Router } from '../platform/native/Router';
 import { phone } from '../platform/phone';
 
@@ -16,7 +16,7 @@ export function ForgetPairingDialog({ show, onClose }: ForgetPairingDialogProps)
   const openSettings = () => {
     onClose();
     // Only an iPhone knows the link.
-    if (phone.kind === 'android' || inBrowser) Router.pushOpenBluetoothSetting();
+    if (phone.kind === 'android' || isBrowser) Router.pushOpenBluetoothSetting();
     else Linking.openURL('App-prefs:Bluetooth').catch(() => {});
   };
   return (

@@ -1,5 +1,5 @@
 import { AppState } from 'react-native';
-import { press, pressOnWatch, WATCH } from '../device/testing';
+import { pressControl, pressOnWatch, WATCH } from '../device/testing';
 import { DataCache } from '../platform/DataCache';
 import { systemServices } from '../platform/systemServices';
 import { ScanScreen } from './ScanScreen';
@@ -19,7 +19,7 @@ const settle = () => new Promise((resolve) => setTimeout(resolve, 50));
 
 async function openScreen(): Promise<ScanScreen> {
   const model = new ScanScreen(navigation as never);
-  model.open();
+  model.onMount();
   await settle();
   return model;
 }
@@ -31,27 +31,27 @@ it('hands on the first code only, then closes', async () => {
   model._onPushBackQrCode('another one');
   expect(onCode.mock.calls).toEqual([[expect.stringContaining(WATCH.mac)]]);
   expect(pop).toHaveBeenCalledTimes(1);
-  model.close();
+  model.onUnmount();
 });
 
 it.each([true, false])(
   'leads to the settings once the camera was explained (%s) and refused',
   async (camera) => {
-    press('Phone settings', 'Grants what the app asks', 'off');
-    press('Phone settings', 'Take back all permissions');
+    pressControl('Phone settings', 'Grants what the app asks', 'off');
+    pressControl('Phone settings', 'Take back all permissions');
     DataCache.getInstance().savePermissionsConfirmInfo({ camera });
     const model = await openScreen();
     expect(model.state).toMatchObject({ isRefused: true, showPermissionSetting: camera });
     model.openSettings();
     expect(model.state.showPermissionSetting).toBe(false);
-    model.close();
+    model.onUnmount();
   },
 );
 
 it('shows the picture once the user has allowed the camera in the settings', async () => {
   const onAppState = jest.spyOn(AppState, 'addEventListener');
-  press('Phone settings', 'Grants what the app asks', 'off');
-  press('Phone settings', 'Take back all permissions');
+  pressControl('Phone settings', 'Grants what the app asks', 'off');
+  pressControl('Phone settings', 'Take back all permissions');
   const model = await openScreen();
   const comeBack = async () => {
     onAppState.mock.lastCall?.[1]('active');
@@ -60,9 +60,9 @@ it('shows the picture once the user has allowed the camera in the settings', asy
   await comeBack();
   expect(model.state.isRefused).toBe(true);
 
-  press('Phone settings', 'Grants what the app asks', 'on');
+  pressControl('Phone settings', 'Grants what the app asks', 'on');
   await systemServices.requestPermissions(['CAMERA']);
   await comeBack();
   expect(model.state).toMatchObject({ isRefused: false, showPermissionSetting: false });
-  model.close();
+  model.onUnmount();
 });

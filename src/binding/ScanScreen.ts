@@ -53,11 +53,11 @@ export class ScanScreen extends ScreenModel<ScanState> {
     );
   }
 
-  override open(): void {
+  override onMount(): void {
     const focus = this.navigation.addListener('didFocus', () => this.setState({ isFocus: true }));
-    const shownCodes = systemServices.onCodeShown(this._onPushBackQrCode);
-    for (const subscription of [focus, shownCodes]) this.untilClosed(() => subscription.remove());
-    if (phone.kind === 'ios') this.after(IOS_REQUEST_DELAY_MS, () => this.askOnIos());
+    const shownCodes = systemServices.onSimulatedQrCode(this._onPushBackQrCode);
+    for (const subscription of [focus, shownCodes]) this.addCleanup(() => subscription.remove());
+    if (phone.kind === 'ios') this.runAfter(IOS_REQUEST_DELAY_MS, () => this.askOnIos());
     else void this.askOnAndroid();
     onReturnToApp(this, () => void this.lookAgain());
   }

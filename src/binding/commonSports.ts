@@ -1,4 +1,4 @@
-import { ask } from '../cloud/ask';
+import { callCloud } from '../cloud/callCloud';
 import { VmWatchFetchAccess } from '../cloud/VmWatchFetchAccess';
 import { isKnownToModel, type SportsListSequenceData, withOwnSports } from '../device/sportCatalogue';
 import { getUnconfirmedSportsKey } from '../device/unconfirmedSports';
@@ -24,7 +24,7 @@ export function commonSportCodes({ allSportList }: SportsListSequenceData, pid: 
 export async function sendCommonSports({ mac, pid }: { mac: string; pid: string }): Promise<void> {
   try {
     const request = new VmWatchFetchAccess()._onGetSportsListSequence;
-    const sports = await ask(request, {}, (order = []) => withOwnSports(order));
+    const sports = await callCloud(request, {}, (order = []) => withOwnSports(order));
     const codes = commonSportCodes(sports, pid);
     if (codes.length === 0) return;
     ConsoleLog._onConsoleLog('DeviceAddScreen', `sportsBleType:${JSON.stringify(codes)}`);

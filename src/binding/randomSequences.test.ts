@@ -1,16 +1,16 @@
-import { testNavigation } from '../app/navigation/testing';
+import { createTestNavigation } from '../app/navigation/testing';
 import { storeCatalogue } from '../cloud/productCatalogue';
 import { AddDeviceType, ConnectDevicePresence, ConnectState } from '../device/ConnectDevicePresence';
 import type { WatchIdentity } from '../device/presence/connectTypes';
 import {
-  clearTable,
+  addDisconnectedWatch,
   FakeAccount,
+  getConnectedMacs,
   LOGIN,
-  linkedNow,
   OTHER_WATCH,
-  ownWatch,
-  press,
+  pressControl,
   pressOnWatch,
+  resetWatches,
   startSession,
   switchBluetooth,
   WATCH,
@@ -22,7 +22,7 @@ import { Iot } from '../platform/native/Iot';
 import { Router } from '../platform/native/Router';
 import { StorageUtils } from '../platform/StorageUtils';
 import { USER_INFO } from '../platform/storageKeys';
-import { randomFrom } from '../platform/testing';
+import { createRandom } from '../platform/testing';
 import { DeviceScreen } from '../settings/device/tab/DeviceScreen';
 import { DeviceAddScreen } from './DeviceAddScreen';
 
@@ -83,7 +83,7 @@ appEvents.addListener('ConnectPresenceEvent', ({ category, event }) => {
     pop: () => {
       const model = addScreen;
       addScreen = undefined;
-      model?.close();
+      model?.onUnmount();
       void comeToHomeTab();
     },
   };
@@ -92,12 +92,12 @@ appEvents.addListener('ConnectPresenceEvent', ({ category, event }) => {
   };
   const params = { ...event, loginInfo: LOGIN, connectCallback };
   addScreen = new DeviceAddScreen(navigation as never, params as never);
-  addScreen.open();
+  addScreen.onMount();
 });
 
 /** It looks for the account's watch, and connects one where it has not known any. */
 async function comeToHomeTab(): Promise<void> {
-  const links = await linkedNow();
+  const links = await getConnectedMacs();
   if (isSignedIn && links.length === 0) presence._startConnect(presence.accountDeviceLists.length === 0);
 }
 
@@ -114,14 +114,14 @@ function signIn(): void {
   if (isSignedIn) return;
   startSession(presence);
   isSignedIn = true;
-  tab = new DeviceScreen(testNavigation(), () => {});
-  tab.open();
+  tab = new DeviceScreen(createTestNavigation(), () => {});
+  tab.onMount();
 }
 
 function signOut(): void {
   isSignedIn = false;
-  tab?.close();
-  addScreen?.close();
+  tab?.onUnmount();
+  addScreen?.onUnmount();
   addScreen = undefined;
   presence._connectPresenceRelease();
   void native.disConnectAllDevice();
@@ -138,7 +138,7 @@ function pick(mac: string): void {
 
 let isScanning = false;
 
-const setDelay = (ms: string) => press('Phone settings', 'Answers after (ms)', ms);
+const setDelay = (ms: string) => pressControl('Phone settings', 'Answers after (ms)', ms);
 /** Some phones and watches take seconds for each answer, all day long. */
 let isSlow = false;
 
@@ -150,8 +150,8 @@ const around: Record<string, Happening> = {
   'Bluetooth off': () => switchBluetooth('off'),
   'Bluetooth on': () => switchBluetooth('on'),
   'slow phone': () => isSlow || setDelay('1000'),
-  'other forms': () => press('Phone settings', 'Answers', 'in other forms'),
-  'usual forms': () => press('Phone settings', 'Answers', 'as usual'),
+  'other forms': () => pressControl('Phone settings', 'Answers', 'in other forms'),
+  'usual forms': () => pressControl('Phone settings', 'Answers', 'as usual'),
   'fast phone': () => isSlow || setDelay('0'),
   'slow cloud': () => Object.assign(mockAccount, { delay: 12_000 }),
   'fast cloud': () => Object.assign(mockAccount, { delay: 50 }),
@@ -165,9 +165,9 @@ const around: Record<string, Happening> = {
   'sign out': signOut,
   'the app starts anew': () => {
     if (!isSignedIn) return;
-    const { ownWatches } = DataCache.getInstance();
+    const { accountWatches } = DataCache.getInstance();
     signOut();
-    DataCache.getInstance().saveOwnWatches(ownWatches);
+    DataCache.getInstance().saveAccountWatches(accountWatches);
     signIn();
   },
 };
@@ -215,12 +215,12 @@ const taps: Record<string, Happening> = {
 };
 
 async function live(seed: number): Promise<string[]> {
-  const random = randomFrom(seed);
+  const random = createRandom(seed);
   const story: string[] = [];
   told.clear();
   openedByItself = [];
-  await ownWatch(WATCH);
-  if (random.below(2)) await ownWatch(OTHER_WATCH);
+  await addDisconnectedWatch(WATCH);
+  if (random.nextInt(2)) await addDisconnectedWatch(OTHER_WATCH);
   const delay = random.pick(['0', '5000', '14000']);
   isSlow = delay !== '0';
   setDelay(delay);
@@ -229,7 +229,7 @@ async function live(seed: number): Promise<string[]> {
   for (let step = 0; step < STEPS; step++) {
     // A waiting card keeps the user from everything else.
     const canTap = isSignedIn && !tab?.state.isUnbinding;
-    const choices = canTap && !random.below(2) ? taps : around;
+    const choices = canTap && !random.nextInt(2) ? taps : around;
     const name = random.pick(Object.keys(choices));
     const watch = random.pick([WATCH, OTHER_WATCH]);
     const pause = random.pick([0, 50, 500, 3000, isSlow ? 30_000 : 9000]);
@@ -264,11 +264,11 @@ async function connectEachOwn(): Promise<void> {
   await wait(20_000);
   for (const watch of [WATCH, OTHER_WATCH]) {
     if (!mockAccount.owners.has(watch.mac)) continue;
-    if (!(await linkedNow()).includes(watch.mac)) {
+    if (!(await getConnectedMacs()).includes(watch.mac)) {
       presence._onReconnectWithMac(watch.mac, watch.color, watch.pid);
     }
     await wait(10_000);
-    const state = { links: await linkedNow(), state: presence.connectState, addScreen };
+    const state = { links: await getConnectedMacs(), state: presence.connectState, addScreen };
     expect(state).toEqual({ links: [watch.mac], state: ConnectState.connected, addScreen: undefined });
   }
 }
@@ -284,7 +284,7 @@ beforeAll(async () => {
 async function startAnew(): Promise<void> {
   mockAccount = new FakeAccount();
   globalThis.fetch = mockAccount.fetch as never;
-  await clearTable();
+  await resetWatches();
 }
 
 it('never ends with two links, a second timer, a half-bound or a lost watch, or a connection on its way for ever', async () => {
@@ -293,7 +293,7 @@ it('never ends with two links, a second timer, a half-bound or a lost watch, or 
     const story = await live(seed);
     await calmDown();
 
-    const links = await linkedNow();
+    const links = await getConnectedMacs();
     const state = ConnectState[presence.connectState];
     const isSound =
       links.length < 2 && state !== 'connecting' && (state !== 'connected' || links.length === 1);
@@ -315,7 +315,7 @@ it('never ends with two links, a second timer, a half-bound or a lost watch, or 
     }
     signOut();
     await wait(20_000);
-    expect({ seed, links: await linkedNow(), retries: retryTimers.size }).toEqual({
+    expect({ seed, links: await getConnectedMacs(), retries: retryTimers.size }).toEqual({
       seed,
       links: [],
       retries: 0,
@@ -325,9 +325,9 @@ it('never ends with two links, a second timer, a half-bound or a lost watch, or 
 
 it('connects the watch that was picked last, also on a phone that takes a second for every answer', async () => {
   for (let seed = 1; seed <= SWITCHING_SEQUENCES; seed++) {
-    const random = randomFrom(seed);
+    const random = createRandom(seed);
     await startAnew();
-    for (const watch of [WATCH, OTHER_WATCH]) await ownWatch(watch);
+    for (const watch of [WATCH, OTHER_WATCH]) await addDisconnectedWatch(watch);
     signIn();
     await wait(random.pick([500, 3000]));
     setDelay('1000');
@@ -346,7 +346,7 @@ it('connects the watch that was picked last, also on a phone that takes a second
     }
     await wait(30_000);
     setDelay('0');
-    expect({ seed, story, links: await linkedNow() }).toEqual({ seed, story, links: [lastPicked] });
+    expect({ seed, story, links: await getConnectedMacs() }).toEqual({ seed, story, links: [lastPicked] });
     signOut();
     await wait(1000);
   }

@@ -7,8 +7,8 @@ import { recordStore } from '../platform/storage/RecordStore';
 import { CommonUtils } from './CommonUtils';
 import { CloudFailure } from './http';
 import type { LoginInfo } from './loginInfo';
-import { beginSignIn, currentSignIn, SignedOut } from './SignIn';
 import { needSessionWhile } from './signInAgain';
+import { getCurrentSession, SignedOutFailure, startUserSession } from './UserSession';
 
 type Answer = (ok: (reply: object) => void, err: (failure: CloudFailure) => void) => void;
 
@@ -54,7 +54,7 @@ function refresh(days = 10) {
 let released: jest.SpyInstance;
 
 beforeEach(async () => {
-  await cache.loaded;
+  await cache.whenLoaded;
   await AsyncStorage.clear();
   jest.spyOn(console, 'debug').mockImplementation();
   jest.spyOn(Iot.appManager, 'reactLog').mockImplementation();
@@ -68,7 +68,7 @@ beforeEach(async () => {
   mockRefresh.mockClear();
   mockLogin.mockReset();
   sessions++;
-  beginSignIn();
+  startUserSession();
   cache.autoLoginCache = session();
 });
 
@@ -111,7 +111,7 @@ describe('the refresh of the session', () => {
 
     it.each<[string, number | undefined, Answer, number, unknown[]]>([
       ['and the last user signed in again', 2004, accept, 0, []],
-      ['as is the silent login', 1005, refuse(2003), 1, [expect.any(SignedOut)]],
+      ['as is the silent login', 1005, refuse(2003), 1, [expect.any(SignedOutFailure)]],
       ['by a cloud that is out of order then', 401, refuse(500), 0, ['requestTimeout']],
       ['and nobody answers the silent login', 401, refuse(), 0, ['requestTimeout']],
       ['by nobody: there was no answer', undefined, accept, 0, ['requestTimeout']],
@@ -156,8 +156,8 @@ describe('the refresh of the session', () => {
     });
 
     it.each([
-      ['the push link tells that the account is elsewhere', () => currentSignIn().revoke()],
-      ['the user signs out', () => currentSignIn().end()],
+      ['the push link tells that the account is elsewhere', () => getCurrentSession().revoke()],
+      ['the user signs out', () => getCurrentSession().end()],
     ])('takes no account back when %s', async (_, happen) => {
       refresh();
       answers()[0]?.refuse(1005);
@@ -190,7 +190,7 @@ describe('the refresh of the session', () => {
       const { ok, err } = refresh();
       answers()[0]?.refuse(1005);
       await jest.advanceTimersByTimeAsync(comesAt);
-      beginSignIn();
+      startUserSession();
       cache.autoLoginCache = { ...session(), ...tokens('next') };
       await jest.advanceTimersByTimeAsync(30_000);
       expect(mockLogin).toHaveBeenCalledTimes(comesAt > 8000 ? 1 : 0);
@@ -210,7 +210,7 @@ describe('the refresh of the session', () => {
       refresh();
       answers()[0]?.refuse(1005);
       await jest.advanceTimersByTimeAsync(4000);
-      beginSignIn();
+      startUserSession();
       await recordStore.save('LOGINTYPE', 'email');
       await jest.advanceTimersByTimeAsync(30_000);
       expect(mockLogin).toHaveBeenCalledTimes(logins);
@@ -224,7 +224,7 @@ describe('the refresh of the session', () => {
       await jest.advanceTimersByTimeAsync(60_000);
       expect(mockLogin).not.toHaveBeenCalled();
 
-      beginSignIn();
+      startUserSession();
       needSessionWhile(() => true);
       refresh();
       answers()[1]?.refuse(1005);
@@ -250,7 +250,7 @@ describe('the refresh of the session', () => {
     ['new tokens', true],
   ])('leaves the next login alone when %s comes late', async (_, renews) => {
     refresh();
-    beginSignIn();
+    startUserSession();
     cache.autoLoginCache = { ...session(), ...tokens('next') };
     if (renews) answers()[0]?.renew('late');
     else answers()[0]?.refuse(401);

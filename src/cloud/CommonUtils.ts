@@ -33,7 +33,7 @@ export class CommonUtils {
   static _uploadDeviceMsg = _uploadDeviceMsg;
 
   static _refreshStravaToken(): void {
-    if (phone.kind === 'android' && DataCache.getInstance().isStravaOwn)
+    if (phone.kind === 'android' && DataCache.getInstance().ownsStravaConnection)
       Iot.appManager.refreshStravaToken().catch(() => {});
   }
 

@@ -1,6 +1,6 @@
 import { ConsoleLog } from '../platform/ConsoleLog';
 import { DataCache } from '../platform/DataCache';
-import { endsSession } from './endSession';
+import { isSessionEnded } from './endSession';
 import {
   findProduct,
   type Product,
@@ -45,7 +45,7 @@ export const ProductInfoManager = {
       { time: '', clientId, jwtToken },
       ({ data }) => void ProductInfoManager._updateProductInfo(data, onDone, onFail),
       ({ code }) => {
-        if (endsSession('catalogue', code) || attempt + 1 >= ATTEMPTS) {
+        if (isSessionEnded('catalogue', code) || attempt + 1 >= ATTEMPTS) {
           onFail(code);
           return;
         }

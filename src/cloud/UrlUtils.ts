@@ -1,20 +1,20 @@
 import { buildSettings } from '../platform/buildSettings';
-import { cloudAddress } from '../platform/cloudAddress';
+import { getCloudUrl } from '../platform/cloudUrls';
 import { newRequestId } from '../platform/requestId';
 
 export * from './cloudKeys';
 export { EncrypUtils } from './EncrypUtils';
 
-export const baseURL = cloudAddress(buildSettings.cloudHost);
-export const feedbackBaseURL = cloudAddress(buildSettings.helpdeskHost);
+export const baseURL = getCloudUrl(buildSettings.cloudHost);
+export const feedbackBaseURL = getCloudUrl(buildSettings.helpdeskHost);
 export const faqBaseURL = `${feedbackBaseURL}/qiv`;
-export const STRAVA_URL = cloudAddress(buildSettings.stravaHost);
+export const STRAVA_URL = getCloudUrl(buildSettings.stravaHost);
 
-const websiteURL = cloudAddress(buildSettings.websiteHost);
+const websiteURL = getCloudUrl(buildSettings.websiteHost);
 export const AGREEMENT_URL = `${websiteURL}/pages/user-agreement`;
 export const POLICY_URL = `${websiteURL}/pages/privacy-policy`;
 export const WEBSITE_GUIDE_URL = `${websiteURL}/pages/watch-kesto-2-user-guide`;
-export const SUPPORT_GUIDE_URL = `${cloudAddress(buildSettings.supportHost)}/product-help/watch-kesto`;
+export const SUPPORT_GUIDE_URL = `${getCloudUrl(buildSettings.supportHost)}/product-help/watch-kesto`;
 
 type Segment = string | number;
 

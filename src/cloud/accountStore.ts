@@ -1,5 +1,5 @@
 import { ConsoleLog } from '../platform/ConsoleLog';
-import { decipher } from '../platform/fieldCipher';
+import { decryptValue } from '../platform/fieldCipher';
 import { Iot } from '../platform/native/Iot';
 import { StorageUtils } from '../platform/StorageUtils';
 import { NotFoundError, recordStore } from '../platform/storage/RecordStore';
@@ -47,6 +47,6 @@ export async function storedAccount(): Promise<AccountInfo> {
 
 /** Some phones give back what they can't decipher. */
 async function plain(cipherText: string): Promise<string> {
-  const text = await decipher(cipherText);
+  const text = await decryptValue(cipherText);
   return text === undefined || text === cipherText ? '' : text;
 }

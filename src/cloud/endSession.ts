@@ -1,10 +1,10 @@
-import { withdrawQuestions } from '../platform/askUser';
+import { cancelConfirmDialogs } from '../platform/confirmDialog';
 import { DataCache } from '../platform/DataCache';
-import { inTime } from '../platform/inTime';
 import { Iot } from '../platform/native/Iot';
 import { StorageUtils } from '../platform/StorageUtils';
 import { CLOCKCONFIGS, DIAL, LOGIN_TYPE, QUICKREPLYCONFIGS, TASKCONFIGS } from '../platform/storageKeys';
-import { currentSignIn } from './SignIn';
+import { withTimeout } from '../platform/withTimeout';
+import { getCurrentSession } from './UserSession';
 
 const endingCodes = {
   logout: [401, 1004],
@@ -13,13 +13,13 @@ const endingCodes = {
 } as const;
 
 /** Whether a request's refusal means that the session is over. Silence, or any other failure, never does. */
-export function endsSession(request: keyof typeof endingCodes, code: unknown): boolean {
+export function isSessionEnded(request: keyof typeof endingCodes, code: unknown): boolean {
   const codes: readonly number[] = endingCodes[request];
   return codes.includes(Number(code));
 }
 
 /** Whether the cloud no longer knows the session, or finds it too old. New tokens may still save it. */
-export function isSessionStale(code: unknown): boolean {
+export function needsNewTokens(code: unknown): boolean {
   return [2004, 401, 1005].includes(Number(code));
 }
 
@@ -32,17 +32,17 @@ const farewells = new Set<Farewell>();
 let saying: Promise<unknown> | undefined;
 
 /** Lets a part say its last words to a watch before the phone lets go of it. The result takes that back. */
-export function beforeLettingGo(farewell: Farewell): () => void {
+export function beforeWatchDisconnect(farewell: Farewell): () => void {
   farewells.add(farewell);
   return () => farewells.delete(farewell);
 }
 
-export function letGoOfWatches(): void {
+export function disconnectWatches(): void {
   const letGo = () =>
     void Promise.allSettled([Iot.devicesManager.disConnectAllDevice(), Iot.devicesManager.onDestory()]);
   if (farewells.size > 0) {
     const words = Promise.allSettled([...farewells].map((farewell) => farewell()));
-    saying ??= inTime(FAREWELL_MS, words).catch(() => {});
+    saying ??= withTimeout(FAREWELL_MS, words).catch(() => {});
   }
   if (saying) {
     void saying.then(letGo).finally(() => {
@@ -58,8 +58,8 @@ export function letGoOfWatches(): void {
  * logs in silently, unless the kind of login is forgotten too.
  */
 export function endSession({ forgetLoginType = false } = {}): void {
-  currentSignIn().end();
-  withdrawQuestions();
+  getCurrentSession().end();
+  cancelConfirmDialogs();
   for (const key of [DIAL, CLOCKCONFIGS, TASKCONFIGS, QUICKREPLYCONFIGS]) {
     StorageUtils.getInstance()._remove(key);
   }
@@ -71,5 +71,5 @@ export function endSession({ forgetLoginType = false } = {}): void {
   cache.saveAutoLoginInfo({ clientId, ...noTokens, ...(!forgetLoginType && { third_token }) });
   cache.endRecords();
   if (forgetLoginType) StorageUtils.getInstance()._remove(LOGIN_TYPE);
-  letGoOfWatches();
+  disconnectWatches();
 }

@@ -1,12 +1,12 @@
 import type { AxiosProgressEvent, AxiosRequestConfig } from 'axios';
-import { withinTime } from '../platform/withinTime';
+import { withIdleTimeout } from '../platform/withIdleTimeout';
 import type { CloudFailure } from './http/CloudFailure';
 import { client } from './http/client';
 import { isWatchTaken } from './http/refusal';
 import { logFailure, logReply, logRequest } from './http/requestLog';
 import type { CloudResponse, RequestOptions } from './http/types';
 
-export { CloudFailure, codeOf } from './http/CloudFailure';
+export { CloudFailure, getErrorCode } from './http/CloudFailure';
 export { isRefused } from './http/refusal';
 export type { CloudResponse, RequestOptions } from './http/types';
 
@@ -26,7 +26,7 @@ const timeInBuffer = ({ loaded }: AxiosProgressEvent) =>
 
 /** As long as something moves, the request may take its time. */
 const whileMoving = <Reply>(send: (patience: AxiosRequestConfig) => Promise<Reply>) =>
-  withinTime(client.defaults.timeout, (signal, onNews) =>
+  withIdleTimeout(client.defaults.timeout, (signal, onNews) =>
     send({
       signal,
       timeout: 0,

@@ -1,11 +1,11 @@
 import { ConsoleLog } from '../platform/ConsoleLog';
 import { DataCache } from '../platform/DataCache';
-import { decipher } from '../platform/fieldCipher';
+import { decryptValue } from '../platform/fieldCipher';
 import { recordStore } from '../platform/storage/RecordStore';
 import { USER_INFO } from '../platform/storageKeys';
 import type { LoginInfo } from './loginInfo';
-import { currentSignIn, SignedOut } from './SignIn';
-import { storedLogin } from './storedLogin';
+import { loadLoginInfo } from './storedLoginInfo';
+import { getCurrentSession, SignedOutFailure } from './UserSession';
 
 /**
  * Saves the session of a successful login, and the user with his name in plain text. `err` hears that there was no
@@ -18,14 +18,14 @@ export async function loginSuccessSaveUserInfo(
   err: (error: unknown) => void,
 ): Promise<void> {
   const { jwtToken, vmtoken, refreshToken, third_token, userVO } = loginInfo;
-  const signIn = currentSignIn();
+  const signIn = getCurrentSession();
   // A name that can't be read must not keep anybody out: it stays empty.
-  const nickName = (await decipher(userVO.nickName)) ?? '';
+  const nickName = (await decryptValue(userVO.nickName)) ?? '';
 
   const cache = DataCache.getInstance();
-  const lastLogin = await storedLogin().catch(() => loginInfo);
-  if (signIn.isOver) {
-    err(new SignedOut());
+  const lastLogin = await loadLoginInfo().catch(() => loginInfo);
+  if (signIn.hasEnded) {
+    err(new SignedOutFailure());
     return;
   }
   cache.claimUnnamedRecords(lastLogin.userVO.userId);
@@ -35,7 +35,7 @@ export async function loginSuccessSaveUserInfo(
   cache.saveLoginHostString(userVO.host);
   const record = { ...loginInfo, userVO: { ...userVO, nickName } };
   try {
-    await recordStore.saveOrHold(USER_INFO, record);
+    await recordStore.saveOrKeepInMemory(USER_INFO, record);
   } catch (error) {
     err(error);
     return;

@@ -35,7 +35,7 @@ export async function storedCatalogue(): Promise<ProductCatalogue | undefined> {
 
 export function storeCatalogue(json: string): Promise<void> {
   const cipherText = EncrypUtils._onRabbitEncrypt(json, passphrase());
-  return recordStore.saveOrHold(Product_Info, cipherText);
+  return recordStore.saveOrKeepInMemory(Product_Info, cipherText);
 }
 
 /** Ids travel as texts and as numbers. */

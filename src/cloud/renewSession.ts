@@ -2,12 +2,12 @@ import { ConsoleLog } from '../platform/ConsoleLog';
 import { DataCache } from '../platform/DataCache';
 import { recordStore } from '../platform/storage/RecordStore';
 import { USER_INFO } from '../platform/storageKeys';
-import { endSession, isSessionStale } from './endSession';
-import { codeOf } from './http';
+import { endSession, needsNewTokens } from './endSession';
+import { getErrorCode } from './http';
 import type { SessionTokens } from './loginInfo';
-import { currentSignIn, type SignIn } from './SignIn';
 import { signInAgain } from './signInAgain';
-import { storedLogin } from './storedLogin';
+import { loadLoginInfo } from './storedLoginInfo';
+import { getCurrentSession, type UserSession } from './UserSession';
 import { VmWatchFetchAccess } from './VmWatchFetchAccess';
 
 export type Renewal =
@@ -17,13 +17,13 @@ export type Renewal =
   /** No usable answer, or another session by now: nothing has changed. */
   | 'none';
 
-let pending: { signIn: SignIn; renewal: Promise<Renewal> } | undefined;
+let pending: { signIn: UserSession; renewal: Promise<Renewal> } | undefined;
 
 const log = (message: string) => ConsoleLog._onConsoleLog('CommonUtils', message);
 
 /** Buys new tokens for the session. Whoever asks while a renewal is under way shares its outcome. */
 export function renewSession(): Promise<Renewal> {
-  const signIn = currentSignIn();
+  const signIn = getCurrentSession();
   if (pending?.signIn === signIn) return pending.renewal;
   const renewal = renew(signIn).finally(() => {
     if (pending?.renewal === renewal) pending = undefined;
@@ -32,10 +32,10 @@ export function renewSession(): Promise<Renewal> {
   return renewal;
 }
 
-async function renew(signIn: SignIn): Promise<Renewal> {
+async function renew(signIn: UserSession): Promise<Renewal> {
   try {
     const tokens = await requestTokens();
-    if (signIn.isOver) return 'none';
+    if (signIn.hasEnded) return 'none';
     if (!isComplete(tokens)) {
       log('the reply has no tokens: the old ones stay');
       return 'none';
@@ -45,7 +45,7 @@ async function renew(signIn: SignIn): Promise<Renewal> {
   } catch (failure) {
     log(`the session token was not refreshed: ${failure}`);
     // The last answer may have been lost, and the tokens in it with it.
-    if (!isSessionStale(codeOf(failure))) return 'none';
+    if (!needsNewTokens(getErrorCode(failure))) return 'none';
   }
   const outcome = await signInAgain(signIn);
   if (outcome === 'ended') endSession({ forgetLoginType: true });
@@ -67,14 +67,14 @@ function isComplete(tokens: Partial<SessionTokens> | undefined): tokens is Sessi
   return Boolean(tokens?.jwtToken && tokens.vmtoken && tokens.refreshToken);
 }
 
-function store(signIn: SignIn, { jwtToken, vmtoken, refreshToken }: SessionTokens): void {
+function store(signIn: UserSession, { jwtToken, vmtoken, refreshToken }: SessionTokens): void {
   const cache = DataCache.getInstance();
   const tokens = { jwtToken, vmtoken, refreshToken };
   cache.saveAutoLoginInfo({ ...cache.autoLoginCache, ...tokens, timeStamp: Date.now() });
   // Screens that read the login's record must find the tokens that hold.
-  storedLogin()
+  loadLoginInfo()
     .then((loginInfo) =>
-      signIn.isOver ? undefined : recordStore.save(USER_INFO, { ...loginInfo, ...tokens }, null),
+      signIn.hasEnded ? undefined : recordStore.save(USER_INFO, { ...loginInfo, ...tokens }, null),
     )
     .catch(() => log('the login record keeps its old tokens'));
 }

@@ -1,16 +1,16 @@
 import { Strings } from '../i18n/lookup';
 import type { TranslationKey } from '../i18n/registers';
-import { inTime, PATIENCE } from '../platform/inTime';
 import { Iot } from '../platform/native/Iot';
 import { phone } from '../platform/phone';
 import { StorageUtils } from '../platform/StorageUtils';
 import { LOGIN_TYPE } from '../platform/storageKeys';
-import { enciphered, type OnFailure, type OnReply } from './access/calling';
+import { DEFAULT_TIMEOUT_MS, withTimeout } from '../platform/withTimeout';
+import { encryptValue, type OnFailure, type OnResponse } from './access/requestHelpers';
 import type { LoginParams } from './access/VmLoginAccess';
-import { CloudFailure, codeOf, isRefused } from './http';
+import { CloudFailure, getErrorCode, isRefused } from './http';
 import type { LoginInfo } from './loginInfo';
-import { currentSignIn } from './SignIn';
 import { EncrypUtils, RSA_PUBLIC_KEY } from './UrlUtils';
+import { getCurrentSession } from './UserSession';
 import { VmWatchFetchAccess } from './VmWatchFetchAccess';
 
 export type LoginType = LoginParams['type'];
@@ -30,13 +30,17 @@ const SIGNED_TOO_LONG_AGO = 2003;
 const failure = (key: TranslationKey) => new CloudFailure({ message: Strings(key) });
 
 /** The reply to a request, or the failure with a message for the user. */
-export function reply<Data>(request: (ok: OnReply<Data>, err: OnFailure) => void): Promise<Data> {
+export function reply<Data>(request: (ok: OnResponse<Data>, err: OnFailure) => void): Promise<Data> {
   return new Promise((resolve, reject) => request(({ data }) => resolve(data), reject));
 }
 
 /** An address and a password as the cloud wants them. Where either can't be enciphered, nothing is sent. */
 export async function sealed(account: string, password: string) {
-  return { user: await enciphered(account), password: sealedPassword(password), encryptType: 'RSA' as const };
+  return {
+    user: await encryptValue(account),
+    password: sealedPassword(password),
+    encryptType: 'RSA' as const,
+  };
 }
 
 function sealedPassword(password: string): string {
@@ -50,8 +54,8 @@ function sealedPassword(password: string): string {
  * says nothing changes nothing.
  */
 export async function requestLogin(credentials: Credentials, identity: PhoneIdentity): Promise<LoginInfo> {
-  const signIn = currentSignIn();
-  const told = await inTime(PATIENCE, Iot.appManager.getNTPTimeStamp()).catch(() => undefined);
+  const signIn = getCurrentSession();
+  const told = await withTimeout(DEFAULT_TIMEOUT_MS, Iot.appManager.getNTPTimeStamp()).catch(() => undefined);
   const timeStamp = told ?? NO_NETWORK_TIME;
   if (phone.kind === 'android' && timeStamp === NO_NETWORK_TIME) throw failure('network_error');
 
@@ -68,10 +72,10 @@ export async function requestLogin(credentials: Credentials, identity: PhoneIden
       : { ...loginInfo, third_token: credentials.third_token };
   } catch (error) {
     // The cloud has only missed the time, and a phone's silence ends no session.
-    if (told === undefined && Number(codeOf(error)) === SIGNED_TOO_LONG_AGO)
+    if (told === undefined && Number(getErrorCode(error)) === SIGNED_TOO_LONG_AGO)
       throw new CloudFailure({ message: (error as Error).message });
     // If another user has signed in meanwhile, the stored login type is theirs.
-    if (isRefused(error) && currentSignIn() === signIn) forgetLoginType();
+    if (isRefused(error) && getCurrentSession() === signIn) forgetLoginType();
     throw error;
   }
 }

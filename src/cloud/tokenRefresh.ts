@@ -2,13 +2,13 @@ import { ConsoleLog } from '../platform/ConsoleLog';
 import { DataCache } from '../platform/DataCache';
 import { DateTimeChangeTool } from '../platform/DateTimeChangeTool';
 import { renewSession } from './renewSession';
-import { SignedOut } from './SignIn';
+import { SignedOutFailure } from './UserSession';
 
 const GUARD_MS = 10_000;
 
 export const REQUEST_TIMEOUT = 'requestTimeout';
 
-export type RefreshFailure = SignedOut | typeof REQUEST_TIMEOUT;
+export type RefreshFailure = SignedOutFailure | typeof REQUEST_TIMEOUT;
 
 /**
  * Renews tokens that are older than `days`. The end of the session calls `err`; no
@@ -29,6 +29,6 @@ export function _onGetRefreshToken(
     if (renewal === 'none') return;
     clearTimeout(guard);
     if (renewal === 'renewed') ok();
-    else err(new SignedOut());
+    else err(new SignedOutFailure());
   });
 }

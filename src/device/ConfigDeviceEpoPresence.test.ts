@@ -2,7 +2,7 @@ import { DataCache } from '../platform/DataCache';
 import { appEvents } from '../platform/events';
 import { FileStore } from '../platform/FileStore';
 import { Iot } from '../platform/native/Iot';
-import { beginActivity } from './activities';
+import { startActivity } from './activities';
 import { ConfigDeviceEpoPresence } from './ConfigDeviceEpoPresence';
 
 const mockPresence = { currentMac: 'c4de7f10a2b1' };
@@ -24,7 +24,7 @@ let download: jest.SpyInstance;
 let check: jest.SpyInstance;
 
 beforeEach(async () => {
-  await DataCache.getInstance().loaded;
+  await DataCache.getInstance().whenLoaded;
   jest.useFakeTimers({ now: 1_800_000_000_000 });
   jest.spyOn(Iot.appManager, 'reactLog').mockImplementation();
   jest.spyOn(Iot.devicesManager, 'isDeviceConnect').mockResolvedValue(true);
@@ -135,7 +135,7 @@ it('answers a burst of requests once, and none without a watch or after the logo
 it('lets another file arrive first, and then answers once', async () => {
   epo._initEpoPresence();
   epo._downloadEpoFileData(onRequest);
-  const endTransfer = beginActivity('transfer');
+  const endTransfer = startActivity('transfer');
   for (const _ of [1, 2]) {
     appEvents.emit('DeviceBaseEvent', { category: 'request_epoFile' });
     await wait(60_000);

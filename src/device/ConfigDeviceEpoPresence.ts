@@ -1,16 +1,16 @@
 import UrlUtils from '../cloud/UrlUtils';
 import { ConsoleLog } from '../platform/ConsoleLog';
 import { backgroundClock, type Clock, type Timer } from '../platform/clock';
-import { cloudRoot } from '../platform/cloudAddress';
+import { getCloudBaseUrl } from '../platform/cloudUrls';
 import { DataCache } from '../platform/DataCache';
 import { isSameDay } from '../platform/dates/calendar';
 import { appEvents, type EventSubscription } from '../platform/events';
 import { FileStore } from '../platform/FileStore';
-import { inTime, PATIENCE } from '../platform/inTime';
-import type { NativeFailure } from '../platform/native/conventions';
 import { Iot } from '../platform/native/Iot';
+import type { NativeFailure } from '../platform/native/nativeResults';
 import { phone } from '../platform/phone';
-import { beginActivity, isRunning, whenOver } from './activities';
+import { DEFAULT_TIMEOUT_MS, withTimeout } from '../platform/withTimeout';
+import { isActivityRunning, startActivity, waitForActivityEnd } from './activities';
 import { ConnectDevicePresence } from './ConnectDevicePresence';
 
 const HOUR_MS = 3_600_000;
@@ -44,7 +44,7 @@ export class ConfigDeviceEpoPresence {
 
   /** Whether the watch can take nothing else, whatever it is that it gets. */
   get isSending(): boolean {
-    return isRunning('transfer');
+    return isActivityRunning('transfer');
   }
 
   // The session
@@ -107,11 +107,14 @@ export class ConfigDeviceEpoPresence {
   /** Whether the file is whole. Only then it takes the place of the one that is there. */
   private async fetchFile(): Promise<boolean> {
     const { loginHost, autoLoginCache } = DataCache.getInstance();
-    const address = cloudRoot(loginHost) + UrlUtils._onGetEpoFileData();
+    const address = getCloudBaseUrl(loginHost) + UrlUtils._onGetEpoFileData();
     const draft = `${epoFile()}.new`;
     const headers = { 'X-JwtToken': autoLoginCache.jwtToken };
     await FileStore.download(address, draft, { headers, timeoutMs: DOWNLOAD_SILENCE_MS });
-    const isWhole = await inTime(PATIENCE, Iot.devicesManager.checkEpoDataComplete('', draft)).then(
+    const isWhole = await withTimeout(
+      DEFAULT_TIMEOUT_MS,
+      Iot.devicesManager.checkEpoDataComplete('', draft),
+    ).then(
       () => true,
       () => false,
     );
@@ -143,7 +146,7 @@ export class ConfigDeviceEpoPresence {
     this.isAnswering = true;
     const isOfToday = isSameDay(DataCache.getInstance().epoConfig.timeStamp, this.clock.now());
     await (isOfToday ? this.renewOldFile() : this.renewFile());
-    await whenOver('transfer');
+    await waitForActivityEnd('transfer');
     this.isAnswering = false;
     const { currentMac } = ConnectDevicePresence.getInstance();
     const isConnected =
@@ -158,7 +161,7 @@ export class ConfigDeviceEpoPresence {
       onFail();
       return;
     }
-    const endTransfer = beginActivity('transfer');
+    const endTransfer = startActivity('transfer');
     const giveUp = () => {
       this.log('startEpoFileSend time out');
       end();

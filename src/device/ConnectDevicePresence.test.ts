@@ -1,20 +1,20 @@
-import { onAnnouncement } from '../platform/announce';
 import { DataCache } from '../platform/DataCache';
 import type { ConnectPresenceEvent } from '../platform/eventPayloads';
 import { appEvents, type EventSubscription } from '../platform/events';
 import { Iot } from '../platform/native/Iot';
 import { phone } from '../platform/phone';
+import { setToastHandler } from '../platform/showToast';
 import { systemServices } from '../platform/systemServices';
-import { beginActivity } from './activities';
+import { startActivity } from './activities';
 import { ConnectDevicePresence, ConnectState, PEER_REMOVED } from './ConnectDevicePresence';
 import {
-  clearTable,
+  addDisconnectedWatch,
   FakeAccount,
-  linkedNow,
+  getConnectedMacs,
   OTHER_WATCH,
-  ownWatch,
-  press,
+  pressControl,
   pressOnWatch,
+  resetWatches,
   startSession,
   switchBluetooth,
   WATCH,
@@ -45,7 +45,7 @@ beforeEach(async () => {
   mockAccount = new FakeAccount();
   globalThis.fetch = mockAccount.fetch as never;
   DataCache.getInstance().saveLastConnectDeviceInfo({ deviceId: '', totalNumber: 0, pid: '' });
-  await clearTable();
+  await resetWatches();
   presence = new ConnectDevicePresence();
   heard = [];
   listener = appEvents.addListener('ConnectPresenceEvent', (event) => heard.push(event));
@@ -58,10 +58,10 @@ afterEach(() => {
 });
 
 async function connect(...watches: (typeof WATCH)[]): Promise<void> {
-  for (const watch of watches) await ownWatch(watch);
+  for (const watch of watches) await addDisconnectedWatch(watch);
   startSession(presence);
   await wait(3000);
-  expect(await linkedNow()).toEqual([watches[0]?.mac]);
+  expect(await getConnectedMacs()).toEqual([watches[0]?.mac]);
   heard.length = 0;
 }
 
@@ -71,10 +71,10 @@ describe('the link comes back', () => {
     await connect(WATCH);
     pressOnWatch(WATCH, 'In reach', 'off');
     await wait(3 * RETRY);
-    expect(await linkedNow()).toEqual([]);
+    expect(await getConnectedMacs()).toEqual([]);
     pressOnWatch(WATCH, 'In reach', 'on');
     await wait(2 * RETRY);
-    expect(await linkedNow()).toEqual([WATCH.mac]);
+    expect(await getConnectedMacs()).toEqual([WATCH.mac]);
     expect(presence.connectState).toBe(ConnectState.connected);
     expect(heard.at(-2)?.category).toBe('boundSuccess');
   });
@@ -86,7 +86,7 @@ describe('the link comes back', () => {
     expect(reasons()).toEqual(['turnon_bluetooth']);
     switchBluetooth('on');
     await wait(2000);
-    expect(await linkedNow()).toEqual([WATCH.mac]);
+    expect(await getConnectedMacs()).toEqual([WATCH.mac]);
   });
 
   it('although the user has looked for other watches meanwhile', async () => {
@@ -96,7 +96,7 @@ describe('the link comes back', () => {
     presence._onCloseConnectInterval();
     pressOnWatch(WATCH, 'In reach', 'on');
     await wait(RETRY + 2000);
-    expect(await linkedNow()).toEqual([WATCH.mac]);
+    expect(await getConnectedMacs()).toEqual([WATCH.mac]);
   });
 
   it.each([
@@ -111,17 +111,17 @@ describe('the link comes back', () => {
     appEvents.emit('ConnectEvent', { mac: WATCH.mac, connected: false });
     pressOnWatch(WATCH, 'In reach', 'on');
     await wait(3 * RETRY);
-    expect(await linkedNow()).toEqual([]);
+    expect(await getConnectedMacs()).toEqual([]);
   });
 
   it('once the cloud answers, after a start without a network', async () => {
-    await ownWatch(WATCH);
+    await addDisconnectedWatch(WATCH);
     mockAccount.isReachable = false;
     startSession(presence);
     await wait(3 * RETRY);
     mockAccount.isReachable = true;
     await wait(RETRY + 2000);
-    expect(await linkedNow()).toEqual([WATCH.mac]);
+    expect(await getConnectedMacs()).toEqual([WATCH.mac]);
   });
 
   it('also when the user picks the watch from a list that is older than the link', async () => {
@@ -130,7 +130,7 @@ describe('the link comes back', () => {
     void native.disConnectAllDevice();
     presence._onDeviceBounded(WATCH.mac, WATCH.pid, WATCH.color);
     await wait(3000);
-    expect(await linkedNow()).toEqual([WATCH.mac]);
+    expect(await getConnectedMacs()).toEqual([WATCH.mac]);
     expect(presence.connectState).toBe(ConnectState.connected);
   });
 
@@ -139,7 +139,7 @@ describe('the link comes back', () => {
     presence.isActiveDisConnnect = true;
     await native.disConnectAllDevice();
     await wait(3 * RETRY);
-    expect(await linkedNow()).toEqual([]);
+    expect(await getConnectedMacs()).toEqual([]);
   });
 
   it('but not to a watch that the phone has to forget first', async () => {
@@ -156,19 +156,19 @@ describe('the link comes back', () => {
 it.each(['isDeviceConnecting', 'getAllConnectedDevice', 'getBleSwitchStatus', 'reConnectDevicePresence'])(
   'connects the watch at last when the phone has left one question open: %s',
   async (question) => {
-    await ownWatch(WATCH);
-    press('Phone settings', 'It fails', 'without an answer');
-    press('Phone settings', 'Fails to do', question);
+    await addDisconnectedWatch(WATCH);
+    pressControl('Phone settings', 'It fails', 'without an answer');
+    pressControl('Phone settings', 'Fails to do', question);
     startSession(presence);
     await wait(3000);
-    press('Phone settings', 'Fails to do', 'nothing');
+    pressControl('Phone settings', 'Fails to do', 'nothing');
     await wait(150_000);
-    expect([await linkedNow(), presence.connectState]).toEqual([[WATCH.mac], ConnectState.connected]);
+    expect([await getConnectedMacs(), presence.connectState]).toEqual([[WATCH.mac], ConnectState.connected]);
   },
 );
 
 it('waits for a watch that takes its time for each step of the link', async () => {
-  await ownWatch(WATCH);
+  await addDisconnectedWatch(WATCH);
   const { reConnectDevicePresence } = native;
   const link = jest.spyOn(native, 'reConnectDevicePresence').mockImplementation(async (mac, params) => {
     await new Promise((resolve) => setTimeout(resolve, 7 * 14_000));
@@ -176,11 +176,11 @@ it('waits for a watch that takes its time for each step of the link', async () =
   });
   startSession(presence);
   await wait(110_000);
-  expect([link.mock.calls.length, await linkedNow()]).toEqual([1, [WATCH.mac]]);
+  expect([link.mock.calls.length, await getConnectedMacs()]).toEqual([1, [WATCH.mac]]);
 });
 
 it('adds a watch anew that asks for it only after the phone has refused the link', async () => {
-  await ownWatch(WATCH);
+  await addDisconnectedWatch(WATCH);
   jest.spyOn(native, 'reConnectDevicePresence').mockRejectedValueOnce({ code: '0', message: 'not bound' });
   startSession(presence);
   await wait(1000);
@@ -189,7 +189,7 @@ it('adds a watch anew that asks for it only after the phone has refused the link
 });
 
 it('tells of a pairing that the watch has removed also when that shows only once the link is up', async () => {
-  await ownWatch(WATCH);
+  await addDisconnectedWatch(WATCH);
   const link = jest.spyOn(native, 'reConnectDevicePresence').mockImplementation(async (mac) => {
     appEvents.emit('ConnectEvent', { mac, connected: true });
     await new Promise((resolve) => setTimeout(resolve, 300));
@@ -228,7 +228,7 @@ it.each<[string, () => unknown, number, number]>([
   presence.reconnectOwn();
   await wait(3000);
   expect(attempts).toHaveBeenCalledTimes(times);
-  expect(await linkedNow()).toHaveLength(times);
+  expect(await getConnectedMacs()).toHaveLength(times);
 });
 
 it('does not pass a watch that is linked for a new connection when the user asks for its news', async () => {
@@ -250,31 +250,31 @@ describe('without the cloud', () => {
     await wait(2 * RETRY);
     pressOnWatch(WATCH, 'In reach', 'on');
     await wait(RETRY + 2000);
-    expect(await linkedNow()).toEqual([WATCH.mac]);
+    expect(await getConnectedMacs()).toEqual([WATCH.mac]);
     presence._onReconnectWithMac(OTHER_WATCH.mac, OTHER_WATCH.color, OTHER_WATCH.pid);
     await wait(3000);
 
     // The app ends without a word, and what the phone remembers stays.
-    const { ownWatches } = DataCache.getInstance();
+    const { accountWatches } = DataCache.getInstance();
     presence._connectPresenceRelease();
     await native.disConnectAllDevice();
-    DataCache.getInstance().saveOwnWatches(ownWatches);
+    DataCache.getInstance().saveAccountWatches(accountWatches);
     startSession(presence);
     await wait(3000);
-    expect(await linkedNow()).toEqual([OTHER_WATCH.mac]);
+    expect(await getConnectedMacs()).toEqual([OTHER_WATCH.mac]);
     expect(presence.accountDeviceLists).toMatchObject([OTHER_WATCH, WATCH]);
     expect(reasons()).toEqual([]);
   });
 
   it('nobody adds a watch, or loses the own one by trying', async () => {
     const tell = jest.fn();
-    onAnnouncement(tell);
+    setToastHandler(tell);
     await away(WATCH, OTHER_WATCH);
     presence._onDeviceBounded(OTHER_WATCH.mac, OTHER_WATCH.pid, OTHER_WATCH.color);
     await wait(3 * RETRY);
     expect(reasons()).toEqual(['network_error']);
     expect(tell.mock.calls).toEqual([['Network error']]);
-    expect(await linkedNow()).toEqual([WATCH.mac]);
+    expect(await getConnectedMacs()).toEqual([WATCH.mac]);
     expect(presence.connectState).toBe(ConnectState.connected);
   });
 
@@ -285,7 +285,7 @@ describe('without the cloud', () => {
     pressOnWatch(WATCH, 'In reach', 'on');
     presence._onDeviceBounded(WATCH.mac, WATCH.pid, WATCH.color);
     await wait(RETRY + 2000);
-    expect(await linkedNow()).toEqual([WATCH.mac]);
+    expect(await getConnectedMacs()).toEqual([WATCH.mac]);
   });
 
   it.each([
@@ -294,7 +294,7 @@ describe('without the cloud', () => {
   ])(
     'a tap on a found watch, an %s one, does not end the search for those that only the cloud knows',
     async (_, watch) => {
-      await ownWatch(WATCH);
+      await addDisconnectedWatch(WATCH);
       mockAccount.isReachable = false;
       startSession(presence);
       await wait(1000);
@@ -302,7 +302,7 @@ describe('without the cloud', () => {
       await wait(1000);
       mockAccount.isReachable = true;
       await wait(RETRY + 2000);
-      expect(await linkedNow()).toEqual([WATCH.mac]);
+      expect(await getConnectedMacs()).toEqual([WATCH.mac]);
     },
   );
 
@@ -311,15 +311,15 @@ describe('without the cloud', () => {
     for (const { mac } of [WATCH, OTHER_WATCH]) mockAccount.owners.set(mac, 8);
     presence.confirmOwner();
     await wait(RETRY);
-    expect(await linkedNow()).toEqual([WATCH.mac]);
+    expect(await getConnectedMacs()).toEqual([WATCH.mac]);
     mockAccount.isReachable = true;
-    const endWorkout = beginActivity('workout');
+    const endWorkout = startActivity('workout');
     presence.confirmOwner();
     await wait(RETRY);
-    expect(await linkedNow()).toEqual([WATCH.mac]);
+    expect(await getConnectedMacs()).toEqual([WATCH.mac]);
     endWorkout();
     await wait(3 * RETRY);
-    expect(await linkedNow()).toEqual([]);
+    expect(await getConnectedMacs()).toEqual([]);
     expect(presence).toMatchObject({ currentMac: '', accountDeviceLists: [] });
     expect(handedOver()).toEqual([]);
   });
@@ -339,20 +339,20 @@ it.each([
   ['the cloud', false],
   ['the phone', true],
 ])('connects the watch although %s lists others that have no address', async (_, isKept) => {
-  await ownWatch(WATCH);
+  await addDisconnectedWatch(WATCH);
   const odd = [null, {}, { mac: null }, { mac: '' }];
   const watch = { ...WATCH, pid: Number(WATCH.pid), type: 'WATCH_BAND' };
   const list = jest.spyOn(mockAccount.access, '_onGetDeviceListUrl').mockImplementation((_, ok) => {
     ok({ code: 2000, data: [...odd, watch] });
   });
   if (isKept) {
-    DataCache.getInstance().saveOwnWatches({ userId: 7, watches: [...odd, watch] as never });
+    DataCache.getInstance().saveAccountWatches({ userId: 7, watches: [...odd, watch] as never });
     list.mockRestore();
   }
   startSession(presence);
   await wait(5000);
-  expect([await linkedNow(), presence.accountDeviceLists]).toMatchObject([[WATCH.mac], [WATCH]]);
-  expect(DataCache.getInstance().ownWatches.watches).toMatchObject([{ mac: WATCH.mac }]);
+  expect([await getConnectedMacs(), presence.accountDeviceLists]).toMatchObject([[WATCH.mac], [WATCH]]);
+  expect(DataCache.getInstance().accountWatches.watches).toMatchObject([{ mac: WATCH.mac }]);
 });
 
 it('hardly asks the cloud while the watch is away', async () => {
@@ -388,16 +388,16 @@ it('keeps the list of watches while the cloud tells none, and not once the accou
 it('connects the watch of the next list when the cloud has told an empty one', async () => {
   startSession(presence);
   await wait(3000);
-  await ownWatch(WATCH);
+  await addDisconnectedWatch(WATCH);
   presence._getSortDeviceList(0, () => {});
   await wait(3000);
-  expect(await linkedNow()).toEqual([WATCH.mac]);
+  expect(await getConnectedMacs()).toEqual([WATCH.mac]);
 });
 
 describe('of several watches', () => {
   it('the one connected last is chosen, put first, and connected after the caller knows it', async () => {
-    await ownWatch(WATCH);
-    await ownWatch(OTHER_WATCH);
+    await addDisconnectedWatch(WATCH);
+    await addDisconnectedWatch(OTHER_WATCH);
     DataCache.getInstance().saveLastConnectDeviceInfo({
       deviceId: OTHER_WATCH.mac.toUpperCase(),
       totalNumber: 1,
@@ -411,21 +411,21 @@ describe('of several watches', () => {
       [expect.objectContaining(OTHER_WATCH), expect.objectContaining(WATCH)],
       OTHER_WATCH.mac,
     );
-    expect(await linkedNow()).toEqual([OTHER_WATCH.mac]);
+    expect(await getConnectedMacs()).toEqual([OTHER_WATCH.mac]);
   });
 
   it('only the one that was connected just now stays linked', async () => {
     await connect(WATCH, OTHER_WATCH);
     presence._onReconnectWithMac(OTHER_WATCH.mac, OTHER_WATCH.color, OTHER_WATCH.pid);
     await wait(3000);
-    expect(await linkedNow()).toEqual([OTHER_WATCH.mac]);
+    expect(await getConnectedMacs()).toEqual([OTHER_WATCH.mac]);
     expect(presence.current).toEqual(OTHER_WATCH);
     expect(presence.connectState).toBe(ConnectState.connected);
   });
 
   it('a linked one of somebody else keeps no caller waiting', async () => {
     await connect(OTHER_WATCH);
-    await ownWatch(WATCH);
+    await addDisconnectedWatch(WATCH);
     mockAccount.owners.delete(OTHER_WATCH.mac);
     const onDone = jest.fn();
     presence._startConnect(false, onDone);
@@ -444,20 +444,20 @@ it('forgets a watch that the silent cloud did not place, as long as the old one 
   pressOnWatch(WATCH, 'In reach', 'on');
   await wait(RETRY + 2000);
   expect(handedOver()).toEqual([]);
-  expect(await linkedNow()).toEqual([WATCH.mac]);
+  expect(await getConnectedMacs()).toEqual([WATCH.mac]);
 });
 
 it('lets go of no watch because the phone does not tell what is linked', async () => {
   await connect(WATCH, OTHER_WATCH);
   pressOnWatch(OTHER_WATCH, 'Remove the pairing');
-  press('Phone settings', 'It fails', 'without an answer');
-  press('Phone settings', 'Fails to do', 'getAllConnectedDevice');
+  pressControl('Phone settings', 'It fails', 'without an answer');
+  pressControl('Phone settings', 'Fails to do', 'getAllConnectedDevice');
   presence._onDeviceBounded(OTHER_WATCH.mac, OTHER_WATCH.pid, OTHER_WATCH.color);
   await wait(5000);
-  press('Phone settings', 'Fails to do', 'nothing');
+  pressControl('Phone settings', 'Fails to do', 'nothing');
   const letGo = jest.spyOn(native, 'disConnectDevice');
   await wait(20_000);
-  expect([letGo.mock.calls, await linkedNow()]).toEqual([[], [WATCH.mac]]);
+  expect([letGo.mock.calls, await getConnectedMacs()]).toEqual([[], [WATCH.mac]]);
 });
 
 it.each([
@@ -465,7 +465,7 @@ it.each([
   ['by its code', false],
 ])('goes back to the old watch when the phone has to forget the one picked %s', async (_, isFromList) => {
   const tell = jest.fn();
-  onAnnouncement(tell);
+  setToastHandler(tell);
   await connect(WATCH, OTHER_WATCH);
   pressOnWatch(OTHER_WATCH, 'Remove the pairing');
   if (isFromList) {
@@ -478,12 +478,12 @@ it.each([
   await wait(5000);
   expect(reasons()).toEqual([PEER_REMOVED]);
   expect(tell).toHaveBeenCalledWith('Please go to the Bluetooth settings and forget this device');
-  expect(await linkedNow()).toEqual([WATCH.mac]);
+  expect(await getConnectedMacs()).toEqual([WATCH.mac]);
   expect(presence.connectState).toBe(ConnectState.connected);
 });
 
 it('connects nothing once the user has signed out', async () => {
-  await ownWatch(WATCH);
+  await addDisconnectedWatch(WATCH);
   startSession(presence);
   await wait(300);
   expect(presence.connectState).toBe(ConnectState.connecting);
@@ -491,7 +491,7 @@ it('connects nothing once the user has signed out', async () => {
   // A screen that closes may still have been waiting for something.
   presence._onReconnectWithMac(WATCH.mac, WATCH.color, WATCH.pid);
   await wait(3 * RETRY);
-  expect(await linkedNow()).toEqual([]);
+  expect(await getConnectedMacs()).toEqual([]);
   expect(heard.at(-1)?.event).toEqual({ mac: '', deviceState: ConnectState.disConnect });
   expect(presence).toMatchObject({ currentMac: '', pid: WATCH.pid, accountDeviceLists: [] });
   expect(presence.userInfo).toBeUndefined();
@@ -517,15 +517,15 @@ it.each([
   ]);
   presence.bindingBegins(OTHER_WATCH.mac);
   await wait(3 * RETRY);
-  expect(await linkedNow()).toEqual([]);
+  expect(await getConnectedMacs()).toEqual([]);
   presence.bindingEnds(false);
   await wait(2000);
-  expect(await linkedNow()).toEqual([WATCH.mac]);
+  expect(await getConnectedMacs()).toEqual([WATCH.mac]);
 });
 
 it('tells why a code leads to no watch', async () => {
   const tell = jest.fn();
-  onAnnouncement(tell);
+  setToastHandler(tell);
   await connect(WATCH);
   const code = `?m=${WATCH.mac}&p=82d5bb72&t=w&c=01`;
   void presence._onQrcodeAddDevice('?m=1');
@@ -549,7 +549,7 @@ it('tells why a code leads to no watch', async () => {
 
 it('does not call it a search without result when the phone is not allowed to look', async () => {
   const tell = jest.fn();
-  onAnnouncement(tell);
+  setToastHandler(tell);
   switchBluetooth('off');
   presence._onStartScanDeviceList(1, () => {});
   await wait(1000);

@@ -1,10 +1,10 @@
 import type { LoginInfo } from '../cloud/loginInfo';
 import type { UserProfile } from '../cloud/userProfile';
 import { appEvents, type EventSubscription } from '../platform/events';
-import { inTime, PATIENCE } from '../platform/inTime';
 import { Iot } from '../platform/native/Iot';
 import { phone } from '../platform/phone';
 import { systemServices } from '../platform/systemServices';
+import { DEFAULT_TIMEOUT_MS, withTimeout } from '../platform/withTimeout';
 import { WatchAppearanceType } from './enumerations';
 import { Connection } from './presence/Connection';
 import { loadColourPictures } from './presence/colourPictures';
@@ -200,7 +200,7 @@ export class ConnectDevicePresence extends PresenceCore {
       return;
     }
     const answer = Iot.devicesManager.isDeviceConnect(watch.mac).catch(() => undefined);
-    const isLinked = await inTime(PATIENCE, answer).catch(() => false);
+    const isLinked = await withTimeout(DEFAULT_TIMEOUT_MS, answer).catch(() => false);
     if (isLinked === undefined || !isSameSession()) return;
     if (isLinked) {
       this.fail(watch.mac, 'device_has_connected');

@@ -1,8 +1,8 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
-import { onAnnouncement } from '../platform/announce';
 import { FileStore } from '../platform/FileStore';
 import { Iot } from '../platform/native/Iot';
 import { StorageUtils } from '../platform/StorageUtils';
+import { setToastHandler } from '../platform/showToast';
 import { MSGTOGGLE } from '../platform/storageKeys';
 import { DeviceUtil } from './DeviceUtil';
 import { loadMsgToggle } from './msgToggle';
@@ -18,7 +18,7 @@ test.each([
 
 test('a form holds the pictures that exist and the fields that say something', async () => {
   const announced = jest.fn();
-  onAnnouncement(announced);
+  setToastHandler(announced);
   jest.spyOn(FileStore, 'formPart').mockImplementation(async (_, name, type) => new File([], name, { type }));
 
   const form = await new DeviceUtil()._onCreateFormData([{ imageUrl: '' }, { imageUrl: 'file://a' }], {

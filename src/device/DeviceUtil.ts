@@ -1,8 +1,8 @@
-import { announce } from '../platform/announce';
 import { ConsoleLog } from '../platform/ConsoleLog';
 import { FileStore } from '../platform/FileStore';
+import { showToast } from '../platform/showToast';
 import { WatchAppearanceType, WatchSettings } from './enumerations';
-import { loadMsgToggle, saveMsgToggle, sendMsgToggle, usualMsgToggle } from './msgToggle';
+import { defaultMsgToggle, loadMsgToggle, saveMsgToggle, sendMsgToggle } from './msgToggle';
 
 export { WatchAppearanceType } from './enumerations';
 
@@ -65,7 +65,7 @@ export class DeviceUtil {
     const form = new FormData();
     for (const [index, { imageUrl, imageName }] of images.entries()) {
       if (!imageUrl) {
-        announce('Error! image url is empty');
+        showToast('Error! image url is empty');
         continue;
       }
       const name = imageName || `image${index + 1}.jpg`;
@@ -82,7 +82,7 @@ export class DeviceUtil {
       const stored = await loadMsgToggle();
       log(stored ? 'send the message switches' : 'no message switches are stored yet');
       if (stored) sendMsgToggle(mac, stored);
-      else await saveMsgToggle(mac, usualMsgToggle).catch(() => sendMsgToggle(mac, usualMsgToggle));
+      else await saveMsgToggle(mac, defaultMsgToggle).catch(() => sendMsgToggle(mac, defaultMsgToggle));
     } catch {
       log('the message switches could not be read: the watch keeps what it has');
     }

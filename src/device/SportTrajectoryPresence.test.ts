@@ -1,5 +1,5 @@
-import { onAnnouncement } from '../platform/announce';
 import { FileStore, RefusedDownload } from '../platform/FileStore';
+import { setToastHandler } from '../platform/showToast';
 import { GpsCorrector } from './GpsCorrector';
 import { SportTrajectoryPresence, type TrackPoint } from './SportTrajectoryPresence';
 
@@ -44,7 +44,7 @@ test('no download holds up another, and what is no track is announced', async ()
     files.set(path, text);
   });
   const announced = jest.fn();
-  onAnnouncement(announced);
+  setToastHandler(announced);
 
   const received: Record<string, TrackPoint[]> = {};
   const tracks = new SportTrajectoryPresence();

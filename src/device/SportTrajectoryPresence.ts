@@ -1,8 +1,8 @@
-import { announce } from '../platform/announce';
 import { ConsoleLog } from '../platform/ConsoleLog';
 import { FileStore, RefusedDownload } from '../platform/FileStore';
+import { showToast } from '../platform/showToast';
 import type { GpsPosition } from './GpsCorrector';
-import { hexadecimal, reversedBytes } from './hexadecimal';
+import { hexadecimal, reverseBytes } from './hexadecimal';
 import {
   phoneCoordinate,
   phoneCoordinateDegrees,
@@ -64,7 +64,7 @@ export class SportTrajectoryPresence {
       if (!(error instanceof RefusedDownload)) return false;
     }
     if (points) onPoints(points);
-    else announce(strings('no_track_data'));
+    else showToast(strings('no_track_data'));
     return true;
   }
 
@@ -72,8 +72,8 @@ export class SportTrajectoryPresence {
   _onChangeLongitudeAndLatitudeToNum = phoneCoordinateDegrees;
   _onDealNegativePoint = watchCoordinateDegrees;
   _onChangeHexadecimalData = hexadecimal;
-  _onChangeLittleEndData = reversedBytes;
-  _onChangeBigEndData = reversedBytes;
+  _onChangeLittleEndData = reverseBytes;
+  _onChangeBigEndData = reverseBytes;
 
   hexToFloat(text: string): number {
     return Number.parseInt(text, 16) / 1e7;

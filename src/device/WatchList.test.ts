@@ -1,5 +1,5 @@
-import { onAnnouncement } from '../platform/announce';
 import { Iot } from '../platform/native/Iot';
+import { setToastHandler } from '../platform/showToast';
 import { EntryDraft } from './EntryDraft';
 import { listIn, WatchList } from './WatchList';
 
@@ -45,7 +45,7 @@ beforeEach(() => {
   refuses = false;
   shown = [];
   told = [];
-  onAnnouncement((text) => told.push(text));
+  setToastHandler((text) => told.push(text));
   jest.spyOn(Iot.devicesManager, 'isDeviceConnect').mockImplementation(async () => isConnected);
   list = new WatchList<Item>({
     mac: 'aa',

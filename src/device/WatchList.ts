@@ -1,13 +1,13 @@
 import { Strings } from '../i18n/lookup';
 import type { TranslationKey } from '../i18n/registers';
-import { announce } from '../platform/announce';
-import { isSame } from '../platform/isSame';
-import { fromPlatformForm, type PlatformForm } from '../platform/native/conventions';
+import { isDeepEqual } from '../platform/isDeepEqual';
+import { type MaybeJson, parseMaybeJson } from '../platform/native/nativeResults';
+import { showToast } from '../platform/showToast';
 import { WatchSetting, type WatchSettingOptions } from './WatchSetting';
 
-interface WatchListOptions<Item> extends Omit<WatchSettingOptions<Item[]>, 'refused' | 'isShared'> {
+interface WatchListOptions<Item> extends Omit<WatchSettingOptions<Item[]>, 'writeErrorKey' | 'isShared'> {
   mac: string;
-  refused?: TranslationKey;
+  writeErrorKey?: TranslationKey;
   /** By which an entry is found again: its number, or what it says where the numbers are only places. */
   idOf: (item: Item) => unknown;
   /** What tells entries apart that have the same number. */
@@ -30,8 +30,8 @@ export class WatchList<Item extends object> extends WatchSetting<Item[]> {
 
   constructor({ idOf, textOf = () => '', ...options }: WatchListOptions<Item>) {
     super({
-      refused: 'sync_alarm_fail',
-      unread: 'sync_alarm_fail',
+      writeErrorKey: 'sync_alarm_fail',
+      readErrorKey: 'sync_alarm_fail',
       ...options,
       isShared: true,
     });
@@ -47,7 +47,7 @@ export class WatchList<Item extends object> extends WatchSetting<Item[]> {
       obstacle = typeof edited === 'string' ? edited : undefined;
       return typeof edited === 'string' ? items : edited;
     });
-    if (isTaken && obstacle) announce(obstacle);
+    if (isTaken && obstacle) showToast(obstacle);
     return isTaken && !obstacle;
   }
 
@@ -66,7 +66,7 @@ export class WatchList<Item extends object> extends WatchSetting<Item[]> {
     const among = this.shown ?? [];
     const place = among.includes(item)
       ? among.indexOf(item)
-      : among.findIndex((shown) => isSame(shown, item));
+      : among.findIndex((shown) => isDeepEqual(shown, item));
     return place < 0 ? { among: [item], place: 0 } : { among, place };
   }
 
@@ -89,8 +89,8 @@ export class WatchList<Item extends object> extends WatchSetting<Item[]> {
 }
 
 /** As the native layer answers: the list itself, or JSON text of it. */
-export function listIn<Item>(answer: PlatformForm<Item[]> | null | undefined): Item[] {
-  const list: unknown = fromPlatformForm(answer ?? []) ?? [];
+export function listIn<Item>(answer: MaybeJson<Item[]> | null | undefined): Item[] {
+  const list: unknown = parseMaybeJson(answer ?? []) ?? [];
   if (!Array.isArray(list)) throw new Error('The watch did not answer with a list.');
   return list;
 }

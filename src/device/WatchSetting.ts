@@ -1,8 +1,8 @@
 import { Strings } from '../i18n/lookup';
 import type { TranslationKey } from '../i18n/registers';
-import { announce } from '../platform/announce';
-import { inTime, PATIENCE } from '../platform/inTime';
-import { isReachable } from './isWatchThere';
+import { showToast } from '../platform/showToast';
+import { DEFAULT_TIMEOUT_MS, withTimeout } from '../platform/withTimeout';
+import { isReachable } from './checkWatchConnection';
 
 export interface WatchSettingOptions<Value> {
   /** Without it, whichever watch is connected. */
@@ -15,15 +15,15 @@ export interface WatchSettingOptions<Value> {
   /** Gives the watch the whole value. What the phone keeps of it is kept here, too. */
   write: (value: Value) => Promise<unknown>;
   /** How many answers that waits for, one after the other: each has its own time. */
-  answers?: number;
+  responseCount?: number;
   /** Key of the text that tells of a change that the watch did not take. */
-  refused: TranslationKey;
+  writeErrorKey: TranslationKey;
   /** Key of the text for a watch that does not tell its value; without it, that passes in silence. */
-  unread?: TranslationKey;
+  readErrorKey?: TranslationKey;
   /** Key of the text for a watch that is not connected. */
-  away?: TranslationKey;
+  disconnectedKey?: TranslationKey;
   /** Leaves a refused change where the user put it, instead of showing again what the watch has. */
-  keepsRefused?: boolean;
+  keepsFailedChanges?: boolean;
   /** The wearer changes it, too: it is read anew before each change, which is then made on what he has left. */
   isShared?: boolean;
 }
@@ -76,7 +76,7 @@ export class WatchSetting<Value> {
   }
 
   /** The watch tells its value of its own accord. */
-  hear(value: Value): void {
+  handleReport(value: Value): void {
     this.onWatch = value;
     this.draw();
   }
@@ -104,17 +104,23 @@ export class WatchSetting<Value> {
   }
 
   private async bringOver(): Promise<void> {
-    const { mac, away = 'connect_device_tip', refused, unread, keepsRefused } = this.options;
-    if (!(await isReachable(mac))) return this.giveUp(away);
+    const {
+      mac,
+      disconnectedKey = 'connect_device_tip',
+      writeErrorKey,
+      readErrorKey,
+      keepsFailedChanges,
+    } = this.options;
+    if (!(await isReachable(mac))) return this.giveUp(disconnectedKey);
     // Somebody may ask anew during the answer.
     while (this.needsReading) {
       if (await this.ask()) continue;
-      return this.giveUp(this.changes.every(({ edit }) => edit === asItIs) ? unread : refused);
+      return this.giveUp(this.changes.every(({ edit }) => edit === asItIs) ? readErrorKey : writeErrorKey);
     }
     if (await this.send()) return;
-    this.giveUp(refused);
+    this.giveUp(writeErrorKey);
     // Nobody knows how much of it has arrived.
-    if (!keepsRefused) await this.ask();
+    if (!keepsFailedChanges) await this.ask();
   }
 
   private async ask(): Promise<boolean> {
@@ -122,7 +128,7 @@ export class WatchSetting<Value> {
     this.needsReading = false;
     let isAnswered = true;
     try {
-      if (read) this.onWatch = await inTime(PATIENCE, read());
+      if (read) this.onWatch = await withTimeout(DEFAULT_TIMEOUT_MS, read());
     } catch {
       this.needsReading = true;
       isAnswered = false;
@@ -153,15 +159,15 @@ export class WatchSetting<Value> {
       this.needsReading = true;
       void this.enqueue(asItIs, true);
     });
-    await inTime((this.options.answers ?? 1) * PATIENCE, written).finally(() => {
+    await withTimeout((this.options.responseCount ?? 1) * DEFAULT_TIMEOUT_MS, written).finally(() => {
       isGivenUp = true;
     });
   }
 
   /** Also what was changed in the meantime: it was made on a value that the watch never had. */
   private giveUp(reason?: TranslationKey): void {
-    if (reason && this.changes.some(({ isOldNews }) => !isOldNews)) announce(Strings(reason));
-    if (this.options.keepsRefused) this.onWatch = this.value;
+    if (reason && this.changes.some(({ isOldNews }) => !isOldNews)) showToast(Strings(reason));
+    if (this.options.keepsFailedChanges) this.onWatch = this.value;
     const lost = this.changes;
     this.changes = [];
     this.draw();

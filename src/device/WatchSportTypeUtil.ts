@@ -1,6 +1,6 @@
-import type { Session } from '../cloud/access/calling';
+import type { SessionParams } from '../cloud/access/requestHelpers';
 import type { SportTypeOrderItem } from '../cloud/access/VmMotionMonitoringAccess';
-import { ask } from '../cloud/ask';
+import { callCloud } from '../cloud/callCloud';
 import { VmWatchFetchAccess } from '../cloud/VmWatchFetchAccess';
 import {
   builtInCatalogue,
@@ -66,11 +66,11 @@ export class WatchSportTypeUtil {
 
   /** Without an answer that makes sense, the sports are the built-in ones. */
   _onGetSportsListSequenceData(
-    { userId }: Partial<Session>,
+    { userId }: Partial<SessionParams>,
     callback?: (sports: SportsListSequenceData) => void,
   ): void {
     // The tokens are those of the session, also when it is renewed in between.
-    ask(new VmWatchFetchAccess()._onGetSportsListSequence, { userId }).then(
+    callCloud(new VmWatchFetchAccess()._onGetSportsListSequence, { userId }).then(
       (order) => callback?.(this._handleSportList(order)),
       () => callback?.(builtInSports()),
     );
@@ -86,7 +86,7 @@ export class WatchSportTypeUtil {
 
   /** The callback gets 1 when the list is saved, else 0. */
   _onSetSportsListSequenceData(
-    request: Session & { sportTypes: SportTypeOrderItem[] },
+    request: SessionParams & { sportTypes: SportTypeOrderItem[] },
     callback?: (status: 0 | 1) => void,
   ): void {
     new VmWatchFetchAccess()._onSetSportsListSequence(

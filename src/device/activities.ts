@@ -5,7 +5,7 @@ const running = new Set<{ activity: Activity }>();
 let waiting: (() => void)[] = [];
 
 /** Notes it until the function that it gives is called. */
-export function beginActivity(activity: Activity): () => void {
+export function startActivity(activity: Activity): () => void {
   const entry = { activity };
   running.add(entry);
   return () => {
@@ -17,11 +17,11 @@ export function beginActivity(activity: Activity): () => void {
 }
 
 /** Without a name: any of them. */
-export function isRunning(activity?: Activity): boolean {
+export function isActivityRunning(activity?: Activity): boolean {
   return [...running].some((entry) => !activity || entry.activity === activity);
 }
 
 /** Resolves at once where nothing runs. */
-export async function whenOver(activity?: Activity): Promise<void> {
-  while (isRunning(activity)) await new Promise<void>((resolve) => waiting.push(resolve));
+export async function waitForActivityEnd(activity?: Activity): Promise<void> {
+  while (isActivityRunning(activity)) await new Promise<void>((resolve) => waiting.push(resolve));
 }

@@ -8,6 +8,6 @@ export function hexadecimal(value = 0, width = 2): string {
 }
 
 /** Turns the order of the bytes round; a text with half a byte has none. */
-export function reversedBytes(text = ''): string | null {
+export function reverseBytes(text = ''): string | null {
   return text.length % 2 ? null : (text.match(/../g) ?? []).reverse().join('');
 }

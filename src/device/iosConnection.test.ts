@@ -1,15 +1,16 @@
 /** @jest-environment-options {"url": "http://localhost/?phone=ios"} */
-import { onAnnouncement } from '../platform/announce';
+
 import { Iot } from '../platform/native/Iot';
+import { setToastHandler } from '../platform/showToast';
 import { AddDeviceType, ConnectDevicePresence, ConnectState } from './ConnectDevicePresence';
 import {
-  clearTable,
+  addDisconnectedWatch,
   FakeAccount,
-  linkedNow,
+  getConnectedMacs,
   OTHER_WATCH,
-  ownWatch,
-  press,
+  pressControl,
   pressOnWatch,
+  resetWatches,
   startSession,
   WATCH,
 } from './testing';
@@ -27,8 +28,8 @@ const wait = (ms: number) => jest.advanceTimersByTimeAsync(ms);
 it('finds a watch by its radio before connecting it, again and again', async () => {
   jest.useFakeTimers();
   globalThis.fetch = mockAccount.fetch as never;
-  await clearTable();
-  await ownWatch(WATCH);
+  await resetWatches();
+  await addDisconnectedWatch(WATCH);
   pressOnWatch(WATCH, 'In reach', 'off');
 
   const presence = new ConnectDevicePresence();
@@ -38,7 +39,7 @@ it('finds a watch by its radio before connecting it, again and again', async () 
   expect(scan.mock.calls.length).toBeGreaterThan(1);
   pressOnWatch(WATCH, 'In reach', 'on');
   await wait(2 * RETRY);
-  expect(await linkedNow()).toEqual([WATCH.mac]);
+  expect(await getConnectedMacs()).toEqual([WATCH.mac]);
 
   const found = jest.fn();
   presence._onStartScanDeviceList(AddDeviceType.scanDeviceList, found);
@@ -46,7 +47,7 @@ it('finds a watch by its radio before connecting it, again and again', async () 
   expect(found.mock.calls.map(([{ mac }]) => mac)).not.toContain(WATCH.mac);
 
   const tell = jest.fn();
-  onAnnouncement(tell);
+  setToastHandler(tell);
   pressOnWatch(OTHER_WATCH, 'In reach', 'off');
   void presence._onQrcodeAddDevice(`?m=${OTHER_WATCH.mac}&p=34f72851&t=w&c=02`);
   await wait(RETRY);
@@ -57,23 +58,23 @@ it('finds a watch by its radio before connecting it, again and again', async () 
 
 it('searches anew when the phone has never told the end of a search', async () => {
   jest.useFakeTimers();
-  await clearTable();
-  await ownWatch(WATCH);
+  await resetWatches();
+  await addDisconnectedWatch(WATCH);
   const presence = new ConnectDevicePresence();
-  press('Phone settings', 'It fails', 'without an answer');
-  press('Phone settings', 'Fails to do', 'scanBLEDevice');
+  pressControl('Phone settings', 'It fails', 'without an answer');
+  pressControl('Phone settings', 'Fails to do', 'scanBLEDevice');
   startSession(presence);
   await wait(3000);
-  press('Phone settings', 'Fails to do', 'nothing');
+  pressControl('Phone settings', 'Fails to do', 'nothing');
   await wait(90_000);
-  expect(await linkedNow()).toEqual([WATCH.mac]);
+  expect(await getConnectedMacs()).toEqual([WATCH.mac]);
   presence._connectPresenceRelease();
 });
 
 it('looks again for the own watch whose code was shown while it was away', async () => {
   jest.useFakeTimers();
-  await clearTable();
-  await ownWatch(WATCH);
+  await resetWatches();
+  await addDisconnectedWatch(WATCH);
   pressOnWatch(WATCH, 'In reach', 'off');
   const presence = new ConnectDevicePresence();
   startSession(presence);
@@ -83,6 +84,6 @@ it('looks again for the own watch whose code was shown while it was away', async
   await wait(30_000);
   pressOnWatch(WATCH, 'In reach', 'on');
   await wait(30_000);
-  expect(await linkedNow()).toEqual([WATCH.mac]);
+  expect(await getConnectedMacs()).toEqual([WATCH.mac]);
   presence._connectPresenceRelease();
 });

@@ -1,5 +1,5 @@
-import { fromPlatformForm } from '../platform/native/conventions';
 import { Iot } from '../platform/native/Iot';
+import { parseMaybeJson } from '../platform/native/nativeResults';
 import { HealthFuctionType } from './enumerations';
 
 /** By which the watch marks its answer. */
@@ -14,7 +14,7 @@ export async function readMonitorSwitch(
   key: string,
   log: (message: string) => void = () => {},
 ): Promise<boolean | undefined> {
-  const answer = fromPlatformForm(await Iot.devicesManager.getParamSetting(key));
+  const answer = parseMaybeJson(await Iot.devicesManager.getParamSetting(key));
   const [id, state] = answer ?? [];
   const isOn = id === IDS[key] ? Number(state) === 1 : undefined;
   log(`${key} answers ${answer}: ${isOn}`);

@@ -14,7 +14,7 @@ export interface MsgToggle {
 }
 
 /** What a watch is told before the user has chosen. */
-export const usualMsgToggle: MsgToggle = {
+export const defaultMsgToggle: MsgToggle = {
   totalToggle: true,
   screenOnOff: false,
   packageName: [

@@ -84,7 +84,7 @@ export class FakeAccount {
 }
 
 /** Does what a person beside the phone can do. */
-export function press(section: string, label: string, option?: string): void {
+export function pressControl(section: string, label: string, option?: string): void {
   const controls = globalThis.simulationPanel?.find(({ title }) => title === section)?.controls;
   const control = controls?.find((each) => each.label === label);
   if (control?.kind === 'button') control.press();
@@ -102,11 +102,11 @@ export function takeNotice(): string | undefined {
 }
 
 export function pressOnWatch({ mac }: WatchIdentity, label: string, option?: string): void {
-  press('Watch', 'Name', NAMES[mac]);
-  press('Watch', label, option);
+  pressControl('Watch', 'Name', NAMES[mac]);
+  pressControl('Watch', label, option);
 }
 
-export const switchBluetooth = (option: 'on' | 'off') => press('Phone settings', 'Bluetooth', option);
+export const switchBluetooth = (option: 'on' | 'off') => pressControl('Phone settings', 'Bluetooth', option);
 
 export const LOGIN = {
   userVO: { userId: ACCOUNT, placeId: 70, fileUrl: 'http://files' },
@@ -120,18 +120,18 @@ export function startSession(presence: ConnectDevicePresence): void {
   presence._startConnect(true);
 }
 
-export async function linkedNow(): Promise<string[]> {
+export async function getConnectedMacs(): Promise<string[]> {
   return JSON.parse(await Iot.devicesManager.getAllConnectedDevice());
 }
 
 /** Gives the watch to the user, as if he had added it long ago. Needs fake timers. */
-export async function ownWatch(watch: WatchIdentity): Promise<void> {
-  await linkWatch(watch);
+export async function addDisconnectedWatch(watch: WatchIdentity): Promise<void> {
+  await addConnectedWatch(watch);
   await Iot.devicesManager.disConnectDevice(watch.mac);
 }
 
 /** Adds the watch, and leaves it connected. Needs fake timers, and an account that takes it. */
-export async function linkWatch(watch: WatchIdentity): Promise<void> {
+export async function addConnectedWatch(watch: WatchIdentity): Promise<void> {
   const params = bindParams(watch, LOGIN, { type: 'WATCH_BAND', isBound: false });
   const bound = Iot.devicesManager.bindDevicePresence(watch.mac, params);
   await jest.advanceTimersByTimeAsync(2500);
@@ -141,8 +141,8 @@ export async function linkWatch(watch: WatchIdentity): Promise<void> {
 }
 
 /** Puts both watches back on the table, fresh from the box. */
-export async function clearTable(): Promise<void> {
-  press('Phone settings', 'Answers after (ms)', '0');
+export async function resetWatches(): Promise<void> {
+  pressControl('Phone settings', 'Answers after (ms)', '0');
   switchBluetooth('on');
   await Iot.devicesManager.onDestory();
   for (const watch of [WATCH, OTHER_WATCH]) {
@@ -152,12 +152,16 @@ export async function clearTable(): Promise<void> {
 }
 
 /** Ends whatever kept the watch from the phone, and waits until they are connected. Needs fake timers. */
-export async function putRight(presence: ConnectDevicePresence, watch: WatchIdentity): Promise<void> {
+export async function restoreConnection(
+  presence: ConnectDevicePresence,
+  watch: WatchIdentity,
+): Promise<void> {
   switchBluetooth('on');
   pressOnWatch(watch, 'In reach', 'on');
   pressOnWatch(watch, 'Battery', '100');
   pressOnWatch(watch, 'On a call', 'off');
   await jest.advanceTimersByTimeAsync(20_000);
-  if ((await linkedNow()).length === 0) presence._onReconnectWithMac(watch.mac, watch.color, watch.pid);
+  if ((await getConnectedMacs()).length === 0)
+    presence._onReconnectWithMac(watch.mac, watch.color, watch.pid);
   await jest.advanceTimersByTimeAsync(10_000);
 }

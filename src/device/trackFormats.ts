@@ -1,5 +1,5 @@
 import { GpsCorrector, type GpsPosition } from './GpsCorrector';
-import { hexadecimal, isHexadecimal, reversedBytes } from './hexadecimal';
+import { hexadecimal, isHexadecimal, reverseBytes } from './hexadecimal';
 
 /** One point of a track, in degrees. */
 export interface TrackPoint extends GpsPosition {
@@ -53,7 +53,7 @@ export function readPhoneTrack(track: string): TrackPoint[] | undefined {
 
 export function readWatchTrack(track: string): TrackPoint[] | undefined {
   return points(track, WATCH_FIELD, 3)?.map((fields) => {
-    const [timeStamp = '', longitude = '', latitude = ''] = fields.map((field) => reversedBytes(field) ?? '');
+    const [timeStamp = '', longitude = '', latitude = ''] = fields.map((field) => reverseBytes(field) ?? '');
     const position = GpsCorrector.getInstance()._onTransForm(
       watchCoordinateDegrees(latitude),
       watchCoordinateDegrees(longitude),

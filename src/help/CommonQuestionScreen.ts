@@ -1,5 +1,5 @@
-import { tellFailure } from '../app/widgets/tellFailure';
-import { ask, listOf, present } from '../cloud/ask';
+import { showError } from '../app/widgets/showError';
+import { callCloud, getList, requireValue } from '../cloud/callCloud';
 import type { LoginInfo } from '../cloud/loginInfo';
 import { VmWatchFetchAccess } from '../cloud/VmWatchFetchAccess';
 import { ScreenModel } from '../platform/ScreenModel';
@@ -21,19 +21,21 @@ export class CommonQuestionScreen extends ScreenModel<{ datas: Question[] }> {
     super({ datas: [] });
   }
 
-  override open(): void {
+  override onMount(): void {
     void this.load();
   }
 
   private async load(): Promise<void> {
     const cloud = new VmWatchFetchAccess();
     try {
-      const token = await ask(cloud._onGetTemporaryToken, {}, (data) => present(data.temporaryToken));
+      const token = await callCloud(cloud._onGetTemporaryToken, {}, (data) =>
+        requireValue(data.temporaryToken),
+      );
       const question = { token, region: this.languageId };
-      const list = await ask(cloud._onGetCommonProblems, question, listOf);
+      const list = await callCloud(cloud._onGetCommonProblems, question, getList);
       this.setState({ datas: list.map(({ id, question }) => ({ id: String(id), question })) });
     } catch (failure) {
-      if (!this.isClosed) tellFailure(failure);
+      if (!this.isUnmounted) showError(failure);
     }
   }
 }

@@ -1,6 +1,6 @@
 import { EncrypUtils } from '../cloud/EncrypUtils';
 import { CloudFailure, HttpPost } from '../cloud/http';
-import { withoutNulls } from '../cloud/withoutNulls';
+import { omitNulls } from '../cloud/omitNulls';
 import type { ModelCallback, RequestType } from '../platform/BaseModel';
 import { QIV_FEEDBACK_SERVER_APIKEY } from '../platform/constants';
 
@@ -20,7 +20,7 @@ export async function askHelpdesk<Data>(url: string, { body, headers }: Wishes =
   });
   // Some refusals come as replies.
   if (reply.code !== ACCEPTED) throw new CloudFailure(reply);
-  return withoutNulls(reply.data);
+  return omitNulls(reply.data);
 }
 
 /** Tells a presenter how a request of one of its models has ended. */

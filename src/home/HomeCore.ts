@@ -4,7 +4,7 @@ import type { UserProfile } from '../cloud/userProfile';
 import type { ConnectState } from '../device/ConnectDevicePresence';
 import { ConsoleLog } from '../platform/ConsoleLog';
 import { type Clock, systemClock } from '../platform/clock';
-import { isSame } from '../platform/isSame';
+import { isDeepEqual } from '../platform/isDeepEqual';
 import { ScreenModel } from '../platform/ScreenModel';
 import { type HomeState, initialHomeState } from './homeState';
 import type { HomeList } from './records/cardFunctions';
@@ -43,8 +43,8 @@ export class HomeCore extends ScreenModel<HomeState> {
   }
 
   /** Watch and cloud tell the same again and again, each time in new records. */
-  protected override isNews(value: unknown, known: unknown): boolean {
-    return !isSame(value, known);
+  protected override hasChanged(value: unknown, known: unknown): boolean {
+    return !isDeepEqual(value, known);
   }
 
   /** The home tab is in front. */
@@ -69,7 +69,7 @@ export class HomeCore extends ScreenModel<HomeState> {
         leave();
         resolve(state);
       };
-      const leave = this.untilClosed(this.store.subscribe(look));
+      const leave = this.addCleanup(this.store.subscribe(look));
       look(this.state);
     });
   }

@@ -1,5 +1,5 @@
 import { AppState, type AppStateStatus } from 'react-native';
-import { testNavigation } from '../app/navigation/testing';
+import { createTestNavigation } from '../app/navigation/testing';
 import { TouchFilter } from '../app/widgets/TouchFilter';
 import { DataCache } from '../platform/DataCache';
 import { appEvents } from '../platform/events';
@@ -47,7 +47,7 @@ const changeAppState = (state: AppStateStatus) => {
 let home: HomeScreen | undefined;
 
 beforeEach(async () => {
-  await DataCache.getInstance().loaded;
+  await DataCache.getInstance().whenLoaded;
   jest.useFakeTimers();
   jest.spyOn(Iot.appManager, 'reactLog').mockImplementation();
   jest.spyOn(Iot.appManager, 'getIMEI').mockResolvedValue('imei');
@@ -66,17 +66,17 @@ beforeEach(async () => {
 });
 
 afterEach(() => {
-  home?.close();
+  home?.onUnmount();
   jest.useRealTimers();
   jest.restoreAllMocks();
 });
 
 function openHome() {
-  const navigation = testNavigation({ clientId: 'phone' });
+  const navigation = createTestNavigation({ clientId: 'phone' });
   home = new HomeScreen(navigation, 'en');
   const parts = mockedParts();
   Object.assign(home, Object.fromEntries(partNames.map((name) => [name, parts[name]])));
-  home.open();
+  home.onMount();
   return { home, navigation, parts };
 }
 
@@ -104,8 +104,8 @@ it('starts the session half a second after it knows who is signed in', async () 
 it('connects the watch with the first profile there is, and only once', async () => {
   const { navigation, parts } = openHome();
   await pass(500);
-  navigation.tell('didFocus');
-  navigation.tell('didFocus');
+  navigation.emit('didFocus');
+  navigation.emit('didFocus');
   // The first query found the cloud silent and nothing stored.
   for (const [onProfile] of parts.profile._getGuideUserInfo.mock.calls.slice(1)) onProfile?.({});
   expect(parts.records._onCheckIsRefreshCardData.mock.calls).toEqual([[true]]);
@@ -119,7 +119,7 @@ it.each([
   const cache = DataCache.getInstance();
   const offered = { deviceId: 'aa:bb', oldVersion: '1.0.0.0', newVersion: '1.0.1.0' };
   jest.replaceProperty(cache, 'offeredFirmware', offered);
-  jest.replaceProperty(cache, 'ownWatches', ownWatches);
+  jest.replaceProperty(cache, 'accountWatches', ownWatches);
   const last = { deviceId: 'AA:BB', totalNumber: 1, pid: '', userId };
   jest.replaceProperty(cache, 'lastTimeDeviceInfo', last);
   const { home, parts } = openHome();
@@ -142,9 +142,9 @@ it('starts nothing any more once it is closed, whatever is still to answer', asy
   await pass(0);
   jest.spyOn(Iot.appManager, 'getIMEI').mockReturnValue(new Promise((resolve) => (tellIdentifier = resolve)));
   await pass(500);
-  home.close();
+  home.onUnmount();
   tellIdentifier('imei');
-  navigation.tell('didFocus');
+  navigation.emit('didFocus');
   await pass(60_000);
   expect(parts.session._onMqttInit).not.toHaveBeenCalled();
   expect(parts.session._isCheckToken).not.toHaveBeenCalled();
@@ -154,16 +154,16 @@ it('starts nothing any more once it is closed, whatever is still to answer', asy
 
 it('asks the watch for news whenever the tab comes into view', async () => {
   const { home, navigation, parts } = openHome();
-  navigation.tell('didBlur');
+  navigation.emit('didBlur');
   expect(home.homeFlag).toBe(false);
-  navigation.tell('didFocus');
+  navigation.emit('didFocus');
   expect(home.homeFlag).toBe(true);
   expect(parts.records._onLoadMoreBleData).toHaveBeenCalledTimes(1);
   expect(parts.weather._getCurrentMotionPoint.mock.calls).toEqual([[true], [false]]);
 });
 
 it('makes up for what was missed when the network is back, and asks for news with the new day', async () => {
-  const networks = jest.spyOn(systemServices, 'onNetworkReturn');
+  const networks = jest.spyOn(systemServices, 'onBackOnline');
   const { parts } = openHome();
   await pass(500);
   parts.records.upload.mockClear();
@@ -211,7 +211,7 @@ it.each<[string, () => Promise<string>, boolean]>([
 
 it('checks nothing when the user comes back from a question of the system', () => {
   const { parts } = openHome();
-  jest.spyOn(systemServices, 'isAsking').mockReturnValue(true);
+  jest.spyOn(systemServices, 'isPermissionPromptOpen').mockReturnValue(true);
   changeAppState('background');
   changeAppState('active');
   expect(mockPresence.isActive).toBe(true);
@@ -225,7 +225,7 @@ it.each<[Phone['kind'], number]>([
   jest.replaceProperty(phone, 'kind', kind);
   const dropped = jest.spyOn(Iot.devicesManager, 'disConnectAllDevice').mockResolvedValue(undefined);
   jest.spyOn(Iot.devicesManager, 'onDestory').mockResolvedValue(undefined);
-  openHome().home.close();
+  openHome().home.onUnmount();
   expect(dropped).toHaveBeenCalledTimes(times);
 });
 

@@ -1,15 +1,15 @@
 import { AppState } from 'react-native';
-import { leaveAppByBackKey } from '../app/navigation/ownBackKey';
+import { minimizeAppOnBackKey } from '../app/navigation/ownBackKey';
 import { TouchFilter } from '../app/widgets/TouchFilter';
 import { WatchSearch } from '../binding/search/WatchSearch';
 import { CommonUtils } from '../cloud/CommonUtils';
-import { letGoOfWatches } from '../cloud/endSession';
+import { disconnectWatches } from '../cloud/endSession';
 import type { LoginInfo } from '../cloud/loginInfo';
 import { recoverLoginInfo } from '../cloud/recoverLoginInfo';
-import { isLogin } from '../cloud/storedLogin';
+import { isLoginInfo } from '../cloud/storedLoginInfo';
 import type { UserProfile } from '../cloud/userProfile';
 import { ConnectDevicePresence } from '../device/ConnectDevicePresence';
-import { linkedWatches } from '../device/presence/links';
+import { getConnectedMacs } from '../device/presence/links';
 import { DataCache } from '../platform/DataCache';
 import { Iot } from '../platform/native/Iot';
 import { onReturnToApp } from '../platform/onReturnToApp';
@@ -75,13 +75,13 @@ export class HomeScreen extends HomeCore implements parts.HomeParts {
   constructor(...input: ConstructorParameters<typeof HomeCore>) {
     super(...input);
     // Before anything is drawn, so that no card has to make way. After a sign-out somebody else may have come.
-    const { lastTimeDeviceInfo, ownWatches } = DataCache.getInstance();
+    const { lastTimeDeviceInfo, accountWatches } = DataCache.getInstance();
     const isSignedInStill =
-      ownWatches.userId !== undefined && ownWatches.userId === lastTimeDeviceInfo.userId;
+      accountWatches.userId !== undefined && accountWatches.userId === lastTimeDeviceInfo.userId;
     if (isSignedInStill) this.firmware.recall(lastTimeDeviceInfo.deviceId);
   }
 
-  override open(): void {
+  override onMount(): void {
     this.navigation.setParams({ homeAddDevice: () => this.addWatch() });
     if (phone.kind === 'ios') {
       Iot.appManager.initIosPermission(0).catch(() => {});
@@ -93,25 +93,25 @@ export class HomeScreen extends HomeCore implements parts.HomeParts {
     this._initBaseInfo();
     this.weather._getCurrentMotionPoint(true);
     void _storeMsgGoogle();
-    this.after(FIRST_TOKEN_CHECK, () => this.session._isCheckToken());
+    this.runAfter(FIRST_TOKEN_CHECK, () => this.session._isCheckToken());
     const { healthAuth } = DataCache.getInstance().healthProps;
     if (phone.kind === 'android' && healthAuth) void this.services._onCheckRoom();
   }
 
-  override close(): void {
-    super.close();
+  override onUnmount(): void {
+    super.onUnmount();
     ConnectDevicePresence.getInstance()._connectPresenceRelease();
     Iot.mqttManager.disConnectMqtt().catch(() => {});
     if (phone.kind !== 'ios') return;
     this.log('disConnectAllDevice');
-    letGoOfWatches();
+    disconnectWatches();
   }
 
   private _initLister(): void {
     const { navigation } = this;
     const focus = navigation.addListener('didFocus', () => this._onScreenFocus());
     const blur = navigation.addListener('didBlur', () => this._onScrenDidBlur());
-    const backKey = leaveAppByBackKey(navigation);
+    const backKey = minimizeAppOnBackKey(navigation);
     const appStates = AppState.addEventListener('change', (state) => {
       ConnectDevicePresence.getInstance().isActive = state === 'active';
     });
@@ -121,9 +121,9 @@ export class HomeScreen extends HomeCore implements parts.HomeParts {
       if (this.loginInfo)
         this.loginInfo = { ...this.loginInfo, userVO: { ...this.loginInfo.userVO, ...change } };
     });
-    const networks = systemServices.onNetworkReturn(() => this.onNetworkReturn());
+    const networks = systemServices.onBackOnline(() => this.onNetworkReturn());
     for (const subscription of [focus, blur, backKey, appStates, networks]) {
-      this.untilClosed(() => subscription.remove());
+      this.addCleanup(() => subscription.remove());
     }
     this.connection._devicePresenceLister();
     this.events._onConnectEventEmitter();
@@ -137,7 +137,7 @@ export class HomeScreen extends HomeCore implements parts.HomeParts {
     StorageUtils.getInstance()._load<LoginInfo | null>(
       USER_INFO,
       (loginInfo) => {
-        if (isLogin(loginInfo)) this.onLoginInfo(loginInfo);
+        if (isLoginInfo(loginInfo)) this.onLoginInfo(loginInfo);
         else void this.recoverLogin('it has no user');
       },
       (_, message) => void this.recoverLogin(message),
@@ -152,7 +152,7 @@ export class HomeScreen extends HomeCore implements parts.HomeParts {
   }
 
   private onLoginInfo(loginInfo: LoginInfo): void {
-    if (this.isClosed) return;
+    if (this.isUnmounted) return;
     this.loginInfo = loginInfo;
     this.expectLastWatch(loginInfo);
     const cache = DataCache.getInstance();
@@ -161,7 +161,7 @@ export class HomeScreen extends HomeCore implements parts.HomeParts {
     cache.loadAboutDeviceInfo();
     void this.reportTimeZone();
     this.records._getLastUploadDeviceId();
-    this.after(SESSION_START_DELAY, () => this.startSession());
+    this.runAfter(SESSION_START_DELAY, () => this.startSession());
   }
 
   /** The user's last watch will be the one, as a rule. */
@@ -193,7 +193,7 @@ export class HomeScreen extends HomeCore implements parts.HomeParts {
 
   private async reportTimeZone(): Promise<void> {
     const zone = await Iot.appManager.getTimeZone().catch(() => undefined);
-    if (zone === undefined || this.isClosed) return;
+    if (zone === undefined || this.isUnmounted) return;
     const { timeZoneString } = DataCache.getInstance().timeZones;
     this.log(`current timezone:${zone} cache timezone:${timeZoneString}`);
     void this.upkeep._onSetTimeZone(zone);
@@ -212,7 +212,7 @@ export class HomeScreen extends HomeCore implements parts.HomeParts {
   private async _onGetIMEI(): Promise<boolean> {
     try {
       const clientId = await Iot.appManager.getIMEI();
-      if (this.isClosed) return false;
+      if (this.isUnmounted) return false;
       DataCache.getInstance().autoLoginCache.clientId = clientId;
       this.setState({ clientId });
       return true;
@@ -280,8 +280,8 @@ export class HomeScreen extends HomeCore implements parts.HomeParts {
     this.services._onDownLoadEpoFile();
     presence.confirmOwner();
     this.connection.onReturn();
-    const connected = await linkedWatches();
-    if (this.isClosed) return;
+    const connected = await getConnectedMacs();
+    if (this.isUnmounted) return;
     if (connected.length > 0) this.records._onLoadMoreBleData();
     else void this.records.upload();
   }

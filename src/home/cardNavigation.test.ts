@@ -25,7 +25,7 @@ function tapper({ isConnected = true, isAwaited = false } = {}) {
 }
 
 beforeEach(async () => {
-  await DataCache.getInstance().loaded;
+  await DataCache.getInstance().whenLoaded;
   jest.mocked(toastShort).mockClear();
 });
 
@@ -57,7 +57,7 @@ it('lets a page follow its card, which does not know yet what it will show', asy
   home.setState({ cardWatch: 'cc:dd', lastStressData: { time: 2 } });
   answer();
   const known = { loginInfo: testLogin, connectedMac: 'cc:dd', latestDate: 2 };
-  expect(await (params as { whenKnown: Promise<object> }).whenKnown).toEqual(known);
+  expect(await (params as { paramsPromise: Promise<object> }).paramsPromise).toEqual(known);
 
   const [, today] = (await tap(HomeClickType.TodayTargetClickType)) ?? [];
   const todayTargetValue = { ...home.state.todayTargetValue, standTime: 3 };

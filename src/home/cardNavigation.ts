@@ -34,8 +34,8 @@ function page<Params extends object>({ list, params, open }: CardPage<Params>): 
     const read = () => params(home, parts);
     const { queries } = parts;
     const isAwaited = home.state.cardWatch === undefined || (list !== undefined && queries.isAwaited(list));
-    const whenKnown = isAwaited && queries.whenAnswered(list).then(read);
-    open(home.navigation, { ...read(), ...(whenKnown && { whenKnown }) });
+    const paramsPromise = isAwaited && queries.whenAnswered(list).then(read);
+    open(home.navigation, { ...read(), ...(paramsPromise && { paramsPromise }) });
   };
 }
 
@@ -172,6 +172,6 @@ export class CardNavigation {
   }
 
   private readonly _cycleCallback = () => {
-    this.home.after(CYCLE_RELOAD_DELAY, () => this.parts.queries.refresh(['cycle']));
+    this.home.runAfter(CYCLE_RELOAD_DELAY, () => this.parts.queries.refresh(['cycle']));
   };
 }

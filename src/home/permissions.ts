@@ -10,9 +10,9 @@ export async function _onRequestIosLocationPermissions(home: HomeCore, onGranted
   const answers = await systemServices
     .requestPermissions(['LOCATION_WHEN_IN_USE', 'LOCATION_ALWAYS'])
     .catch(() => ({}));
-  if (home.isClosed) return;
+  if (home.isUnmounted) return;
   if (Object.values(answers).includes('granted')) onGranted();
-  else home.after(LOCATION_RETRY, () => void _onRequestIosLocationPermissions(home, onGranted));
+  else home.runAfter(LOCATION_RETRY, () => void _onRequestIosLocationPermissions(home, onGranted));
 }
 
 /** Android: text messages can only be shown on the watch if the app may read them. */

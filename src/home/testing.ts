@@ -1,4 +1,4 @@
-import { testNavigation } from '../app/navigation/testing';
+import { createTestNavigation } from '../app/navigation/testing';
 import type { LoginInfo } from '../cloud/loginInfo';
 import { HomeCore } from './HomeCore';
 import type { HomeParts } from './HomeParts';
@@ -45,7 +45,7 @@ export const testLogin: LoginInfo = {
 };
 
 /** What a part of the home tab lives by, with somebody signed in. */
-export function testHome(navigation = testNavigation({ clientId: 'phone' })) {
+export function testHome(navigation = createTestNavigation({ clientId: 'phone' })) {
   const home = new HomeCore(navigation, 'en');
   home.loginInfo = testLogin;
   home.setState({ cardWatch: 'aa:bb' });

@@ -8,7 +8,7 @@ jest.mock('./registers', () => ({
   },
 }));
 
-const { InitLanguage, translated } = lookup;
+const { InitLanguage, translateIfKey } = lookup;
 /** The texts above have keys that the app's own tables lack. */
 const { StringsFormat, StringsWithParams } = lookup as unknown as Record<
   string,
@@ -20,14 +20,14 @@ beforeEach(() => InitLanguage('en'));
 it('speaks the language that was chosen last, and English where there is no table', () => {
   const texts = ['de', 'sv', 'toString'].map((id) => {
     InitLanguage(id);
-    return translated('hello');
+    return translateIfKey('hello');
   });
   expect(texts).toEqual(['Hallo', 'Hello', 'Hello']);
   expect(LanguageRegisters).toHaveProperty('de');
 });
 
 it('shows the key of a missing text', () => {
-  expect(translated('constructor')).toBe('constructor');
+  expect(translateIfKey('constructor')).toBe('constructor');
 });
 
 it('fills placeholders by number, each once, and by name', () => {

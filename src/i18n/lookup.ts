@@ -30,7 +30,7 @@ export function Strings(key: TranslationKey): string {
 }
 
 /** What is told may be the key of a text, or a text for the user already. */
-export function translated(keyOrText: string): string {
+export function translateIfKey(keyOrText: string): string {
   return Strings(keyOrText as TranslationKey);
 }
 

@@ -10,9 +10,9 @@ export function readFrom(languageId: string): void {
 }
 
 /** Keeps the order of signs and digits: a line from right to left would make "54'11" of "11'54". */
-export const inOrder = (figure: string) => (isActive ? `\u2066${figure}\u2069` : figure);
+export const isolateLeftToRight = (figure: string) => (isActive ? `\u2066${figure}\u2069` : figure);
 
 const PREFIX = /(^|\s)[\u0590-\u06ff]$/;
 
 /** A text that another one follows: a word of one letter is written together with the next, others have a blank. */
-export const leadingOn = (text: string) => (PREFIX.test(text) ? text : `${text} `);
+export const addTrailingSpace = (text: string) => (PREFIX.test(text) ? text : `${text} `);

@@ -1,5 +1,5 @@
-import { onAnnouncement } from './announce';
 import { BasePresenter, BaseView } from './BaseView';
+import { setToastHandler } from './showToast';
 
 class CardPresenter extends BasePresenter {
   constructor(private readonly view: CardScreen) {
@@ -25,7 +25,7 @@ class UnfinishedScreen extends BaseView<object, BasePresenter> {
 
 it('gives a screen its presenter, which can speak through the screen', () => {
   const announced = jest.fn();
-  onAnnouncement(announced);
+  setToastHandler(announced);
   const screen = new CardScreen({});
   screen._onGetPresenter().fail();
   expect(announced).toHaveBeenCalledWith('No cards');

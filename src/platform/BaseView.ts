@@ -1,5 +1,5 @@
-import { announce } from './announce';
 import { ScreenModel } from './ScreenModel';
+import { showToast } from './showToast';
 
 /** Stands between a screen and its models. Each keeps the screen that it serves, and has its own members. */
 export class BasePresenter {}
@@ -15,7 +15,7 @@ export abstract class BaseView<
   protected abstract initPresenter(): Presenter | undefined;
 
   _onShowToast(_code: unknown, message: string): void {
-    announce(message);
+    showToast(message);
   }
 
   _onGetPresenter(): Presenter {

@@ -11,7 +11,7 @@ beforeEach(() => AsyncStorage.clear());
 
 it('starts with defaults and nothing stored', async () => {
   const cache = restarted();
-  await cache.loaded;
+  await cache.whenLoaded;
   expect(cache.unitProps.lengthUnitType).toBe(LengthUnit.CM_KM);
   await expect(cache.getAppInfoCache()).rejects.toThrow();
   await expect(cache.getPermissionsConfirmInfo()).resolves.toEqual(cache.permissionsConfirmInfo);
@@ -29,7 +29,7 @@ it('puts a change made before the records have loaded on the stored record', asy
   await settled();
 
   const third = restarted();
-  await third.loaded;
+  await third.whenLoaded;
   expect(third.appInfoCache).toMatchObject({
     themeId: 'dark',
     agreeProtocolOnce: true,
@@ -75,19 +75,19 @@ it('lays what another version of the app has stored over the defaults', async ()
   await settingStore.save('ownWatches', { userId: 7, watches: [null, { mac: 'a1' }] });
   await settingStore.save('app_drink_water_reminder', { open: '01', times: 60 });
   const cache = restarted();
-  await cache.loaded;
+  await cache.whenLoaded;
   expect(cache.lastTimeDeviceInfo).toEqual({ deviceId: 'a1', totalNumber: 0, pid: '', userId: 7 });
   expect(cache.customDialConfig).toMatchObject({ colorItem: { color: '#FF0000', index: 0 }, icons: [] });
   expect(cache.deviceUploadArray).toEqual([]);
   expect(cache.weatherInfos).toMatchObject({ weathers: [{ temp: 7 }], conditions: [null, 1], timeStamp: 0 });
-  expect(cache.ownWatches.watches).toEqual([{ mac: 'a1' }]);
+  expect(cache.accountWatches.watches).toEqual([{ mac: 'a1' }]);
   await expect(cache.getDrinkWaterReminderCache()).resolves.toMatchObject({ open: '01', times: 60 });
   await expect(cache.getCustomDialConfig()).resolves.toEqual(cache.customDialConfig);
 });
 
 it('ends overlapping saves with every change in, in memory and in the store', async () => {
   const cache = restarted();
-  await cache.loaded;
+  await cache.whenLoaded;
   cache.saveLengthUnit(LengthUnit.IN_MI);
   await Promise.resolve();
   cache.saveTempUnit(TempUnit.Fehrenheit);
@@ -102,7 +102,7 @@ it('ends overlapping saves with every change in, in memory and in the store', as
 
 it('lets a field follow the record that was saved', async () => {
   const cache = restarted();
-  await cache.loaded;
+  await cache.whenLoaded;
   const entries = [{ key: 'AA', sn: '1', softVersion: '1.0' }];
   cache.saveAboutDeviceInfo(entries);
   expect(cache.aboutDevicesInfo).toEqual([]);
@@ -148,20 +148,20 @@ it('stores the session so that its file tells nothing', async () => {
   expect(await AsyncStorage.getItem('setting:autoLoginConfig')).not.toMatch(/jwt|phone/);
 
   const next = restarted();
-  await next.loaded;
+  await next.whenLoaded;
   expect(next.autoLoginCache).toMatchObject(session);
 });
 
 it('keeps goals, reminders and the link to Strava apart for each user, also what was stored without a name', async () => {
   await settingStore.save('femalePhoneNotifyConfig', { isPhoneNotifyOpen: true });
   const cache = restarted();
-  await cache.loaded;
+  await cache.whenLoaded;
   const seen = async (user: number) => {
     cache.endRecords();
     cache.startRecordsOf(user);
     await settled();
-    const { femaleHealthPhoneNotifyConfig: reminders, dailyTargetCache: goals, isStravaOwn } = cache;
-    return [reminders.isPhoneNotifyOpen, goals.step, isStravaOwn];
+    const { femaleHealthPhoneNotifyConfig: reminders, dailyTargetCache: goals, ownsStravaConnection } = cache;
+    return [reminders.isPhoneNotifyOpen, goals.step, ownsStravaConnection];
   };
   const setGoal = (step: string) =>
     cache.saveDailyTargetToQIV('dailyTarget', { ...cache.dailyTargetCache, step });
@@ -181,7 +181,7 @@ it('lets who had marks before there were several users begin with the reminders 
   await settingStore.save('femalePhoneNotifyConfig', { isPhoneNotifyOpen: true });
   await settingStore.save('2userMarkCycleRecords', []);
   const cache = restarted();
-  await cache.loaded;
+  await cache.whenLoaded;
   const reminders = async (user: number) => {
     cache.endRecords();
     cache.startRecordsOf(user);

@@ -98,7 +98,7 @@ export class DataCache extends StoredRecords {
   }
 
   /** The phone keeps one link to Strava, which is nobody else's. */
-  get isStravaOwn(): boolean {
+  get ownsStravaConnection(): boolean {
     return this.owner === (this.owners.strava || this.owners.unnamed);
   }
 
@@ -127,8 +127,8 @@ export class DataCache extends StoredRecords {
   saveLastConnectDeviceInfo = this.replacing('lastTimeDeviceInfo');
   saveNewVersion = this.replacing('newVersionCache');
   saveOfferedFirmware = this.replacing('offeredFirmware');
-  saveWatchRemovals = this.replacing('watchRemovals');
-  saveOwnWatches = this.replacing('ownWatches');
+  savePendingWatchRemovals = this.replacing('pendingWatchRemovals');
+  saveAccountWatches = this.replacing('accountWatches');
   saveEpoFileTimeStamp = this.replacing('epoConfig');
   saveCustomDial = this.replacing('customDialConfig');
   saveCustomDialSecond = this.replacing('customDialConfigSecond');
@@ -221,7 +221,7 @@ export class DataCache extends StoredRecords {
       this.userMarkCycleRecords = marks;
     }
     await settingStore
-      .saveOrHold(cycleMarksKey(userId), marks)
+      .saveOrKeepInMemory(cycleMarksKey(userId), marks)
       .catch((error) => console.debug('the marks were not stored', error));
   }
 

@@ -1,6 +1,6 @@
 import { LanguageType, DateTimeChangeTool as Tool } from './DateTimeChangeTool';
 import { type DateRange, formatDate } from './dates/calendar';
-import { homeZone, liveIn } from './testing';
+import { defaultTimeZone, setTimeZone } from './testing';
 
 const tool = Tool.getInstance();
 
@@ -9,12 +9,12 @@ const showRange = ({ start, end }: DateRange) =>
 
 beforeEach(() => {
   jest.useFakeTimers();
-  liveIn('Europe/Berlin');
+  setTimeZone('Europe/Berlin');
 });
 
 afterEach(() => {
   jest.useRealTimers();
-  liveIn(homeZone);
+  setTimeZone(defaultTimeZone);
 });
 
 const at = (text: string) => jest.setSystemTime(tool._onTransTimeStamp(text));
@@ -77,7 +77,7 @@ test.each([
   ['Asia/Kathmandu', 5.5, 'Today -0.25hrs', '04:30'],
   ['Asia/Kathmandu', -3, 'Yesterday -8.75hrs', '20:00'],
 ])('from %s, the zone %p is "%s"', (home, offset, label, time) => {
-  liveIn(home);
+  setTimeZone(home);
   jest.setSystemTime(Date.UTC(2024, 0, 31, 23));
   expect(Tool._onGetTimeZoneTimeTips(offset, 'en')).toBe(label);
   expect(Tool._getZoneTimes(offset, Date.now())).toBe(time);

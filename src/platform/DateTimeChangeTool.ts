@@ -1,16 +1,16 @@
-import { Strings, translated } from '../i18n/lookup';
+import { Strings, translateIfKey } from '../i18n/lookup';
 import {
+  addDays,
   type DateInput,
   daysBetween,
   formatDate,
   isSameDay,
-  moveDays,
   ONE_DAY_MILLISECONDS,
   startOfDay,
   toDate,
 } from './dates/calendar';
-import * as clock from './dates/clockTexts';
 import * as periods from './dates/periods';
+import * as clock from './dates/timeFormats';
 import * as world from './dates/worldClock';
 import { capitalizeFirstLetter } from './texts';
 
@@ -60,7 +60,7 @@ export class DateTimeChangeTool {
     if (Date.now() - milliseconds > 7 * ONE_DAY_MILLISECONDS) {
       return chinese
         ? formatDate(date, 'MM/DD')
-        : `${date.getDate()} ${translated(this._onChangeMonths(date.getMonth() + 1))}`;
+        : `${date.getDate()} ${translateIfKey(this._onChangeMonths(date.getMonth() + 1))}`;
     }
     if (isSameDay(date, Date.now())) {
       return chinese ? '今日' : capitalizeFirstLetter(Strings('today'));
@@ -73,7 +73,7 @@ export class DateTimeChangeTool {
   }
 
   _onGetLastMonthsDate(days = 30): string {
-    return formatDate(moveDays(Date.now(), -days), DAY);
+    return formatDate(addDays(Date.now(), -days), DAY);
   }
 
   _onGetLastDayDate(): string {
@@ -93,7 +93,7 @@ export class DateTimeChangeTool {
   }
 
   _onFromWeekToChangeDate(date: DateInput, weekday: number): string {
-    return formatDate(moveDays(date, weekday - toDate(date).getDay()), 'YYYY/MM/DD');
+    return formatDate(addDays(date, weekday - toDate(date).getDay()), 'YYYY/MM/DD');
   }
 
   _onChangeWeekday(weekday: number) {
@@ -170,17 +170,17 @@ export class DateTimeChangeTool {
   }
 
   static _onGetTimeZoneTimeTips = world.zoneLabel;
-  static _getZoneTimes = world.zoneTimeText;
+  static _getZoneTimes = world.formatZoneTime;
   static _getZoneTime = world.zoneTime;
 
   static _addZero(text: string): string {
     return text.length === 1 ? `0${text}` : text;
   }
 
-  static _onConvertTimeToAMPMTime = clock.twelveHourTime;
-  static _onConvertTimeToAMPMTips = clock.twelveHourTime;
+  static _onConvertTimeToAMPMTime = clock.formatTwelveHour;
+  static _onConvertTimeToAMPMTips = clock.formatTwelveHour;
   static _onConvertTimeToAMPM = clock.twelveHourTimeWithHalf;
-  static _onConvertTimeToAMPMToShow = clock.dayHalf;
+  static _onConvertTimeToAMPMToShow = clock.getAmPmLabel;
   static _isPM = clock.isPM;
   static _onConvert12HourTo24Hour = clock.afternoonHour;
   static _onDealTimeDisplayText = clock.wrappedHour;

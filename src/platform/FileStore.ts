@@ -1,19 +1,19 @@
 import { Directory, type DownloadProgress, File, Paths } from 'expo-file-system';
 import { type FileStoreApi, RefusedDownload } from './storage/FileStoreApi';
-import { addressOfPath, pathOfAddress } from './storage/fileAddress';
-import { Turns } from './storage/Turns';
-import { withinTime } from './withinTime';
+import { pathToUri, uriToPath } from './storage/fileUris';
+import { TaskQueue } from './storage/TaskQueue';
+import { withIdleTimeout } from './withIdleTimeout';
 
 export { RefusedDownload } from './storage/FileStoreApi';
 
-const folderAt = ({ uri }: { uri: string }) => pathOfAddress(uri).replace(/\/$/, '');
-const fileAt = (path: string) => new File(addressOfPath(path));
+const folderAt = ({ uri }: { uri: string }) => uriToPath(uri).replace(/\/$/, '');
+const fileAt = (path: string) => new File(pathToUri(path));
 
-const turns = new Turns();
+const turns = new TaskQueue();
 
 /** A file is written beside its place and moved there whole: a restart never finds half of one. */
 function replace(path: string, fill: (draft: File) => unknown): Promise<void> {
-  return turns.take(path, async () => {
+  return turns.run(path, async () => {
     const draft = fileAt(`${path}.draft`);
     draft.create({ intermediates: true, overwrite: true });
     try {
@@ -45,7 +45,7 @@ export const FileStore: FileStoreApi = {
   size: async (path) => fileAt(path).size,
 
   async list(folder) {
-    const directory = new Directory(addressOfPath(folder));
+    const directory = new Directory(pathToUri(folder));
     if (!directory.exists) return [];
     return directory
       .list()
@@ -61,7 +61,7 @@ export const FileStore: FileStoreApi = {
   },
 
   async removeFolder(folder) {
-    const directory = new Directory(addressOfPath(folder));
+    const directory = new Directory(pathToUri(folder));
     if (directory.exists) directory.delete();
   },
 
@@ -71,7 +71,7 @@ export const FileStore: FileStoreApi = {
     // Phones refuse an address with a blank, which browsers write out.
     const address = new URL(url).href;
     await replace(path, async (draft) => {
-      await withinTime(
+      await withIdleTimeout(
         timeoutMs,
         (signal, onNews) => {
           const report = ({ bytesWritten, totalBytes }: DownloadProgress) => {
@@ -96,7 +96,7 @@ export const FileStore: FileStoreApi = {
   },
 
   // The toolkit sends a file by its address; only browsers want its content.
-  formPart: async (path, name, type) => ({ uri: addressOfPath(path), name, type }) as unknown as Blob,
+  formPart: async (path, name, type) => ({ uri: pathToUri(path), name, type }) as unknown as Blob,
 
   textPart: (text, name, type) => ({ string: text, name, type }) as unknown as Blob,
   jsonPart: (content) => ({ string: JSON.stringify(content), type: 'application/json' }) as unknown as Blob,

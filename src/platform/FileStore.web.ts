@@ -1,6 +1,6 @@
 import { type FileStoreApi, RefusedDownload } from './storage/FileStoreApi';
 import { kept, openDatabase, request } from './storage/indexedDb';
-import { withinTime } from './withinTime';
+import { withIdleTimeout } from './withIdleTimeout';
 
 export { RefusedDownload } from './storage/FileStoreApi';
 
@@ -107,7 +107,7 @@ export const FileStore: FileStoreApi = {
         onProgress?.(length, total);
       });
     };
-    const content = await withinTime(timeoutMs, fetchContent, ownSignal);
+    const content = await withIdleTimeout(timeoutMs, fetchContent, ownSignal);
     await write(path, content);
   },
 

@@ -30,7 +30,7 @@ export interface Phone {
   colorScheme(): ColorScheme | undefined;
   onColorSchemeChange(handler: () => void): EventSubscription;
   /** Present where a developer can pick a screen beside the phone. */
-  offerScreens?(names: readonly string[], open: (name: string) => void): void;
+  showScreenList?(names: readonly string[], open: (name: string) => void): void;
   /** The one handler says whether it has dealt with the back key; if not, the system does (see backKey.ts). */
   onBackKey(handler: () => boolean): void;
 }

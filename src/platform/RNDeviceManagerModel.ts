@@ -1,6 +1,6 @@
 import { BaseModel, log, type ModelCallback, RNType } from './BaseModel';
-import type { NativeFailure } from './native/conventions';
 import { Iot } from './native/Iot';
+import type { NativeFailure } from './native/nativeResults';
 import type { WatchContactRecord } from './native/watchLists';
 
 type Callback = ModelCallback<RNType>;

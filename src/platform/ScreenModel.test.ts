@@ -6,9 +6,9 @@ class Counter extends ScreenModel<{ count: number }> {
     super({ count: 0 });
   }
 
-  override open(): void {
-    this.after(100, this.add);
-    this.every(1000, this.add);
+  override onMount(): void {
+    this.runAfter(100, this.add);
+    this.runEvery(1000, this.add);
     this.listen('didBecomeActive', this.add);
   }
 
@@ -20,12 +20,12 @@ afterEach(() => jest.useRealTimers());
 
 it('runs what the screen started, and none of it once the screen is closed', () => {
   const counter = new Counter();
-  counter.open();
+  counter.onMount();
   jest.advanceTimersByTime(1000);
   appEvents.emit('didBecomeActive');
   expect(counter.state.count).toBe(3);
 
-  counter.close();
+  counter.onUnmount();
   appEvents.emit('didBecomeActive');
   jest.advanceTimersByTime(5000);
   counter.add();
@@ -45,7 +45,7 @@ it('has nothing drawn for what is known already', () => {
 
 it('starts nothing on behalf of a screen that is gone', () => {
   const counter = new Counter();
-  counter.close();
-  counter.open();
+  counter.onUnmount();
+  counter.onMount();
   expect(jest.getTimerCount()).toBe(0);
 });

@@ -11,7 +11,7 @@ import { appEvents, type EventName } from './events';
 export abstract class ScreenModel<State extends object> {
   readonly store: StoreApi<State>;
   private readonly releases = new Set<() => void>();
-  private closed = false;
+  private unmounted = false;
 
   constructor(
     initialState: State,
@@ -24,34 +24,34 @@ export abstract class ScreenModel<State extends object> {
     return this.store.getState();
   }
 
-  get isClosed(): boolean {
-    return this.closed;
+  get isUnmounted(): boolean {
+    return this.unmounted;
   }
 
   /** Called once when the screen is first shown. */
-  open(): void {}
+  onMount(): void {}
 
   /** Called once when the screen is gone for good. */
-  close(): void {
-    this.closed = true;
+  onUnmount(): void {
+    this.unmounted = true;
     for (const release of this.releases) release();
     this.releases.clear();
   }
 
   /** Whoever tells what is known already has nothing drawn. */
   setState(change: Partial<State>): void {
-    if (this.closed) return;
+    if (this.unmounted) return;
     const names = Object.keys(change) as (keyof State)[];
-    const news = names.filter((name) => this.isNews(change[name], this.state[name]));
+    const news = names.filter((name) => this.hasChanged(change[name], this.state[name]));
     if (news.length === 0) return;
     this.store.setState(Object.fromEntries(news.map((name) => [name, change[name]])) as Partial<State>);
   }
 
-  protected isNews(value: unknown, known: unknown): boolean {
+  protected hasChanged(value: unknown, known: unknown): boolean {
     return !Object.is(value, known);
   }
 
-  after(ms: number, action: () => void): () => void {
+  runAfter(ms: number, action: () => void): () => void {
     const cancel = () => {
       this.clock.clearTimeout(timer);
       this.releases.delete(cancel);
@@ -60,16 +60,16 @@ export abstract class ScreenModel<State extends object> {
       this.releases.delete(cancel);
       action();
     }, ms);
-    return this.untilClosed(cancel);
+    return this.addCleanup(cancel);
   }
 
-  every(ms: number, action: () => void): () => void {
+  runEvery(ms: number, action: () => void): () => void {
     const timer = this.clock.setInterval(action, ms);
     const cancel = () => {
       this.clock.clearInterval(timer);
       this.releases.delete(cancel);
     };
-    return this.untilClosed(cancel);
+    return this.addCleanup(cancel);
   }
 
   listen<Name extends EventName>(event: Name, handler: (payload: EventPayloads[Name]) => void): () => void {
@@ -78,12 +78,12 @@ export abstract class ScreenModel<State extends object> {
       subscription.remove();
       this.releases.delete(remove);
     };
-    return this.untilClosed(remove);
+    return this.addCleanup(remove);
   }
 
   /** Hands over something to end with the screen. A closed screen ends it at once. */
-  untilClosed(release: () => void): () => void {
-    if (this.closed) release();
+  addCleanup(release: () => void): () => void {
+    if (this.unmounted) release();
     else this.releases.add(release);
     return release;
   }

@@ -1,4 +1,4 @@
-import { isPM } from './dates/clockTexts';
+import { isPM } from './dates/timeFormats';
 
 type Amount = number | string;
 

@@ -1,6 +1,6 @@
-import { inTime, PATIENCE } from './inTime';
 import { Iot } from './native/Iot';
 import { _delSpecialText } from './texts';
+import { DEFAULT_TIMEOUT_MS, withTimeout } from './withTimeout';
 
 /** Enciphers a personal value for the cloud. A failure leaves the callback uncalled: nothing is to be sent. */
 export function _onAESEncrypt(text: string | undefined, callback: (cipherText: string) => void): void {
@@ -16,11 +16,11 @@ export function _onAESDecrypt(cipherText: string | undefined, callback: (text: s
  * A personal value from the cloud in plain. Only a number comes in plain already. Nothing for a missing value, or
  * one that the phone cannot read, or not in time.
  */
-export async function decipher(cipherText: string | number | undefined): Promise<string | undefined> {
+export async function decryptValue(cipherText: string | number | undefined): Promise<string | undefined> {
   if (typeof cipherText === 'number') return String(cipherText);
   if (!cipherText) return undefined;
   try {
-    return _delSpecialText(await inTime(PATIENCE, Iot.appManager.aesDecrypt(cipherText)));
+    return _delSpecialText(await withTimeout(DEFAULT_TIMEOUT_MS, Iot.appManager.aesDecrypt(cipherText)));
   } catch {
     return undefined;
   }

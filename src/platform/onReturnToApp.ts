@@ -8,7 +8,7 @@ import { systemServices } from './systemServices';
  */
 export function onReturnToApp(screen: ScreenModel<object>, act: () => void): void {
   const appStates = AppState.addEventListener('change', (state) => {
-    if (state === 'active' && !systemServices.isAsking()) act();
+    if (state === 'active' && !systemServices.isPermissionPromptOpen()) act();
   });
-  screen.untilClosed(() => appStates.remove());
+  screen.addCleanup(() => appStates.remove());
 }

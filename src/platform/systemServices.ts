@@ -1,6 +1,6 @@
 export { systemServices } from './native/modules';
 export type {
   InstalledAppInfo,
-  PermissionAnswers,
+  PermissionStatuses,
   PhonePermission,
 } from './native/SystemServices';

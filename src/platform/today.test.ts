@@ -1,16 +1,16 @@
 import { AppState } from 'react-native';
 import { appEvents } from './events';
 import { Iot } from './native/Iot';
-import { homeZone, liveIn } from './testing';
+import { defaultTimeZone, setTimeZone } from './testing';
 import { followDays, startOfToday } from './today';
 
 const onNewDay = jest.fn();
 const pass = (ms: number) => jest.advanceTimersByTimeAsync(ms);
 
-beforeEach(() => liveIn('Europe/Berlin'));
+beforeEach(() => setTimeZone('Europe/Berlin'));
 afterEach(() => {
   jest.useRealTimers();
-  liveIn(homeZone);
+  setTimeZone(defaultTimeZone);
 });
 
 it('tells of each new day, however it comes', async () => {
@@ -35,7 +35,7 @@ it('tells of each new day, however it comes', async () => {
 
   const thursday = startOfToday();
   zone.mockImplementation(async () => {
-    liveIn('America/New_York');
+    setTimeZone('America/New_York');
     return 'America/New_York';
   });
   appEvents.emit('TimeChangeEvent', { value: 'isChange' });

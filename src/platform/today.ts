@@ -1,6 +1,6 @@
 import { AppState } from 'react-native';
 import { systemClock, type Timer } from './clock';
-import { moveDays, startOfDay } from './dates/calendar';
+import { addDays, startOfDay } from './dates/calendar';
 import { appEvents } from './events';
 import { Iot } from './native/Iot';
 
@@ -18,7 +18,7 @@ export function followDays(): void {
   const look = () => {
     const before = known;
     known = startOfToday();
-    const untilMidnight = moveDays(known, 1).getTime() - Date.now();
+    const untilMidnight = addDays(known, 1).getTime() - Date.now();
     if (timer) systemClock.clearTimeout(timer);
     timer = systemClock.setTimeout(look, Math.min(untilMidnight, LONGEST_WAIT_MS));
     if (known !== before) appEvents.emit('NewDay', { before });

@@ -1,8 +1,8 @@
 import { Strings } from '../i18n/lookup';
-import { isInMiles, twoDecimals } from '../platform/distances';
+import { formatDistance, usesMiles } from '../platform/distances';
 import { _onNumberWithCommas } from '../platform/texts';
 
-export const distanceUnit = () => Strings(isInMiles() ? 'mi' : 'kilometre');
+export const distanceUnit = () => Strings(usesMiles() ? 'mi' : 'kilometre');
 
 /** The cloud rounds a sum to hundredths of a kilometre, which shows in miles. The parts that make it up are exact. */
 export function exactSum(rounded: number, parts: readonly number[]): number {
@@ -14,16 +14,16 @@ const MANY_KILOMETRES = 100_000;
 
 /** The sum of a month: very long ones in thousands. */
 export function totalDistanceText(kilometres: number): string {
-  if (kilometres < MANY_KILOMETRES) return _onNumberWithCommas(twoDecimals(kilometres));
-  const thousands = isInMiles() ? twoDecimals(kilometres / 1000) : Number(kilometres.toFixed(2)) / 1000;
+  if (kilometres < MANY_KILOMETRES) return _onNumberWithCommas(formatDistance(kilometres));
+  const thousands = usesMiles() ? formatDistance(kilometres / 1000) : Number(kilometres.toFixed(2)) / 1000;
   return `${thousands}k`;
 }
 
 /** The way of one workout in the list. */
 export function distanceText(kilometres: number): string {
-  const unit = isInMiles() ? Strings('mi') : 'km';
+  const unit = usesMiles() ? Strings('mi') : 'km';
   if (kilometres === 0) return `0${unit}`;
-  return `${_onNumberWithCommas(twoDecimals(kilometres))}${isInMiles() ? '' : ' '}${unit}`;
+  return `${_onNumberWithCommas(formatDistance(kilometres))}${usesMiles() ? '' : ' '}${unit}`;
 }
 
 export const countText = (count: number) => (count >= 1000 ? `${count / 1000}k` : String(count));

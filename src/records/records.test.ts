@@ -1,4 +1,4 @@
-import { testNavigation } from '../app/navigation/testing';
+import { createTestNavigation } from '../app/navigation/testing';
 import * as toast from '../app/widgets/toast';
 import { CloudFailure } from '../cloud/http';
 import { readFrom } from '../i18n/rightToLeft';
@@ -42,7 +42,7 @@ const settle = (ms = 0) => jest.advanceTimersByTimeAsync(ms);
 let toasts: jest.SpyInstance;
 
 beforeEach(async () => {
-  await DataCache.getInstance().loaded;
+  await DataCache.getInstance().whenLoaded;
   jest.useFakeTimers();
   for (const mock of [mockList, mockDetail, mockTrack]) mock.mockReset();
   jest.spyOn(Iot.appManager, 'reactLog').mockImplementation();
@@ -93,9 +93,9 @@ describe('the list', () => {
     months.map(({ timeData, data }) => `${timeData}: ${data.map(({ identifier }) => identifier)}`);
 
   async function openList() {
-    const navigation = testNavigation({ connectedMac: 'aa' });
+    const navigation = createTestNavigation({ connectedMac: 'aa' });
     const list = new HomeExerciseHistoryScreen(navigation);
-    list.open();
+    list.onMount();
     await settle();
     return { list, navigation };
   }
@@ -149,9 +149,9 @@ describe('the list', () => {
 
   it('waits from the first moment on, though its card has yet to tell the watch', async () => {
     let tell = (_: object) => {};
-    const whenKnown = new Promise<object>((resolve) => (tell = resolve));
-    const list = new HomeExerciseHistoryScreen(testNavigation({ connectedMac: '', whenKnown }));
-    list.open();
+    const paramsPromise = new Promise<object>((resolve) => (tell = resolve));
+    const list = new HomeExerciseHistoryScreen(createTestNavigation({ connectedMac: '', paramsPromise }));
+    list.onMount();
     await settle(800);
     expect([asked(), list.isWaiting]).toEqual([[], true]);
     tell({ connectedMac: 'aa' });
@@ -231,8 +231,10 @@ describe('a workout with a way', () => {
 
   async function openDetail() {
     const row = { identifier: 7, movementTrack: 'track', exerciseValue: 1 } as ExerciseHistoryItem;
-    const detail = new DetailTrajectoryHistoryScreen(testNavigation({ exerciseHistoryData: [row] }) as never);
-    detail.open();
+    const detail = new DetailTrajectoryHistoryScreen(
+      createTestNavigation({ exerciseHistoryData: [row] }) as never,
+    );
+    detail.onMount();
     await settle(500);
     return { detail, row };
   }
@@ -249,7 +251,7 @@ describe('a workout with a way', () => {
   });
 
   it('asks again for what has not come as soon as there is a network', async () => {
-    const networks = jest.spyOn(systemServices, 'onNetworkReturn').mockReturnValue({ remove() {} });
+    const networks = jest.spyOn(systemServices, 'onBackOnline').mockReturnValue({ remove() {} });
     const { detail } = await openDetail();
     const [[onReturn] = [() => {}]] = networks.mock.calls;
     onReturn();

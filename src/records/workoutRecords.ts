@@ -1,7 +1,7 @@
-import { listOf } from '../cloud/ask';
-import { figure } from '../cloud/figure';
+import { getList } from '../cloud/callCloud';
 import type { LoginInfo } from '../cloud/loginInfo';
-import { translated } from '../i18n/lookup';
+import { toNumber } from '../cloud/toNumber';
+import { translateIfKey } from '../i18n/lookup';
 import { exactSum } from './distances';
 
 /** A workout as the cloud lists it. */
@@ -38,7 +38,7 @@ const isText = (value: unknown) => typeof value === 'string';
 
 /** A page of the list. The cloud may have left out the start of a workout: nobody can say where that one belongs. */
 export function monthsIn(page: { list?: MotionRecordingMonth[] } | undefined): MotionRecordingMonth[] {
-  return listOf(page)
+  return getList(page)
     .filter(({ date, data }) => isText(date) && Array.isArray(data))
     .map((month) => ({ ...month, data: month.data.filter(({ startTime }) => isText(startTime)) }));
 }
@@ -86,14 +86,14 @@ export interface WorkoutDetailParams {
 
 function rowOf({ type, startTime, distance, ...item }: MotionRecordingItem): ExerciseHistoryItem {
   return {
-    exerciseType: translated(type),
+    exerciseType: translateIfKey(type),
     sportType: type,
     index: item.index,
     exerciseTimeDate: startTime,
     exerciseMonthday: startTime.slice(5, 10),
-    exerciseValue: figure(distance) / 1000,
+    exerciseValue: toNumber(distance) / 1000,
     exerciseSpendTime: String(item.duration ?? ''),
-    exerciseKcal: figure(item.calories),
+    exerciseKcal: toNumber(item.calories),
     identifier: item.id,
     movementTrack: item.movementTrack,
   };
@@ -102,9 +102,9 @@ function rowOf({ type, startTime, distance, ...item }: MotionRecordingItem): Exe
 const nothing: Totals = { totalDistance: 0, totalCount: 0, totalCalories: 0 };
 
 const sum = (one: Totals, other: Totals): Totals => ({
-  totalDistance: figure(one.totalDistance) + figure(other.totalDistance),
-  totalCount: figure(one.totalCount) + figure(other.totalCount),
-  totalCalories: figure(one.totalCalories) + figure(other.totalCalories),
+  totalDistance: toNumber(one.totalDistance) + toNumber(other.totalDistance),
+  totalCount: toNumber(one.totalCount) + toNumber(other.totalCount),
+  totalCalories: toNumber(one.totalCalories) + toNumber(other.totalCalories),
 });
 
 const totalsOf = (rows: readonly ExerciseHistoryItem[]): Totals =>
@@ -117,7 +117,7 @@ const totalsOf = (rows: readonly ExerciseHistoryItem[]): Totals =>
 const exactly = (total: Totals, rows: readonly ExerciseHistoryItem[]): Totals => ({
   ...total,
   totalDistance: exactSum(
-    figure(total.totalDistance),
+    toNumber(total.totalDistance),
     rows.map(({ exerciseValue }) => exerciseValue),
   ),
 });

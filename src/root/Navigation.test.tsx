@@ -2,12 +2,12 @@ import { act, cleanup, render, screen } from '@testing-library/react';
 import { useEffect } from 'react';
 import { pressBackKey } from '../../sim/phone/backKey';
 import { guardChanges } from '../app/navigation/guardChanges';
+import { openWhenIdle } from '../app/navigation/openWhenIdle';
 import type { ScreenInput, ScreenNavigation } from '../app/navigation/types';
-import { openUnasked } from '../app/navigation/unaskedPages';
 import { openOverlay } from '../app/widgets/overlay/overlays';
 import { Text } from '../app/widgets/Text';
-import { beginActivity } from '../device/activities';
-import { onQuestion } from '../platform/askUser';
+import { startActivity } from '../device/activities';
+import { setConfirmHandler } from '../platform/confirmDialog';
 import { appEvents } from '../platform/events';
 import { Iot } from '../platform/native/Iot';
 import { Navigation } from './Navigation';
@@ -244,7 +244,7 @@ it('opens what nobody has asked for above a tab only, once nothing there wants a
   await signIn();
   await ask(() => screen.getByRole('tab', { name: 'Mine' }).click());
   await ask(() => opened('mineScreen').navigate('setting'));
-  await ask(() => openUnasked('about'));
+  await ask(() => openWhenIdle('about'));
   expect(isShown('setting')).toBe(true);
   let dialog = { close() {} };
   await ask(() => {
@@ -252,7 +252,7 @@ it('opens what nobody has asked for above a tab only, once nothing there wants a
   });
   await ask(() => opened('setting').pop());
   expect(isShown('mineScreen')).toBe(true);
-  const endWorkout = beginActivity('workout');
+  const endWorkout = startActivity('workout');
   await ask(dialog.close);
   expect(isShown('mineScreen')).toBe(true);
   await ask(endWorkout);
@@ -292,7 +292,7 @@ it('closes the top screen with the back key, and leaves the rest to the system',
 it('asks before changes are lost, however the user leaves, and not when the screen closes itself', async () => {
   const questions: string[] = [];
   let answer = false;
-  onQuestion(async ({ content }) => {
+  setConfirmHandler(async ({ content }) => {
     questions.push(content);
     return answer;
   });

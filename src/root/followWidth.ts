@@ -1,5 +1,5 @@
-import { isUserFree } from '../app/navigation/unaskedPages';
-import { inBrowser } from '../app/widgets/inBrowser';
+import { isUserIdle } from '../app/navigation/openWhenIdle';
+import { isBrowser } from '../app/widgets/isBrowser';
 import { systemClock, type Timer } from '../platform/clock';
 
 const REST_MS = 1000;
@@ -9,7 +9,7 @@ const REST_MS = 1000;
  * the page is loaded again, as soon as that disturbs nobody.
  */
 export function followWidth(): (() => void) | undefined {
-  if (!inBrowser) return undefined;
+  if (!isBrowser) return undefined;
   const { innerWidth } = window;
   let rest: Timer | undefined;
   const wait = () => {
@@ -17,7 +17,7 @@ export function followWidth(): (() => void) | undefined {
     if (window.innerWidth !== innerWidth) rest = systemClock.setTimeout(loadAgain, REST_MS);
   };
   const loadAgain = () => {
-    if (isUserFree()) window.location.reload();
+    if (isUserIdle()) window.location.reload();
     else wait();
   };
   window.addEventListener('resize', wait);

@@ -1,13 +1,13 @@
 import 'fake-indexeddb/auto';
 import { act, cleanup, render, screen } from '@testing-library/react';
-import { recordsOfLife } from '../../sim/watch/life/records';
+import { createRecordsBetween } from '../../sim/watch/life/records';
 import { preparePhone } from '../account/testing';
 import { client } from '../cloud/http/client';
-import { withoutNulls } from '../cloud/withoutNulls';
+import { omitNulls } from '../cloud/omitNulls';
 import { OTHER_WATCH } from '../device/testing';
 import { testLogin } from '../home/testing';
 import { DataCache } from '../platform/DataCache';
-import { moveDays } from '../platform/dates/calendar';
+import { addDays } from '../platform/dates/calendar';
 import { recordStore } from '../platform/storage/RecordStore';
 import App from './App';
 
@@ -20,9 +20,9 @@ const NOW = new Date(2026, 4, 13, 16, 3).getTime();
 const { mac, pid } = OTHER_WATCH;
 
 /** What a watch has recorded until now. */
-const records = recordsOfLife(
+const records = createRecordsBetween(
   { seed: 'cc', heartRate: true, bloodOxygen: true, stress: true, workouts: [] },
-  moveDays(NOW, -5).getTime(),
+  addDays(NOW, -5).getTime(),
   NOW,
 );
 
@@ -137,7 +137,7 @@ const unasked = [LOGIN, '/client/check', '/watch/product'];
 
 /** The answer with one thing odd in each. What the app hears in the same way is tried once. */
 function oddAnswers(name: string): Odd[] {
-  const heard = ({ data }: Odd) => JSON.stringify(unasked.includes(name) ? data : withoutNulls(data));
+  const heard = ({ data }: Odd) => JSON.stringify(unasked.includes(name) ? data : omitNulls(data));
   return [...new Map(oddVersions(answers[name]).map((odd) => [heard(odd), odd])).values()];
 }
 

@@ -3,7 +3,7 @@ import type { ComponentType } from 'react';
 import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
 import { OwnScreen } from '../app/navigation/OwnScreen';
 import { useScreenProps } from '../app/navigation/screenProps';
-import { testNavigation } from '../app/navigation/testing';
+import { createTestNavigation } from '../app/navigation/testing';
 import type { ScreenInput } from '../app/navigation/types';
 import { LOGIN, OTHER_WATCH, WATCH } from '../device/testing';
 import { mainRoutes } from './mainRoutes';
@@ -14,7 +14,7 @@ type Route = (typeof mainRoutes)[number];
 function Shown({ name, screen, watch = WATCH }: Route & { watch?: typeof WATCH }) {
   const { mac, pid } = watch;
   const View = screen() as ComponentType<ScreenInput<never>>;
-  const navigation = testNavigation(sampleParams(name, { mac, pid, loginInfo: LOGIN }));
+  const navigation = createTestNavigation(sampleParams(name, { mac, pid, loginInfo: LOGIN }));
   return (
     <SafeAreaInsetsContext value={{ top: 24, left: 0, right: 0, bottom: 0 }}>
       <OwnScreen navigation={navigation}>

@@ -1,5 +1,5 @@
 import { CommonActions, type NavigationAction } from '@react-navigation/native';
-import { ask } from '../cloud/ask';
+import { callCloud } from '../cloud/callCloud';
 import { VmWatchFetchAccess } from '../cloud/VmWatchFetchAccess';
 import { ConnectDevicePresence } from '../device/ConnectDevicePresence';
 import { SportTypeKey } from '../device/sportTypes';
@@ -12,7 +12,7 @@ import { sampleParams } from './sampleParams';
 async function newestWorkout(deviceId: string) {
   const { _onQueryUserMotionRecordingDataList } = new VmWatchFetchAccess();
   const query = { sportType: SportTypeKey.all, pageNum: 1, pageSize: 1, deviceId };
-  const page = await ask(_onQueryUserMotionRecordingDataList<MotionRecordingMonth>, query);
+  const page = await callCloud(_onQueryUserMotionRecordingDataList<MotionRecordingMonth>, query);
   const workout = withPage([], page?.list ?? [], SportTypeKey.all)[0]?.data[0];
   return workout && { sportType: workout.sportType, exerciseHistoryData: [workout] };
 }
@@ -20,7 +20,7 @@ async function newestWorkout(deviceId: string) {
 /** Lets a developer who is signed in open any screen from beside the phone. */
 export function offerScreens(dispatch: (action: NavigationAction) => void): void {
   const names = mainRoutes.map(({ name }) => name).sort();
-  phone.offerScreens?.(names, async (name) => {
+  phone.showScreenList?.(names, async (name) => {
     const { currentMac: mac, pid, loginInfo } = ConnectDevicePresence.getInstance();
     if (!loginInfo) return;
     const params = sampleParams(name, { mac, pid, loginInfo });

@@ -3,7 +3,7 @@ import { currentTheme } from '../app/context/theme';
 import type { Routes } from '../app/navigation/types';
 import type { LoginInfo } from '../cloud/loginInfo';
 import { HealthFuctionType, WatchAppearanceType, WatchSettings } from '../device/enumerations';
-import { usualMsgToggle } from '../device/msgToggle';
+import { defaultMsgToggle } from '../device/msgToggle';
 import { SportTypeKey } from '../device/sportTypes';
 import { builtInFaces } from '../dials/faces/builtInFaces';
 import { emptyCustomFace } from '../dials/faces/faceRecords';
@@ -68,7 +68,7 @@ export function sampleParams(name: string, opener: Pick<CommonParams, 'mac' | 'p
 
 function ownParams({ mac, pid, userId }: CommonParams): OwnParams {
   const look = { language: defaultLanguage, theme: currentTheme };
-  const page = { after: listenToNothing, listen: listenToNothing, untilClosed: listenToNothing };
+  const page = { runAfter: listenToNothing, listen: listenToNothing, addCleanup: listenToNothing };
   const pictures = builtInFaces(look);
   const [face = emptyCustomFace(pid, look)] = pictures;
   const faces = new WatchFaces(page, { mac, pid, userId }, look, pictures);
@@ -114,7 +114,7 @@ function ownParams({ mac, pid, userId }: CommonParams): OwnParams {
     MyDialScreen: { faces },
     editDialScreen: { faces },
     notifyMessageScreen: { pairInfo: { isPaired: true, ancsState: true } },
-    moreNotifyMessage: { msgToggle: usualMsgToggle },
+    moreNotifyMessage: { msgToggle: defaultMsgToggle },
     contactsListSearchScreen: { addContactsList: [], onUpdateContactsListFun: succeed },
     sedentaryScreen: { type: WatchSettings.water_remind, ...isOn },
     callRemindScreen: { type: WatchSettings.incall_remind, ...isOn },

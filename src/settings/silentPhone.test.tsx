@@ -4,12 +4,12 @@ import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
 import { pressBackKey } from '../../sim/phone/backKey';
 import { leaveScreen, OwnScreen } from '../app/navigation/OwnScreen';
 import { useScreenProps } from '../app/navigation/screenProps';
-import { testNavigation } from '../app/navigation/testing';
+import { createTestNavigation } from '../app/navigation/testing';
 import type { ScreenInput, ScreenNavigation } from '../app/navigation/types';
 import { OverlayHost } from '../app/widgets/overlay/OverlayHost';
-import { usualMsgToggle } from '../device/msgToggle';
+import { defaultMsgToggle } from '../device/msgToggle';
 import { LOGIN, OTHER_WATCH } from '../device/testing';
-import { onQuestion } from '../platform/askUser';
+import { setConfirmHandler } from '../platform/confirmDialog';
 import { Iot } from '../platform/native/Iot';
 import { systemServices } from '../platform/systemServices';
 import { ContactsListScreenView } from './notify/ContactsListScreenView';
@@ -75,7 +75,7 @@ const pages: Record<string, [view: View, params?: object, tap?: string]> = {
   ],
   notifications: [NotifyMsgScreenView],
   "an iPhone's notifications": [NotifyMessageScreenView, { pairInfo: { isPaired: true, ancsState: true } }],
-  'other apps': [MoreNotifyMessageScreenView, { msgToggle: usualMsgToggle }],
+  'other apps': [MoreNotifyMessageScreenView, { msgToggle: defaultMsgToggle }],
   'the access guide': [NoticeGuideScreenView, {}, 'Get access'],
   'the water reminder': [SedentaryReminderScreenView, { type: 'waterRemind', toggle: true, title: '' }],
   'a switch': [SwitchScreenView, { type: 'disturbMode', toggle: true }],
@@ -95,7 +95,7 @@ function Shown({ view: Page, navigation }: { view: View; navigation: ScreenNavig
 
 function open(name: string) {
   const [view, params = {}, tap] = pages[name] as (typeof pages)[string];
-  const navigation = testNavigation<Record<string, unknown>>({ ...watch, ...params });
+  const navigation = createTestNavigation<Record<string, unknown>>({ ...watch, ...params });
   render(<Shown view={view} navigation={navigation as never} />);
   return { navigation, tap };
 }
@@ -105,7 +105,7 @@ const questions = jest.fn(async () => true);
 
 beforeEach(() => {
   jest.useFakeTimers();
-  onQuestion(questions);
+  setConfirmHandler(questions);
   for (const name of ['installedApps', 'requestPermissions', 'checkPermissions'] as const) {
     jest.spyOn(systemServices, name).mockImplementation(mockSilence);
   }

@@ -1,11 +1,11 @@
-import { testNavigation } from '../app/navigation/testing';
+import { createTestNavigation } from '../app/navigation/testing';
 import { TouchFilter } from '../app/widgets/TouchFilter';
-import { hearToasts } from '../app/widgets/testing';
+import { onToast } from '../app/widgets/testing';
 import { WatchSettings } from '../device/enumerations';
-import { clearTable, FakeAccount, LOGIN, linkWatch, OTHER_WATCH, WATCH } from '../device/testing';
+import { addConnectedWatch, FakeAccount, LOGIN, OTHER_WATCH, resetWatches, WATCH } from '../device/testing';
 import { Iot } from '../platform/native/Iot';
 import type { ScreenModel } from '../platform/ScreenModel';
-import { randomFrom } from '../platform/testing';
+import { createRandom } from '../platform/testing';
 import { ContactsListScreen } from './notify/ContactsListScreen';
 import { ContactsListSearchScreen } from './notify/ContactsListSearchScreen';
 import { CreateNewQuickReply } from './notify/CreateNewQuickReply';
@@ -22,7 +22,7 @@ import { worldClockDataList } from './tools/clocks/worldClockDataList';
 import { AddNewTaskReminderScreen } from './tools/tasks/AddNewTaskReminderScreen';
 import { TaskRemindersScreen } from './tools/tasks/TaskRemindersScreen';
 
-type Opened = ReturnType<typeof testNavigation<Record<string, unknown>>>;
+type Opened = ReturnType<typeof createTestNavigation<Record<string, unknown>>>;
 type Raw = Record<string, unknown> | string;
 
 /** One list as a test sees it: each of its entries is known by a word. */
@@ -94,7 +94,7 @@ const subjects: Record<string, Subject> = {
         add: screen.add,
         compose: (opened, word) => {
           const editor = new AddNewTaskReminderScreen(opened as never);
-          editor.open();
+          editor.onMount();
           editor._onGetTaskMsg(word);
           return opened.params.save as () => void;
         },
@@ -187,7 +187,7 @@ const subjects: Record<string, Subject> = {
         String(imageList[0]?.index);
       const edit = (opened: Opened) => {
         const editor = new QuickCardListEditScreen(opened as never);
-        editor.open();
+        editor.onMount();
         return editor;
       };
       return {
@@ -196,9 +196,11 @@ const subjects: Record<string, Subject> = {
         add: screen._onClickPushToListEdit,
         compose: (opened, word) => {
           edit(opened)._onClickPushToDetailScreen();
-          const composer = testNavigation(opened.navigate.mock.lastCall?.[1] as Record<string, unknown>);
+          const composer = createTestNavigation(
+            opened.navigate.mock.lastCall?.[1] as Record<string, unknown>,
+          );
           const page = new QuickCardDetailScreen(composer as never);
-          page.open();
+          page.onMount();
           const card = found(
             page.state.detailDataList.flatMap(({ data }) => data),
             ({ index }) => String(index) === word,
@@ -209,7 +211,9 @@ const subjects: Record<string, Subject> = {
         },
         remove: (word) => {
           void screen._onClickPushToListEdit();
-          const opened = testNavigation(navigation.navigate.mock.lastCall?.[1] as Record<string, unknown>);
+          const opened = createTestNavigation(
+            navigation.navigate.mock.lastCall?.[1] as Record<string, unknown>,
+          );
           const editor = edit(opened);
           editor.askToDelete(found(pages(), (page) => wordOf(page) === word));
           editor.delete();
@@ -247,7 +251,7 @@ function makeMoody(name: string): Operation {
 }
 
 /** Mostly the watch tells what it has, and what comes next goes wrong. */
-const trouble = ({ pick }: ReturnType<typeof randomFrom>): Mood[] => [
+const trouble = ({ pick }: ReturnType<typeof createRandom>): Mood[] => [
   pick(['answers', 'answers', 'answers', pick(moods)]),
   pick(moods),
 ];
@@ -258,9 +262,9 @@ beforeEach(async () => {
   jest.spyOn(Iot.appManager, 'getTimeChangeListener').mockResolvedValue(undefined);
   next = [];
   told = [];
-  hearToasts((text) => told.push(text));
-  await clearTable();
-  await linkWatch(OTHER_WATCH);
+  onToast((text) => told.push(text));
+  await resetWatches();
+  await addConnectedWatch(OTHER_WATCH);
 });
 afterEach(() => jest.restoreAllMocks());
 
@@ -268,9 +272,9 @@ it.each(Object.keys(subjects).flatMap((name) => [1, 2].map((seed) => [name, seed
   'the page and the watch agree on %s, and lose nothing that anybody entered (%i)',
   async (name, seed) => {
     const subject = subjects[name] as Subject;
-    const random = randomFrom(seed);
+    const random = createRandom(seed);
     const watches = name === 'alarms' || name === 'contacts' ? [OTHER_WATCH, WATCH] : [OTHER_WATCH];
-    if (watches.includes(WATCH)) await linkWatch(WATCH);
+    if (watches.includes(WATCH)) await addConnectedWatch(WATCH);
     const [get, set] = [makeMoody(subject.get), makeMoody(subject.set)];
 
     /** What must be there, by the watch's address. */
@@ -288,9 +292,9 @@ it.each(Object.keys(subjects).flatMap((name) => [1, 2].map((seed) => [name, seed
 
     const visit = async (mac: string) => {
       const params: Record<string, unknown> = { mac, pid: OTHER_WATCH.pid, loginInfo: LOGIN };
-      const navigation = testNavigation(params);
+      const navigation = createTestNavigation(params);
       const page = subject.open(navigation);
-      page.screen.open();
+      page.screen.onMount();
       await wait(2000);
       return { mac, navigation, page };
     };
@@ -305,9 +309,9 @@ it.each(Object.keys(subjects).flatMap((name) => [1, 2].map((seed) => [name, seed
 
     for (let step = 0; step < 60; step++) {
       const there = expected.get(mac) as string[];
-      const action = random.below(7);
+      const action = random.nextInt(7);
       if (action === 0) {
-        page.screen.close();
+        page.screen.onUnmount();
         ({ mac, navigation, page } = await visit(random.pick(watches).mac));
         continue;
       }
@@ -319,7 +323,7 @@ it.each(Object.keys(subjects).flatMap((name) => [1, 2].map((seed) => [name, seed
         continue;
       }
       if (action === 2 && there.length > 0) {
-        const place = random.below(there.length);
+        const place = random.nextInt(there.length);
         there.splice(place, 1);
         await wearerChanges(mac, (entries) => entries.filter((_, index) => index !== place));
         continue;
@@ -331,7 +335,9 @@ it.each(Object.keys(subjects).flatMap((name) => [1, 2].map((seed) => [name, seed
         if (word === '999') continue;
         void page.add();
         await wait(1000);
-        const editor = testNavigation(navigation.navigate.mock.lastCall?.[1] as Record<string, unknown>);
+        const editor = createTestNavigation(
+          navigation.navigate.mock.lastCall?.[1] as Record<string, unknown>,
+        );
         const save = page.compose(editor, word);
         next = trouble(random);
         save();
@@ -364,17 +370,17 @@ it.each(Object.keys(subjects).flatMap((name) => [1, 2].map((seed) => [name, seed
       // Entries may stand in another order than they were made in.
       expected.set(mac, now);
     }
-    page.screen.close();
+    page.screen.onUnmount();
   },
 );
 
 it('changes of a reminder only what the user has changed', async () => {
-  const random = randomFrom(1);
+  const random = createRandom(1);
   const { mac } = OTHER_WATCH;
   const { water_remind: type } = WatchSettings;
   const [get, set] = [makeMoody('getParamSetting'), makeMoody('sendSedenWaterReminder')];
-  const page = new SedentaryReminderScreen(testNavigation({ mac, type, toggle: false }) as never);
-  page.open();
+  const page = new SedentaryReminderScreen(createTestNavigation({ mac, type, toggle: false }) as never);
+  page.onMount();
   await wait(1000);
 
   for (let step = 0; step < 60; step++) {
@@ -398,5 +404,5 @@ it('changes of a reminder only what the user has changed', async () => {
     const startTime = `${Number(noon.startTime) / 3600}:00`;
     expect(page.state.reminder).toMatchObject({ isOn: true, interval, startTime });
   }
-  page.close();
+  page.onUnmount();
 });

@@ -1,6 +1,6 @@
 import { type ReactNode, useEffect, useState } from 'react';
 import { Animated, type StyleProp, type ViewStyle } from 'react-native';
-import { inBrowser } from '../app/widgets/inBrowser';
+import { isBrowser } from '../app/widgets/isBrowser';
 
 interface FaintProps {
   /** What is shown is still that of another day or period. */
@@ -14,7 +14,7 @@ export function Faint({ isWaiting, style, children }: FaintProps) {
   const toValue = isWaiting ? 0.3 : 1;
   const [opacity] = useState(() => new Animated.Value(toValue));
   useEffect(() => {
-    Animated.timing(opacity, { toValue, duration: 200, useNativeDriver: !inBrowser }).start();
+    Animated.timing(opacity, { toValue, duration: 200, useNativeDriver: !isBrowser }).start();
   }, [opacity, toValue]);
   return <Animated.View style={[style, { opacity }]}>{children}</Animated.View>;
 }

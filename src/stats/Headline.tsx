@@ -2,7 +2,7 @@ import { Fragment } from 'react';
 import { StyleSheet } from 'react-native';
 import { useDynamicsContext } from '../app/context/dynamics';
 import { useReadingDirection } from '../app/context/useReadingDirection';
-import { fittingSize } from '../app/theme/digits';
+import { getNumberFontSize } from '../app/theme/digits';
 import { Text } from '../app/widgets/Text';
 import { width } from '../platform/windowSize';
 
@@ -28,7 +28,7 @@ export function Headline({ parts }: HeadlineProps) {
       {parts.map(([value, text], index) => (
         <Fragment key={text}>
           {index > 0 && '  '}
-          <Text style={[textTitle6, { fontSize: fittingSize(value, number, room) }]}>{value}</Text>
+          <Text style={[textTitle6, { fontSize: getNumberFontSize(value, number, room) }]}>{value}</Text>
           {gap + text}
         </Fragment>
       ))}

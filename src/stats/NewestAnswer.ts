@@ -9,12 +9,12 @@ interface Listener<Answer> {
 export class NewestAnswer {
   private questions = 0;
 
-  constructor(private readonly screen: Pick<ScreenModel<object>, 'isClosed'>) {}
+  constructor(private readonly screen: Pick<ScreenModel<object>, 'isUnmounted'>) {}
 
   ask<Answer>(answer: Promise<Answer>, { onAnswer, onFailure }: Listener<Answer>): void {
     const question = ++this.questions;
     const ifNewest = (tell: () => void) => {
-      if (question === this.questions && !this.screen.isClosed) tell();
+      if (question === this.questions && !this.screen.isUnmounted) tell();
     };
     void answer.then(
       (data) => ifNewest(() => onAnswer(data)),

@@ -1,4 +1,4 @@
-import { testNavigation } from '../app/navigation/testing';
+import { createTestNavigation } from '../app/navigation/testing';
 import { toastShort } from '../app/widgets/toast';
 import { appEvents } from '../platform/events';
 import { systemServices } from '../platform/systemServices';
@@ -35,9 +35,9 @@ const latestDate = new Date(2024, 4, 15, 9).getTime();
 const settled = () => jest.advanceTimersByTimeAsync(0);
 
 function openPage() {
-  const navigation = testNavigation({ connectedMac: 'aa:bb', latestDate });
+  const navigation = createTestNavigation({ connectedMac: 'aa:bb', latestDate });
   const page = new TestStatistics(navigation, dayToYear, {});
-  page.open();
+  page.onMount();
   jest.advanceTimersByTime(500);
   return { page, navigation };
 }
@@ -106,7 +106,7 @@ it('takes the figures of another period away when the cloud does not answer, and
 });
 
 it('requests the period again when the network returns, if it has no data and no request is running', async () => {
-  const onNetworkReturn = jest.spyOn(systemServices, 'onNetworkReturn');
+  const onNetworkReturn = jest.spyOn(systemServices, 'onBackOnline');
   const { page } = openPage();
   const returnNetwork = () => onNetworkReturn.mock.lastCall?.[0]();
   returnNetwork();
@@ -123,7 +123,7 @@ it('requests the period again when the network returns, if it has no data and no
 });
 
 it('shows no message when a period is still empty after the network has returned', async () => {
-  const onNetworkReturn = jest.spyOn(systemServices, 'onNetworkReturn');
+  const onNetworkReturn = jest.spyOn(systemServices, 'onBackOnline');
   const { page } = openPage();
   page.questions[0]?.answer();
   await settled();
@@ -137,12 +137,12 @@ it('shows no message when a period is still empty after the network has returned
 
 it('asks for nothing before its card knows the watch', async () => {
   let tellCard = () => {};
-  const whenKnown = new Promise<Partial<StatisticsParams>>((resolve) => {
+  const paramsPromise = new Promise<Partial<StatisticsParams>>((resolve) => {
     tellCard = () => resolve({ connectedMac: 'cc:dd', latestDate });
   });
-  const navigation = testNavigation<StatisticsParams>({ connectedMac: '', whenKnown });
+  const navigation = createTestNavigation<StatisticsParams>({ connectedMac: '', paramsPromise });
   const page = new TestStatistics(navigation, dayToYear, {});
-  page.open();
+  page.onMount();
   await jest.advanceTimersByTimeAsync(500);
   page._dateChangeSelect(1);
   expect([page.asked, page.state.isWaiting]).toEqual([[], true]);
@@ -156,11 +156,15 @@ it('follows its card to the newest record, and says only then that there is none
   const today = Date.now();
   for (const newest of [latestDate, today, undefined]) {
     let tellCard = () => {};
-    const whenKnown = new Promise<Partial<StatisticsParams>>((resolve) => {
+    const paramsPromise = new Promise<Partial<StatisticsParams>>((resolve) => {
       tellCard = () => resolve({ connectedMac: 'aa:bb', latestDate: newest });
     });
-    const page = new TestStatistics(testNavigation({ connectedMac: 'aa:bb', whenKnown }), dayToYear, {});
-    page.open();
+    const page = new TestStatistics(
+      createTestNavigation({ connectedMac: 'aa:bb', paramsPromise }),
+      dayToYear,
+      {},
+    );
+    page.onMount();
     await jest.advanceTimersByTimeAsync(500);
     page.questions[0]?.answer();
     await settled();
@@ -194,8 +198,8 @@ it('asks again for figures that it lacks when the cloud has got records', async 
 
 it('keeps to itself that it has looked again in vain, also for the resting heart rate', async () => {
   jest.mocked(functionStatistics).mockResolvedValue(undefined);
-  const page = new StatisHeartRateScreen(testNavigation({ connectedMac: 'aa:bb', latestDate }));
-  page.open();
+  const page = new StatisHeartRateScreen(createTestNavigation({ connectedMac: 'aa:bb', latestDate }));
+  page.onMount();
   await jest.advanceTimersByTimeAsync(700);
   expect(toastShort).toHaveBeenCalledTimes(1);
   jest.mocked(functionStatistics).mockRejectedValue(new Error('no network'));

@@ -93,26 +93,26 @@ export abstract class StatisticsModel<
     tellsFailure: boolean,
   ): Promise<Figures | undefined>;
 
-  override open(): void {
+  override onMount(): void {
     const { params } = this.navigation;
     const openedOn = this.state.showDate;
-    this.after(OPENING_DELAY, () => this.load());
+    this.runAfter(OPENING_DELAY, () => this.load());
     this.listen('RecordsUploaded', () => this.lookAgain());
     this.reloadOnNetworkReturn();
-    if (params.whenKnown) {
+    if (params.paramsPromise) {
       onceKnown(this, this.navigation, () => this.followCard(params.connectedMac, openedOn));
     }
   }
 
   /** Requests the data again when the network returns, if there is none yet and no request is running. */
   protected reloadOnNetworkReturn(): void {
-    const subscription = systemServices.onNetworkReturn(() => {
+    const subscription = systemServices.onBackOnline(() => {
       const { answer, isWaiting } = this.state;
       // Show no message if the period was empty before: the user knows that already.
       const showsMessages = !answer;
       if (!isWaiting && !answer?.figures) this.load(showsMessages, showsMessages);
     });
-    this.untilClosed(() => subscription.remove());
+    this.addCleanup(() => subscription.remove());
   }
 
   /** The card has told of a newer record meanwhile, or of the watch. Whoever has moved on stays where he is. */
@@ -174,9 +174,9 @@ export abstract class StatisticsModel<
     const tab = this.tabs[this.state.dateSelectIndex];
     if (!tab) return;
     this.change({ isWaiting: true });
-    const { connectedMac, whenKnown } = this.navigation.params;
+    const { connectedMac, paramsPromise } = this.navigation.params;
     // Without an address, the cloud would tell of all watches.
-    if (whenKnown && !connectedMac) return;
+    if (paramsPromise && !connectedMac) return;
     const { type, condition } = tab;
     const period = { type, condition, date: formatDate(this.state.showDate, 'YYYY-MM-DD') };
     this.isOutdated = false;
@@ -184,7 +184,8 @@ export abstract class StatisticsModel<
       onAnswer: (figures) => {
         if (!figures && this.isOutdated) return this.load(tellsEmpty, tellsFailure);
         this.change({ isWaiting: false, answer: { period, figures } });
-        if (!figures && tellsEmpty && !this.navigation.params.whenKnown) toastShort(Strings(this.noDataText));
+        if (!figures && tellsEmpty && !this.navigation.params.paramsPromise)
+          toastShort(Strings(this.noDataText));
       },
       onFailure: () => {
         // What was on show is of another period, unless the page has looked again by itself.

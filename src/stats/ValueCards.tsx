@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useDynamicsContext } from '../app/context/dynamics';
-import { withFigures } from '../app/theme/digits';
+import { leftAligned } from '../app/theme/digits';
 import { Text } from '../app/widgets/Text';
 import { width } from '../platform/windowSize';
 import { Faint } from './Faint';
@@ -37,7 +37,7 @@ export function ValueCards({ title, icon, value, unit, sides }: ValueCardsProps)
           <Text style={textTheme.textTitle22}>{title}</Text>
           {icon && <View style={styles.icon}>{icon}</View>}
         </View>
-        <Text style={[textTheme.textTitle12, withFigures]}>
+        <Text style={[textTheme.textTitle12, leftAligned]}>
           {value}
           {unit && <Text style={textTheme.textTitle22}>{` ${unbroken(unit)}`}</Text>}
         </Text>
@@ -52,7 +52,7 @@ export function ValueCards({ title, icon, value, unit, sides }: ValueCardsProps)
             <Faint isWaiting={side.isWaiting ?? false}>
               <Text style={textTheme.textTitle8}>{side.value}</Text>
             </Faint>
-            <Text style={[textTheme.textTitle1, withFigures]}>{side.title}</Text>
+            <Text style={[textTheme.textTitle1, leftAligned]}>{side.title}</Text>
           </View>
         ))}
       </View>

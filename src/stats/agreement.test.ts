@@ -4,12 +4,12 @@ import { daysBetween, periodAround } from '../../sim/cloud/statistics/period';
 import { sampleStatistics } from '../../sim/cloud/statistics/samples';
 import { sleepStatistics } from '../../sim/cloud/statistics/sleep';
 import type { StoredRecord } from '../../sim/cloud/store/records';
-import { recordsOfLife } from '../../sim/watch/life/records';
+import { createRecordsBetween } from '../../sim/watch/life/records';
 import { SportFunctionType } from '../device/enumerations';
 import type { FunctionDataRecord } from '../device/recordTypes';
 import { WatchBleProtocol } from '../device/WatchBleProtocol';
-import { endOfDay, formatDate, isSameDay, moveDays } from '../platform/dates/calendar';
-import { homeZone, liveIn } from '../platform/testing';
+import { addDays, endOfDay, formatDate, isSameDay } from '../platform/dates/calendar';
+import { defaultTimeZone, setTimeZone } from '../platform/testing';
 import type { SleepDayRecord, SleepPeriodEntry, SleepStatisticData } from './functionStatistics';
 import { dayActivity } from './goals/activity';
 import { heartRateFigures } from './heartRate/heartRateFigures';
@@ -23,7 +23,7 @@ import { headlineTime } from './sleep/sleepTexts';
  * What the pages show of a watch's records, beside what the app itself reads from them for its cards. On the last Sunday
  * of March 2026 the clocks were put forward.
  */
-liveIn('Europe/Berlin');
+setTimeZone('Europe/Berlin');
 const SHORT_DAY = new Date(2026, 2, 29);
 const protocol = new WatchBleProtocol();
 let localTime: LocalTime;
@@ -32,7 +32,11 @@ let records: (StoredRecord & FunctionDataRecord)[];
 beforeAll(() => {
   localTime = new LocalTime('Europe/Berlin');
   const life = { seed: 'wearer', heartRate: true, bloodOxygen: true, stress: true, workouts: [] };
-  const lived = recordsOfLife(life, new Date(2026, 1, 27).getTime(), new Date(2026, 3, 1, 12).getTime());
+  const lived = createRecordsBetween(
+    life,
+    new Date(2026, 1, 27).getTime(),
+    new Date(2026, 3, 1, 12).getTime(),
+  );
   records = lived.map(({ functionId, data }, id) => ({
     id,
     deviceId: 'aa:bb',
@@ -44,7 +48,7 @@ beforeAll(() => {
     track: null,
   }));
 });
-afterAll(() => liveIn(homeZone));
+afterAll(() => setTimeZone(defaultTimeZone));
 
 const sum = (values: readonly number[]) => values.reduce((total, value) => total + value, 0);
 
@@ -63,7 +67,7 @@ function recordsOf(kind: keyof typeof SportFunctionType, span?: Pick<Span, 'firs
   const functionId = Number.parseInt(SportFunctionType[kind], 16);
   const own = records.filter((record) => record.functionId === functionId);
   if (!span) return own;
-  const until = moveDays(span.last, 1).getTime();
+  const until = addDays(span.last, 1).getTime();
   return own.filter(({ time }) => time >= span.first.getTime() && time < until);
 }
 

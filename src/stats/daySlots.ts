@@ -1,4 +1,4 @@
-import { twoDigits } from '../platform/dates/calendar';
+import { padTwoDigits } from '../platform/dates/calendar';
 import type { SampledEntry } from './functionStatistics';
 
 /** One part of a day in a chart, with the smallest and the largest sample that fell into it; 0 without any. */
@@ -18,7 +18,7 @@ export const hourlySlots = () => emptySlots(24, (hour) => `${hour}:00`);
 
 export const halfHourSlots = () =>
   emptySlots(48, (index) => {
-    const hour = twoDigits(Math.floor(index / 2));
+    const hour = padTwoDigits(Math.floor(index / 2));
     return `${hour}:${index % 2 ? '30' : '00'}`;
   });
 

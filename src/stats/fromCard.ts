@@ -3,23 +3,23 @@ import type { ScreenNavigation } from '../app/navigation/types';
 /** Params that a page gets from its card on the home tab. */
 export interface FromCard<Params> {
   /** Set while the card itself doesn't know yet what its page is to show: this brings it. */
-  whenKnown?: Promise<Partial<Params>>;
+  paramsPromise?: Promise<Partial<Params>>;
 }
 
 /** Goes on as soon as the card has told its page all: as a rule at once. */
 export function onceKnown<Params extends FromCard<Params>>(
-  screen: { readonly isClosed: boolean },
+  screen: { readonly isUnmounted: boolean },
   navigation: ScreenNavigation<Params>,
   goOn: () => void,
 ): void {
-  const { whenKnown } = navigation.params;
-  if (!whenKnown) {
+  const { paramsPromise } = navigation.params;
+  if (!paramsPromise) {
     goOn();
     return;
   }
-  void whenKnown.then((params) => {
-    if (screen.isClosed) return;
-    navigation.setParams({ ...params, whenKnown: undefined } as Partial<Params>);
+  void paramsPromise.then((params) => {
+    if (screen.isUnmounted) return;
+    navigation.setParams({ ...params, paramsPromise: undefined } as Partial<Params>);
     goOn();
   });
 }

@@ -1,5 +1,5 @@
 import type { StatisticQuery } from '../cloud/access/VmMotionMonitoringAccess';
-import { ask } from '../cloud/ask';
+import { callCloud } from '../cloud/callCloud';
 import { VmWatchFetchAccess } from '../cloud/VmWatchFetchAccess';
 import { SportFunctionType } from '../device/enumerations';
 import type { StatisticsPeriod } from './StatisticsModel';
@@ -21,7 +21,7 @@ export function functionStatistics<Data, Figures>(
   take: (data: Data | undefined) => Figures,
 ): Promise<Figures> {
   const functionId = String(Number.parseInt(SportFunctionType[kind], 16));
-  return ask(
+  return callCloud(
     cloud._onQueryUserHeartRateStaticDatas<Data | undefined>,
     { functionId, condition, date, deviceId },
     take,

@@ -1,7 +1,7 @@
-import { figure } from '../cloud/figure';
+import { toNumber } from '../cloud/toNumber';
 import type { DateTimeChangeTool } from '../platform/DateTimeChangeTool';
-import { twoDigits } from '../platform/dates/calendar';
-import { wrappedHour } from '../platform/dates/clockTexts';
+import { padTwoDigits } from '../platform/dates/calendar';
+import { wrappedHour } from '../platform/dates/timeFormats';
 import type {
   SleepDayRecord,
   SleepStage,
@@ -43,15 +43,15 @@ const NAPS_FROM_HOUR = 8;
 const NAPS_UNTIL_HOUR = 20;
 
 export const secondsOf = (sleep: SleepStageTimes): number =>
-  figure(sleep.deepSleepTime) +
-  figure(sleep.lightSleepTime) +
-  figure(sleep.rapidEyeMovementTime) +
-  figure(sleep.wideAwakeTime);
+  toNumber(sleep.deepSleepTime) +
+  toNumber(sleep.lightSleepTime) +
+  toNumber(sleep.rapidEyeMovementTime) +
+  toNumber(sleep.wideAwakeTime);
 
 const stageOf = (stage: SleepStage): SleepStage => ({
   stageStartTime: stage.stageStartTime,
-  stageDuration: figure(stage.stageDuration),
-  stageSleepType: figure(stage.stageSleepType) as SleepStageType,
+  stageDuration: toNumber(stage.stageDuration),
+  stageSleepType: toNumber(stage.stageSleepType) as SleepStageType,
 });
 
 /** Those of a day that can be told: the cloud may have left out when one began or ended, or its stages. */
@@ -112,7 +112,7 @@ export function _updateOnedayDetailChart(
 
 /** Written from minutes of the day, since a time may be rounded up to the next hour. */
 export const timeOfDay = (minutes: number) =>
-  `${wrappedHour(Math.floor(minutes / 60))}:${twoDigits(minutes % 60)}`;
+  `${wrappedHour(Math.floor(minutes / 60))}:${padTwoDigits(minutes % 60)}`;
 
 function closed({ start = 0, end, items }: OpenBlock): NightBlock {
   const totalLength = items.reduce((sum, { timeLength }) => sum + timeLength, 0);

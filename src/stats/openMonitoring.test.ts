@@ -1,4 +1,4 @@
-import { testNavigation } from '../app/navigation/testing';
+import { createTestNavigation } from '../app/navigation/testing';
 import { Iot } from '../platform/native/Iot';
 import { openMonitoring } from './openMonitoring';
 
@@ -19,7 +19,7 @@ it.each([
   ['stress', 'null', undefined, undefined],
 ] as const)('opens the page for %s by the answer %s', async (kind, answer, page, isOpen) => {
   jest.mocked(devicesManager.getParamSetting).mockResolvedValue(answer);
-  const navigation = testNavigation({});
+  const navigation = createTestNavigation({});
   await openMonitoring(navigation, kind);
   const [route, params] = navigation.navigate.mock.lastCall ?? [];
   expect([route, (params as { isOpen?: boolean } | undefined)?.isOpen]).toEqual([page, isOpen]);
@@ -28,6 +28,6 @@ it.each([
 it('asks nothing of a watch that is away', async () => {
   jest.mocked(devicesManager.isDeviceConnecting).mockResolvedValue(false);
   jest.mocked(devicesManager.getParamSetting).mockClear();
-  await openMonitoring(testNavigation({}), 'stress');
+  await openMonitoring(createTestNavigation({}), 'stress');
   expect(devicesManager.getParamSetting).not.toHaveBeenCalled();
 });

@@ -1,8 +1,8 @@
 import type { ScreenNavigation } from '../app/navigation/types';
+import { checkWatchConnection } from '../device/checkWatchConnection';
 import { HealthFuctionType } from '../device/enumerations';
-import { isWatchThere } from '../device/isWatchThere';
-import { fromPlatformForm } from '../platform/native/conventions';
 import { Iot } from '../platform/native/Iot';
+import { parseMaybeJson } from '../platform/native/nativeResults';
 
 interface Monitor {
   type: string;
@@ -41,7 +41,7 @@ export async function openMonitoring(
   navigation: ScreenNavigation,
   kind: keyof typeof monitors,
 ): Promise<void> {
-  if (!(await isWatchThere('', 'deviceNotConnectedTIp'))) return;
+  if (!(await checkWatchConnection('', 'deviceNotConnectedTIp'))) return;
   const monitor = monitors[kind];
   const isOpen = await readState(monitor);
   if (isOpen !== undefined) navigation.navigate(monitor.route, { isOpen });
@@ -49,7 +49,7 @@ export async function openMonitoring(
 
 async function readState({ type, code, isOpen }: Monitor): Promise<boolean | undefined> {
   try {
-    const [kind, state] = fromPlatformForm(await Iot.devicesManager.getParamSetting(type)) ?? [];
+    const [kind, state] = parseMaybeJson(await Iot.devicesManager.getParamSetting(type)) ?? [];
     return kind === code ? isOpen(state) : undefined;
   } catch {
     return false;

@@ -1,7 +1,7 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
-import type { OnFailure } from '../cloud/access/calling';
+import type { OnFailure } from '../cloud/access/requestHelpers';
 import { CloudFailure } from '../cloud/http';
-import { beginSignIn } from '../cloud/SignIn';
+import { startUserSession } from '../cloud/UserSession';
 import { FileStore } from '../platform/FileStore';
 import { recordStore } from '../platform/storage/RecordStore';
 import { thisTab } from '../platform/tabs';
@@ -70,7 +70,7 @@ it('leaves the workouts of others to their next session, and no track of its own
 it('sends nothing to somebody who signs in during an upload', async () => {
   for (const name of ['a', 'b']) await keepPhoneWorkout(waiting('7', name));
   mockUpload.mockImplementation((_params, _form, ok) => {
-    beginSignIn();
+    startUserSession();
     ok({ code: 2000 });
   });
   await uploadWaitingWorkouts('7');

@@ -1,8 +1,8 @@
-import { failureText } from '../app/widgets/tellFailure';
+import { getErrorMessage } from '../app/widgets/showError';
 import { toastShort } from '../app/widgets/toast';
-import type { Session } from '../cloud/access/calling';
-import { askAs } from '../cloud/ask';
-import { currentSignIn, type SignIn } from '../cloud/SignIn';
+import type { SessionParams } from '../cloud/access/requestHelpers';
+import { callCloudAs } from '../cloud/callCloud';
+import { getCurrentSession, type UserSession } from '../cloud/UserSession';
 import { VmWatchFetchAccess } from '../cloud/VmWatchFetchAccess';
 import { Strings } from '../i18n/lookup';
 import { ConsoleLog } from '../platform/ConsoleLog';
@@ -22,7 +22,7 @@ import { workoutForm } from './workoutForm';
 const underWay = new Map<string, Promise<void>>();
 
 /** Brings a waiting workout to the cloud; only then the phone forgets it. Fails with a `CloudFailure`. */
-export function uploadPhoneWorkout(workout: FreshWorkout, signIn = currentSignIn()): Promise<void> {
+export function uploadPhoneWorkout(workout: FreshWorkout, signIn = getCurrentSession()): Promise<void> {
   const { id } = workout;
   const known = underWay.get(id);
   if (known) return known;
@@ -31,7 +31,7 @@ export function uploadPhoneWorkout(workout: FreshWorkout, signIn = currentSignIn
   return upload;
 }
 
-async function send(workout: FreshWorkout, signIn: SignIn): Promise<void> {
+async function send(workout: FreshWorkout, signIn: UserSession): Promise<void> {
   if (!(await isStillWaiting(workout))) return;
   const { sportType } = workout;
   const path = trackOf(workout);
@@ -39,7 +39,7 @@ async function send(workout: FreshWorkout, signIn: SignIn): Promise<void> {
   const hasTrack = workout.track !== undefined || (await FileStore.exists(path).catch(() => false));
   const form = await workoutForm(hasTrack ? { ...workout, path } : { ...workout, path, track: '' });
   const cloud = new VmWatchFetchAccess();
-  await askAs<Session & { sportType: string }, unknown>(
+  await callCloudAs<SessionParams & { sportType: string }, unknown>(
     signIn,
     (params, onReply, onFailure) => cloud._onAddUserMotionTrajectory(params, form, onReply, onFailure),
     { sportType },
@@ -54,13 +54,13 @@ async function send(workout: FreshWorkout, signIn: SignIn): Promise<void> {
  */
 export async function uploadWaitingWorkouts(
   userId: string,
-  signIn = currentSignIn(),
+  signIn = getCurrentSession(),
 ): Promise<string | undefined> {
   const tried = new Set<string>();
   // Looked up each time: a workout may have gone up by another way meanwhile.
   const next = async () => {
     const waiting = await waitingPhoneWorkouts();
-    if (signIn.isOver) return undefined;
+    if (signIn.hasEnded) return undefined;
     return waiting.find((one) => String(one.userId) === userId && !tried.has(one.id));
   };
   let isAnyUploaded = false;
@@ -73,10 +73,10 @@ export async function uploadWaitingWorkouts(
       await uploadPhoneWorkout(workout, signIn);
       isAnyUploaded ||= isOwn;
     } catch (failure) {
-      problem = failureText(failure);
+      problem = getErrorMessage(failure);
       ConsoleLog._onConsoleLog('WatchDataUpload', `a workout still waits: ${problem}`);
     }
   }
-  if (isAnyUploaded && !signIn.isOver) toastShort(Strings('Sports_upload_succeeded'));
+  if (isAnyUploaded && !signIn.hasEnded) toastShort(Strings('Sports_upload_succeeded'));
   return problem;
 }

@@ -1,5 +1,5 @@
 import { phone } from '../platform/phone';
-import { type PermissionAnswers, type PhonePermission, systemServices } from '../platform/systemServices';
+import { type PermissionStatuses, type PhonePermission, systemServices } from '../platform/systemServices';
 
 const ANDROID_10 = 29;
 const ANDROID_13 = 33;
@@ -7,14 +7,14 @@ const ANDROID_13 = 33;
 const IN_USE: readonly PhonePermission[] = ['ACCESS_FINE_LOCATION', 'ACCESS_COARSE_LOCATION'];
 const STORAGE: readonly PhonePermission[] = ['WRITE_EXTERNAL_STORAGE', 'READ_EXTERNAL_STORAGE'];
 
-const ask = (names: readonly PhonePermission[]): Promise<PermissionAnswers> =>
+const ask = (names: readonly PhonePermission[]): Promise<PermissionStatuses> =>
   systemServices.requestPermissions(names).catch(() => ({}));
 
 /** Phones grant the position in the background only to those who have it in use. */
 async function askInTurn(
   first: readonly PhonePermission[],
   then: PhonePermission,
-): Promise<PermissionAnswers> {
+): Promise<PermissionStatuses> {
   return { ...(await ask(first)), ...(await ask([then])) };
 }
 
@@ -32,7 +32,7 @@ export async function mayRecordWorkout(): Promise<boolean> {
   return needed().every((name) => answers[name] === 'granted');
 }
 
-function askForWorkout(): Promise<PermissionAnswers> {
+function askForWorkout(): Promise<PermissionStatuses> {
   if (phone.kind === 'ios') return askInTurn(['LOCATION_WHEN_IN_USE'], 'LOCATION_ALWAYS');
   return askInTurn(['ACTIVITY_RECOGNITION', ...IN_USE, ...STORAGE], 'ACCESS_BACKGROUND_LOCATION');
 }

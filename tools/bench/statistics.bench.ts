@@ -3,7 +3,7 @@ import prepare from '../../e2e/prepare';
 import { DEMO_EMAIL } from '../../sim/cloud/demo';
 import type { RunningCloud } from '../../sim/cloud/server';
 import { DEMO_WATCHES } from '../../sim/watch/demoWatches';
-import { recordsOfLife } from '../../sim/watch/life/records';
+import { createRecordsBetween } from '../../sim/watch/life/records';
 import { least, reportRatio } from './ratio';
 import { timeInApp, timeOfPlainList } from './timeInApp';
 
@@ -18,7 +18,7 @@ function fillYear({ cloud }: RunningCloud): void {
   const [watch] = DEMO_WATCHES;
   if (!account || !watch) throw new Error('There is no demo account.');
   const life = { seed: watch.mac, heartRate: true, bloodOxygen: false, stress: false, workouts: [] };
-  const records = recordsOfLife(life, cloud.now() - YEAR, cloud.now());
+  const records = createRecordsBetween(life, cloud.now() - YEAR, cloud.now());
   cloud.records.add(
     account.id,
     records.map(({ functionId, data }) => ({ deviceId: watch.mac, functionId, identifier: '', data })),

@@ -12,11 +12,11 @@ import { Text } from '../../src/app/widgets/Text';
 import { toastLong, toastShort } from '../../src/app/widgets/toast';
 import { UserAgreementView } from '../../src/app/widgets/UserAgreementView';
 import { WheelSheet } from '../../src/app/widgets/WheelSheet';
-import { formatDate, twoDigits } from '../../src/platform/dates/calendar';
+import { formatDate, padTwoDigits } from '../../src/platform/dates/calendar';
 import { Section } from './Section';
 
-const hours = Array.from({ length: 24 }, (_, hour) => twoDigits(hour));
-const minutes = Array.from({ length: 60 }, (_, minute) => twoDigits(minute));
+const hours = Array.from({ length: 24 }, (_, hour) => padTwoDigits(hour));
+const minutes = Array.from({ length: 60 }, (_, minute) => padTwoDigits(minute));
 
 type Shown =
   | 'dialog'

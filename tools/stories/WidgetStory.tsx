@@ -4,7 +4,7 @@ import { useDynamicsContext } from '../../src/app/context/dynamics';
 import { BottomDoubleButton } from '../../src/app/widgets/BottomDoubleButton';
 import { DragVerticalView } from '../../src/app/widgets/DragVerticalView';
 import { PullToRefresh } from '../../src/app/widgets/PullToRefresh';
-import { pickPicture } from '../../src/app/widgets/pictures/pickPicture';
+import { pickImage } from '../../src/app/widgets/pictures/pickImage';
 import { RadioButtonAbout } from '../../src/app/widgets/RadioButtonAbout';
 import { Switch } from '../../src/app/widgets/Switch';
 import { Text } from '../../src/app/widgets/Text';
@@ -126,9 +126,7 @@ function PickedPicture() {
   const { textTheme } = useDynamicsContext().theme.theme;
   const [uri, setUri] = useState<string>();
   const pick = async (isRound: boolean) => {
-    setUri(
-      await pickPicture({ isCamera: false, size: { width: 410, height: isRound ? 410 : 502 }, isRound }),
-    );
+    setUri(await pickImage({ isCamera: false, size: { width: 410, height: isRound ? 410 : 502 }, isRound }));
   };
   return (
     <>

@@ -1,4 +1,4 @@
-import { twoDigits } from '../../../src/platform/dates/calendar';
+import { padTwoDigits } from '../../../src/platform/dates/calendar';
 import { handAngles, PICTURE_TIME, type ShownTime } from '../../../tools/pictures/brushes/clock';
 import { digits, digitsWidth } from '../../../tools/pictures/brushes/digits';
 import {
@@ -65,8 +65,8 @@ const DESIGNS = {
     const look = { width: 110, height: 150, weight: 30, gap: 20 };
     const x = centre.x - digitsWidth('10', look) / 2;
     return (
-      digits(twoDigits(time.hours), { ...look, x, y: centre.y - 165, colour: ink }) +
-      digits(twoDigits(time.minutes), { ...look, x, y: centre.y + 15, colour: accent })
+      digits(padTwoDigits(time.hours), { ...look, x, y: centre.y - 165, colour: ink }) +
+      digits(padTwoDigits(time.minutes), { ...look, x, y: centre.y + 15, colour: accent })
     );
   },
   goals: ({ centre, radius, ink, accent, time }: Canvas) => {
@@ -78,7 +78,7 @@ const DESIGNS = {
         stroke(arc(centre, radius * part, 0, 250 - index * 80), 24, colour)
       );
     });
-    const text = `${time.hours}:${twoDigits(time.minutes)}`;
+    const text = `${time.hours}:${padTwoDigits(time.minutes)}`;
     const x = centre.x - digitsWidth(text, look) / 2;
     return arcs.join('') + digits(text, { ...look, x, y: centre.y - look.height / 2 });
   },

@@ -1,4 +1,4 @@
-import { twoDigits } from '../../../src/platform/dates/calendar';
+import { padTwoDigits } from '../../../src/platform/dates/calendar';
 import { SleepStage } from '../../watch/records';
 import { WatchFunction } from '../functions';
 import type { LocalTime } from '../localTime';
@@ -50,7 +50,7 @@ function dated(records: readonly { data: string }[], localTime: LocalTime): Date
 }
 
 function duration(minutes: number): string {
-  return `${twoDigits(Math.floor(minutes / 60))}时${twoDigits(minutes % 60)}分`;
+  return `${padTwoDigits(Math.floor(minutes / 60))}时${padTwoDigits(minutes % 60)}分`;
 }
 
 function times(sleeps: readonly Sleep[], days: number) {

@@ -1,5 +1,5 @@
 import { type SportKey, SportTagType, SportTypeKey } from '../../../src/device/sportTypes';
-import { twoDigits } from '../../../src/platform/dates/calendar';
+import { padTwoDigits } from '../../../src/platform/dates/calendar';
 import type { LocalTime } from '../localTime';
 import type { StoredRecord } from '../store/records';
 import type { Beat } from './beats';
@@ -54,7 +54,7 @@ export function workoutOf({ id, deviceId, track, data }: StoredRecord): Workout 
 
 function clock(seconds: number): string {
   const parts = [Math.floor(seconds / 3600), Math.floor(seconds / 60) % 60, Math.round(seconds) % 60];
-  return parts.map(twoDigits).join(':');
+  return parts.map(padTwoDigits).join(':');
 }
 
 function kilometres(workouts: readonly Workout[]): number {
@@ -137,7 +137,7 @@ function speed(metres: number, seconds: number): number {
 
 function pace(secondsPerKilometre: number): string {
   const seconds = Math.round(secondsPerKilometre);
-  return `${Math.floor(seconds / 60)}'${twoDigits(seconds % 60)}`;
+  return `${Math.floor(seconds / 60)}'${padTwoDigits(seconds % 60)}`;
 }
 
 export function workoutDetail(workout: Workout, beats: readonly Beat[], localTime: LocalTime) {

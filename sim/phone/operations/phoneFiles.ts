@@ -5,7 +5,7 @@ import type {
   PhoneCipherOperations,
   PhoneFileOperations,
 } from '../../../src/platform/native/phoneFiles';
-import { addressOfPath } from '../../../src/platform/storage/fileAddress';
+import { pathToUri } from '../../../src/platform/storage/fileUris';
 import { decryptFilledValue, encryptPersonalValue } from '../../cloud/ciphers/personalData';
 import { CommandFailure, Refusal } from '../failures';
 import type { Services } from '../services';
@@ -50,7 +50,7 @@ export function phoneFiles({ simulation }: Services): PhoneFileOperations {
     // The address holds the token already.
     uploadImage: async (headers, localPath, contentType, uploadUrl) => {
       // A phone sends no Blob.
-      const picture = new Uint8Array(await (await fetch(addressOfPath(localPath))).arrayBuffer());
+      const picture = new Uint8Array(await (await fetch(pathToUri(localPath))).arrayBuffer());
       return cloud.uploadPicture({ headers, picture, contentType, uploadUrl });
     },
   };

@@ -1,6 +1,6 @@
 import { DeviceEvents } from '../../../src/device/enumerations';
 import type {
-  CustomFacePicture,
+  CustomFaceImage,
   DialIdInfo,
   WatchFileOperations,
 } from '../../../src/platform/native/watchFiles';
@@ -94,7 +94,7 @@ export function watchFaces({ simulation, transfers }: Services): FaceOperations 
   }
 
   /** The picture as small as the watch needs it. */
-  async function readPicture(wish: CustomFacePicture): Promise<PictureFace> {
+  async function readPicture(wish: CustomFaceImage): Promise<PictureFace> {
     const address = typeof wish.url === 'string' ? wish.url : String((wish.url as { uri?: string }).uri);
     const image = await around.shrinkPicture(address).catch(() => {
       throw new Refusal(CommandFailure.wrongLength, 'The picture cannot be read');

@@ -1,5 +1,5 @@
 import { WatchBleProtocol } from '../../../src/device/WatchBleProtocol';
-import { type Life, recordsOfLife, type WatchRecord } from './records';
+import { createRecordsBetween, type Life, type WatchRecord } from './records';
 
 const HOUR = 60 * 60 * 1000;
 const MIDNIGHT = new Date(2026, 2, 9).getTime();
@@ -16,15 +16,15 @@ const decoded = (records: readonly WatchRecord[], functionId: number) =>
   );
 
 it('lives the same day, whether it is looked at once or often', () => {
-  const week = recordsOfLife(life, MIDNIGHT, MIDNIGHT + 168 * HOUR);
+  const week = createRecordsBetween(life, MIDNIGHT, MIDNIGHT + 168 * HOUR);
   const pieces = Array.from({ length: 56 }, (_, piece) =>
-    recordsOfLife(life, MIDNIGHT + piece * 3 * HOUR, MIDNIGHT + (piece + 1) * 3 * HOUR),
+    createRecordsBetween(life, MIDNIGHT + piece * 3 * HOUR, MIDNIGHT + (piece + 1) * 3 * HOUR),
   );
   expect(pieces.flat()).toEqual(week);
 });
 
 it('sleeps at night, and walks by day', () => {
-  const records = recordsOfLife(life, MIDNIGHT, MIDNIGHT + 168 * HOUR);
+  const records = createRecordsBetween(life, MIDNIGHT, MIDNIGHT + 168 * HOUR);
 
   const sleeps = (decoded(records, 88) as { fallSleepTime: number; awakeTime: number }[]).map(
     ({ fallSleepTime, awakeTime }) => (awakeTime - fallSleepTime) / 3600,

@@ -43,7 +43,7 @@ export function heartRateRecord({ seed, workouts }: Life, time: number): WatchRe
 }
 
 /** The records that a watch makes on the wrist, after the one instant and up to the other, oldest first. */
-export function recordsOfLife(life: Life, from: number, to: number): WatchRecord[] {
+export function createRecordsBetween(life: Life, from: number, to: number): WatchRecord[] {
   const records: WatchRecord[] = [];
   const first = Math.floor(from / (STEP * MINUTE)) + 1;
   const last = Math.floor(to / (STEP * MINUTE));

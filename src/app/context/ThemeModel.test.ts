@@ -27,7 +27,7 @@ function startTheme(setting: Setting | undefined) {
       },
     },
   );
-  theme.open();
+  theme.onMount();
   /** The store answers every read that waits. */
   const answer = async () => {
     for (const reply of answers.splice(0)) reply();
@@ -58,7 +58,7 @@ it.each<[string, Setting | undefined, ColorScheme | undefined, string, object]>(
   expect(theme.state.themeId).toBe(shown);
   expect(theme.state.theme).toBe(ThemeRegistry[theme.state.themeId]);
   expect(saved).toEqual(stored);
-  theme.close();
+  theme.onUnmount();
 });
 
 it('goes with the phone when its colour scheme changes', async () => {
@@ -68,7 +68,7 @@ it('goes with the phone when its colour scheme changes', async () => {
   phone.changed();
   await answer();
   expect(theme.state.themeId).toBe('dark');
-  theme.close();
+  theme.onUnmount();
 });
 
 it('keeps what the user has just chosen when an older answer of the store arrives', async () => {
@@ -77,7 +77,7 @@ it('keeps what the user has just chosen when an older answer of the store arrive
   await answer();
   expect(theme.state.themeId).toBe('dark');
   expect(saved).toEqual({ themeId: 'dark', themeFollowSystem: false });
-  theme.close();
+  theme.onUnmount();
 });
 
 it('paints an accent into the light and the dark theme only', async () => {
@@ -92,5 +92,5 @@ it('paints an accent into the light and the dark theme only', async () => {
   expect(accents()).toEqual(['#222222', '#222222', before[2]]);
   expect(theme.state).toMatchObject({ themeId: 'dark', updateSeed: expect.any(Number) });
   expect(saved).toMatchObject({ themeConfigOverride: { accentColor: '#222222' } });
-  theme.close();
+  theme.onUnmount();
 });

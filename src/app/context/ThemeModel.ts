@@ -50,10 +50,10 @@ export class ThemeModel extends ScreenModel<ThemeState> {
     super(initialTheme);
   }
 
-  override open(): void {
+  override onMount(): void {
     void this._loadThemeSetting();
     const schemeChanges = this.system.onColorSchemeChange(this._loadThemeSetting);
-    this.untilClosed(() => schemeChanges.remove());
+    this.addCleanup(() => schemeChanges.remove());
     onReturnToApp(this, () => void this._loadThemeSetting());
     this.listen('ChangeTheme', ({ theme }) => {
       if (theme === ThemeType.custom) this._setFollowSystem(true);

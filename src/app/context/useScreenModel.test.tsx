@@ -10,14 +10,14 @@ class Counter extends ScreenModel<{ count: number }> {
   static readonly open = new Set<Counter>();
   static fault: 'open' | 'close' | undefined;
 
-  override open(): void {
+  override onMount(): void {
     Counter.open.add(this);
-    this.untilClosed(() => Counter.open.delete(this));
+    this.addCleanup(() => Counter.open.delete(this));
     if (Counter.fault === 'open') throw new Error('cannot open');
   }
 
-  override close(): void {
-    super.close();
+  override onUnmount(): void {
+    super.onUnmount();
     if (Counter.fault === 'close') throw new Error('cannot close');
   }
 

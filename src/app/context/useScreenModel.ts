@@ -12,9 +12,9 @@ export function useScreenModel<State extends object, Model extends ScreenModel<S
   const renew = useEffectEvent(() => setModel(create));
   useEffect(() => {
     // Live reload and strict mode end a screen's effects, and begin them anew with what they have closed.
-    if (model.isClosed) return renew();
+    if (model.isUnmounted) return renew();
     try {
-      model.open();
+      model.onMount();
     } catch (error) {
       // Nobody else ends what it has begun.
       closeSafely(model);
@@ -28,7 +28,7 @@ export function useScreenModel<State extends object, Model extends ScreenModel<S
 /** A screen that is gone has no place of its own left: its error would take that of the whole app. */
 function closeSafely(model: ScreenModel<object>): void {
   try {
-    model.close();
+    model.onUnmount();
   } catch (error) {
     reportThrown(error);
   }

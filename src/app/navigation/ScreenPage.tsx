@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { useStore } from 'zustand';
 import { systemClock } from '../../platform/clock';
 import { OwnScreenContext } from '../context/ownScreen';
-import { inBrowser } from '../widgets/inBrowser';
+import { isBrowser } from '../widgets/isBrowser';
 import { overlays } from '../widgets/overlay/overlays';
 import type { ScreenPlace } from './ScreenPlace';
 
@@ -23,13 +23,13 @@ export function ScreenPage({ place, title, children }: ScreenPageProps) {
   useEffect(() => {
     if (!isReached) return undefined;
     // On a phone, one that opens with a waiting card is entered once that has gone.
-    if (inBrowser) place.enter();
+    if (isBrowser) place.enter();
     // A page that was covered takes the focus only when it has begun to show again.
     const retry = systemClock.setTimeout(() => place.enter(), UNCOVERED_MS);
     return () => systemClock.clearTimeout(retry);
   }, [isReached, place]);
   useEffect(() => {
-    if (inBrowser && isInFront)
+    if (isBrowser && isInFront)
       document.title = [title || place.name, 'QIV Watch'].filter(Boolean).join(' – ');
   }, [isInFront, title, place]);
   return (

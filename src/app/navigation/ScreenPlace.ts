@@ -1,5 +1,5 @@
 import { AccessibilityInfo, type HostInstance } from 'react-native';
-import { inBrowser } from '../widgets/inBrowser';
+import { isBrowser } from '../widgets/isBrowser';
 
 /** Where somebody who goes by keys or by ear stands on a screen. */
 export class ScreenPlace {
@@ -21,7 +21,7 @@ export class ScreenPlace {
   };
 
   readonly addPart = (view: HostInstance | null) => {
-    if (!view || !inBrowser) return undefined;
+    if (!view || !isBrowser) return undefined;
     const part = view as unknown as HTMLElement;
     const remember = ({ target }: FocusEvent) => {
       this.last = target as HTMLElement;
@@ -36,7 +36,7 @@ export class ScreenPlace {
 
   /** Leads to where he was when he left the screen, to the title of a new one, or else to its first heading. */
   enter(): void {
-    if (inBrowser) this.enterInBrowser();
+    if (isBrowser) this.enterInBrowser();
     else this.enterOnPhone();
   }
 

@@ -3,7 +3,7 @@ import { createStackNavigator, type StackNavigationOptions } from '@react-naviga
 import { useContext, useEffect, useLayoutEffect, useState } from 'react';
 import { phone } from '../../platform/phone';
 import { ErrorBoundary } from '../widgets/ErrorBoundary';
-import { inBrowser } from '../widgets/inBrowser';
+import { isBrowser } from '../widgets/isBrowser';
 import { isMotionReduced } from '../widgets/motion';
 import { BrokenScreen } from './BrokenScreen';
 import type { ToolkitNavigation } from './leaveRequests';
@@ -96,7 +96,7 @@ function ScreenHost({ of, ...input }: ToolkitInput & { of: ScreenRoute }) {
 
 /** Browsers have no usual way for a page to come: here it fades in quickly. */
 function transitionOf({ animation }: ScreenRoute): StackNavigationOptions {
-  if (!inBrowser) return { animation: isMotionReduced() ? 'fade' : animation };
+  if (!isBrowser) return { animation: isMotionReduced() ? 'fade' : animation };
   return { animation: 'fade', transitionSpec: { open: quickly, close: quickly } };
 }
 

@@ -1,5 +1,5 @@
 import { Strings } from '../../i18n/lookup';
-import { askUser } from '../../platform/askUser';
+import { showConfirmDialog } from '../../platform/confirmDialog';
 import type { HeaderParams } from './types';
 
 interface GuardedNavigation {
@@ -26,7 +26,7 @@ export function guardChanges(
     if (isAsking) return;
     isAsking = true;
     try {
-      if (!hasChanges() || (await askUser(question))) leave();
+      if (!hasChanges() || (await showConfirmDialog(question))) leave();
     } catch {
       // The question is withdrawn when the session ends, and the screen with it.
     } finally {

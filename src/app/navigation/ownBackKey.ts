@@ -12,7 +12,7 @@ export function onOwnBackKey(
 }
 
 /** For a screen with nothing behind it: the app goes on in the background. */
-export function leaveAppByBackKey(navigation: Pick<ScreenNavigation, 'isFocused'>): EventSubscription {
+export function minimizeAppOnBackKey(navigation: Pick<ScreenNavigation, 'isFocused'>): EventSubscription {
   return onOwnBackKey(navigation, () => {
     Router.launchHome();
     return true;

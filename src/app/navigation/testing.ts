@@ -1,7 +1,7 @@
 import type { HeaderParams, ScreenNavigation } from './types';
 
 /** A navigation in a test. `tell` plays the navigator: the screen comes into view, or goes out of it. */
-export function testNavigation<Params extends object>(params = {} as Params) {
+export function createTestNavigation<Params extends object>(params = {} as Params) {
   const listeners = new Set<[string, () => void]>();
   const navigation = {
     params: params as Params & HeaderParams,
@@ -18,8 +18,8 @@ export function testNavigation<Params extends object>(params = {} as Params) {
       return { remove: () => listeners.delete(listener) };
     },
   } satisfies ScreenNavigation<Params>;
-  const tell = (event: 'didFocus' | 'didBlur') => {
+  const emit = (event: 'didFocus' | 'didBlur') => {
     for (const [name, handler] of listeners) if (name === event) handler();
   };
-  return Object.assign(navigation, { tell });
+  return Object.assign(navigation, { emit });
 }

@@ -14,7 +14,7 @@ export const numberWidth = (value: string | number, { fontSize, letterSpacing = 
   fontSize * widthOf(value) + letterSpacing * String(value).length;
 
 /** A size at which a number in this style fits into the room, and not more than the style's own. */
-export const fittingSize = (
+export const getNumberFontSize = (
   value: string | number,
   { fontSize, letterSpacing = 0 }: ThemeText,
   room: number,
@@ -26,4 +26,4 @@ export const inTheMiddle = ({ fontSize = 0 }: TextStyle): TextStyle => ({
 });
 
 /** For the names and units of figures: digits begin at the left, Arabic and Hebrew words by themselves at the right. */
-export const withFigures: TextStyle = { textAlign: 'left' };
+export const leftAligned: TextStyle = { textAlign: 'left' };

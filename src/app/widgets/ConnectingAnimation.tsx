@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import { Animated, Easing, StyleSheet, View } from 'react-native';
 import type { DotWave } from '../theme/animations';
-import { inBrowser } from './inBrowser';
+import { isBrowser } from './isBrowser';
 
 export interface ConnectingAnimationProps {
   source: DotWave;
@@ -18,7 +18,7 @@ export function ConnectingAnimation({ source, playing = true }: ConnectingAnimat
   useEffect(() => {
     if (!playing) return;
     crest.setValue(0);
-    const run = { toValue: 1, duration: period, easing: Easing.linear, useNativeDriver: !inBrowser };
+    const run = { toValue: 1, duration: period, easing: Easing.linear, useNativeDriver: !isBrowser };
     const wave = Animated.loop(Animated.timing(crest, run));
     wave.start();
     return () => wave.stop();

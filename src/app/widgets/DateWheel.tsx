@@ -1,6 +1,6 @@
 import { useRef, useState } from 'react';
 import { StyleSheet } from 'react-native';
-import { twoDigits } from '../../platform/dates/calendar';
+import { padTwoDigits } from '../../platform/dates/calendar';
 import { useDynamicsContext } from '../context/dynamics';
 import { type DatePart, type DateSpan, dateWheelLimits, dateWithin, partsOf } from './dateWheelRows';
 import { WheelBand, WheelColumn } from './WheelColumn';
@@ -36,7 +36,7 @@ export function DateWheel({ start, earliest, latest, onChange, rowHeight = 64 }:
     <WheelBand rowHeight={rowHeight}>
       {parts.map((part) => {
         const [first, last] = limits[part];
-        const rows = Array.from({ length: last - first + 1 }, (_, index) => twoDigits(first + index));
+        const rows = Array.from({ length: last - first + 1 }, (_, index) => padTwoDigits(first + index));
         return (
           <WheelColumn
             key={`${part} ${first}`}

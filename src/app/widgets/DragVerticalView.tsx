@@ -6,7 +6,7 @@ import {
   type PanGestureHandlerStateChangeEvent,
   State,
 } from 'react-native-gesture-handler';
-import { slideTime } from './motion';
+import { getSlideDuration } from './motion';
 
 export interface DragVerticalViewProps {
   enableDrag?: boolean;
@@ -31,7 +31,7 @@ export class DragVerticalView extends Component<DragVerticalViewProps> {
   _onAnimatedChangeY = (toValue: number) => {
     Animated.timing(this._translateY, {
       toValue,
-      duration: slideTime(300),
+      duration: getSlideDuration(300),
       easing: Easing.linear,
       useNativeDriver: false,
     }).start();

@@ -1,7 +1,7 @@
 import { useEffect } from 'react';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { Strings } from '../../i18n/lookup';
-import { PATIENCE } from '../../platform/inTime';
+import { DEFAULT_TIMEOUT_MS } from '../../platform/withTimeout';
 import { useDynamicsContext } from '../context/dynamics';
 import { toastShort } from './toast';
 
@@ -10,7 +10,7 @@ export function PageLoading() {
   const { theme, language } = useDynamicsContext();
   const { backGroundColor, accentColor } = theme.theme.colorTheme;
   useEffect(() => {
-    const timer = setTimeout(() => toastShort(Strings('network_error')), PATIENCE);
+    const timer = setTimeout(() => toastShort(Strings('network_error')), DEFAULT_TIMEOUT_MS);
     return () => clearTimeout(timer);
   }, []);
   return (

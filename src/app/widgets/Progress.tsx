@@ -10,7 +10,7 @@ import {
   View,
 } from 'react-native';
 import { systemClock } from '../../platform/clock';
-import { inBrowser } from './inBrowser';
+import { isBrowser } from './isBrowser';
 import { type OverlayHandle, openOverlay } from './overlay/overlays';
 import { Text } from './Text';
 import { viewAnimations } from './viewAnimations';
@@ -62,7 +62,7 @@ export class Progress extends Component<ProgressProps> {
       toValue: 1,
       duration: this.props.animationDuration ?? 300,
       easing: Easing.out(Easing.ease),
-      useNativeDriver: !inBrowser,
+      useNativeDriver: !isBrowser,
     }).start(({ finished }) => finished && this.props.onShow?.());
   }
 

@@ -10,7 +10,7 @@ import {
   View,
 } from 'react-native';
 import { useDynamicsContext } from '../context/dynamics';
-import { inBrowser } from './inBrowser';
+import { isBrowser } from './isBrowser';
 
 interface PullToRefreshProps extends ScrollViewProps {
   isRefreshing: boolean;
@@ -32,7 +32,7 @@ export function PullToRefresh(props: PullToRefreshProps) {
   const { colorTheme } = useDynamicsContext().theme.theme;
   const color = spinnerColor ?? colorTheme.syncTextViewColor;
   const background = spinnerBackground ?? colorTheme.syncTextViewBackGroundColor;
-  if (inBrowser) {
+  if (isBrowser) {
     return <BrowserPull {...{ isRefreshing, onRefresh, color, background, scrollProps }} />;
   }
   const control = (

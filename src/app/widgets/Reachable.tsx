@@ -1,6 +1,6 @@
 import { type ReactNode, type RefObject, useLayoutEffect, useRef } from 'react';
 import { type StyleProp, View, type ViewStyle } from 'react-native';
-import { inBrowser } from './inBrowser';
+import { isBrowser } from './isBrowser';
 
 interface ReachableProps {
   isReachable: boolean;
@@ -15,7 +15,7 @@ export function Reachable({ isReachable, nativeID, ref, style, children }: Reach
   const ownRef = useRef<View>(null);
   const view = ref ?? ownRef;
   useLayoutEffect(() => {
-    if (inBrowser) (view.current as unknown as HTMLElement).inert = !isReachable;
+    if (isBrowser) (view.current as unknown as HTMLElement).inert = !isReachable;
   }, [isReachable, view]);
   return (
     <View
@@ -23,7 +23,7 @@ export function Reachable({ isReachable, nativeID, ref, style, children }: Reach
       nativeID={nativeID}
       // Can take the focus on behalf of what is in it.
       tabIndex={nativeID ? -1 : undefined}
-      aria-hidden={inBrowser ? undefined : !isReachable}
+      aria-hidden={isBrowser ? undefined : !isReachable}
       style={style}
     >
       {children}

@@ -1,6 +1,6 @@
 import { type ComponentRef, useEffect, useRef } from 'react';
 import { ScrollView, type ScrollViewProps } from 'react-native';
-import { inBrowser } from './inBrowser';
+import { isBrowser } from './isBrowser';
 
 /** A mouse that moves less is only clicking. */
 const restRange = 6;
@@ -9,7 +9,7 @@ const restRange = 6;
 export function SideScroll(props: ScrollViewProps) {
   const view = useRef<ComponentRef<typeof ScrollView>>(null);
   useEffect(() => {
-    if (inBrowser) return dragByMouse(view.current?.getScrollableNode() as HTMLElement);
+    if (isBrowser) return dragByMouse(view.current?.getScrollableNode() as HTMLElement);
   }, []);
   return <ScrollView ref={view} horizontal showsHorizontalScrollIndicator={false} {...props} />;
 }

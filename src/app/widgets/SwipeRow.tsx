@@ -2,7 +2,7 @@ import { type ReactNode, useRef } from 'react';
 import { Image, Pressable, type PressableProps, StyleSheet, View } from 'react-native';
 import { Swipeable } from 'react-native-gesture-handler';
 import { useDynamicsContext } from '../context/dynamics';
-import { inBrowser } from './inBrowser';
+import { isBrowser } from './isBrowser';
 import type { SwipeRows } from './SwipeRows';
 
 interface SwipeRowProps {
@@ -61,7 +61,7 @@ export function SwipeRow({ name, rows, onDelete, onPress, isPlain, left, right, 
       {left && <View style={styles.left}>{left}</View>}
       <Pressable
         accessibilityRole={onPress && 'button'}
-        {...(!isPlain && !inBrowser && deleteAction)}
+        {...(!isPlain && !isBrowser && deleteAction)}
         disabled={!onPress}
         onPress={press}
         style={styles.content}
@@ -78,7 +78,7 @@ export function SwipeRow({ name, rows, onDelete, onPress, isPlain, left, right, 
       <Swipeable
         ref={swipeable}
         overshootRight={false}
-        useNativeAnimations={!inBrowser}
+        useNativeAnimations={!isBrowser}
         onBegan={() => {
           isSwiped.current = false;
         }}

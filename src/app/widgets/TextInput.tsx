@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { TextInput as ToolkitTextInput, type TextInputProps as ToolkitTextInputProps } from 'react-native';
 import { defaultText } from '../context/typography';
-import { inBrowser } from './inBrowser';
+import { isBrowser } from './isBrowser';
 
 export interface TextInputProps extends ToolkitTextInputProps {
   /** For a field whose `onChangeText` alters or refuses what is typed. */
@@ -13,7 +13,7 @@ const withoutFrame = { outlineStyle: 'solid', outlineWidth: 0 } as const;
 
 /** Every text field of the app: in the language's own family, and never scaled by the phone. */
 export function TextInput({ style, isFiltered, ...props }: TextInputProps) {
-  const Input = isFiltered && inBrowser ? FilteredInput : ToolkitTextInput;
+  const Input = isFiltered && isBrowser ? FilteredInput : ToolkitTextInput;
   return <Input allowFontScaling={false} {...props} style={[defaultText, withoutFrame, style]} />;
 }
 

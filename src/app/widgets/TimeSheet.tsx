@@ -1,4 +1,4 @@
-import { isTwelveHourClock } from '../../platform/userClock';
+import { usesTwelveHourClock } from '../../platform/userTimeFormat';
 import { timeOnWheels, timeWheels } from './timeWheels';
 import { WheelSheet } from './WheelSheet';
 
@@ -17,7 +17,7 @@ export function TimeSheet({ time, onConfirm, ...sheet }: TimeSheetProps) {
   return (
     <WheelSheet
       {...sheet}
-      wheels={timeWheels(time, isTwelveHourClock())}
+      wheels={timeWheels(time, usesTwelveHourClock())}
       onConfirm={(...rows) => onConfirm(timeOnWheels(rows))}
     />
   );

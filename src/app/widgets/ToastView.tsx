@@ -10,7 +10,7 @@ import {
 } from 'react-native';
 import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
 import { phone } from '../../platform/phone';
-import { inBrowser } from './inBrowser';
+import { isBrowser } from './isBrowser';
 import { Text } from './Text';
 
 /** A number is the distance from the top edge of the screen, a negative one that from the bottom edge. */
@@ -36,7 +36,7 @@ export function ToastView(props: ToastViewProps) {
 
   useEffect(() => {
     const to = (toValue: number) =>
-      Animated.timing(opacity, { toValue, duration: fade, useNativeDriver: !inBrowser });
+      Animated.timing(opacity, { toValue, duration: fade, useNativeDriver: !isBrowser });
     const animation = Animated.sequence([to(1), Animated.delay(duration - 2 * fade), to(0)]);
     animation.start();
     return () => animation.stop();
@@ -44,7 +44,7 @@ export function ToastView(props: ToastViewProps) {
 
   useEffect(() => {
     // It knows no live regions.
-    if (phone.kind === 'ios' && !inBrowser) AccessibilityInfo.announceForAccessibility(text);
+    if (phone.kind === 'ios' && !isBrowser) AccessibilityInfo.announceForAccessibility(text);
   }, [text]);
 
   return (

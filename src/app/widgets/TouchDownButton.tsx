@@ -1,6 +1,6 @@
 import { type ReactNode, useState } from 'react';
 import { type StyleProp, View, type ViewStyle } from 'react-native';
-import { inBrowser } from './inBrowser';
+import { isBrowser } from './isBrowser';
 import { shieldRestOfTouch } from './touchShield';
 
 interface TouchDownButtonProps {
@@ -33,7 +33,7 @@ export function TouchDownButton({
     event.preventDefault();
     onPress();
   };
-  const touches = inBrowser
+  const touches = isBrowser
     ? {
         onPointerDown: press,
         onPointerUp: release,

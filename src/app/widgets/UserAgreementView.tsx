@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import { leadingOn } from '../../i18n/rightToLeft';
+import { addTrailingSpace } from '../../i18n/rightToLeft';
 import { useDynamicsContext } from '../context/dynamics';
 import { LinkText } from './LinkText';
 import { Text } from './Text';
@@ -20,9 +20,9 @@ export function UserAgreementView({ onCancelClick, onConfirmClick }: UserAgreeme
     <View style={styles.view}>
       <Text style={styles.paragraph}>
         <Text style={textTitle1}>{`${strings('protocol_dialog_content_2')}\n\n`}</Text>
-        <Text style={dialogTextTitle14}>{leadingOn(strings('protocol_agree_prefix'))}</Text>
+        <Text style={dialogTextTitle14}>{addTrailingSpace(strings('protocol_agree_prefix'))}</Text>
         <LinkText onPress={onCancelClick}>{strings('privacyStatement')}</LinkText>
-        <Text style={dialogTextTitle14}>{` ${leadingOn(strings('and'))}`}</Text>
+        <Text style={dialogTextTitle14}>{` ${addTrailingSpace(strings('and'))}`}</Text>
         <LinkText onPress={onConfirmClick}>{strings('userAgreement')}</LinkText>
       </Text>
     </View>

@@ -1,7 +1,7 @@
 import { memo, type ReactNode, useCallback, useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { ScrollView, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { useDynamicsContext } from '../context/dynamics';
-import { inBrowser } from './inBrowser';
+import { isBrowser } from './isBrowser';
 import { Text } from './Text';
 import { useWheelControls } from './useWheelControls';
 import { WheelRest } from './WheelRest';
@@ -77,7 +77,7 @@ export function WheelColumn(props: WheelColumnProps) {
       aria-valuetext={rows[chosen]}
       style={[{ height: visibleRows * rowHeight }, style]}
       {...controls}
-      {...(inBrowser && {
+      {...(isBrowser && {
         // Android would read the row's place as a second value.
         'aria-valuemin': 0,
         'aria-valuemax': rows.length - 1,
@@ -94,10 +94,10 @@ export function WheelColumn(props: WheelColumnProps) {
         scrollEventThrottle={16}
         snapToInterval={rowHeight}
         decelerationRate="fast"
-        onLayout={inBrowser ? undefined : placeStart}
+        onLayout={isBrowser ? undefined : placeStart}
         onScroll={({ nativeEvent }) => rest.scrolled(nativeEvent.contentOffset.y)}
-        {...(!inBrowser && { onScrollBeginDrag: hold, onScrollEndDrag: release })}
-        {...(inBrowser && { tabIndex: -1, style: isDragged ? dragged : snapping.list })}
+        {...(!isBrowser && { onScrollBeginDrag: hold, onScrollEndDrag: release })}
+        {...(isBrowser && { tabIndex: -1, style: isDragged ? dragged : snapping.list })}
         contentContainerStyle={{ paddingVertical: margin }}
       >
         {rows.map((row, index) => (
@@ -124,7 +124,7 @@ interface WheelRowProps {
 const WheelRow = memo(function WheelRow({ row, isChosen, height, renderRow }: WheelRowProps) {
   const { textTheme } = useDynamicsContext().theme.theme;
   return (
-    <View style={[styles.row, { height }, inBrowser && snapping.row]}>
+    <View style={[styles.row, { height }, isBrowser && snapping.row]}>
       {renderRow ? (
         renderRow(row, isChosen)
       ) : (

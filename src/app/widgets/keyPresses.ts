@@ -1,4 +1,4 @@
-import { inBrowser } from './inBrowser';
+import { isBrowser } from './isBrowser';
 
 /** What the toolkit presses by Enter, but not by the space bar. */
 const enterOnly = ['checkbox', 'radio', 'switch', 'tab'];
@@ -33,7 +33,7 @@ function press(event: KeyboardEvent): void {
   target.click();
 }
 
-if (inBrowser) {
+if (isBrowser) {
   document.addEventListener('keydown', press);
   document.addEventListener('keydown', moveInGroup);
 }

@@ -1,10 +1,10 @@
 import { AccessibilityInfo } from 'react-native';
-import { inBrowser } from './inBrowser';
+import { isBrowser } from './isBrowser';
 
-const browserWish = inBrowser ? window.matchMedia?.('(prefers-reduced-motion: reduce)') : undefined;
+const browserWish = isBrowser ? window.matchMedia?.('(prefers-reduced-motion: reduce)') : undefined;
 let phoneWish = false;
 
-if (!inBrowser) {
+if (!isBrowser) {
   const follow = (isWished: boolean) => {
     phoneWish = isWished;
   };
@@ -16,4 +16,4 @@ if (!inBrowser) {
 export const isMotionReduced = (): boolean => browserWish?.matches ?? phoneWish;
 
 /** How long something may slide that usually takes so long. */
-export const slideTime = (duration: number): number => (isMotionReduced() ? 0 : duration);
+export const getSlideDuration = (duration: number): number => (isMotionReduced() ? 0 : duration);

@@ -1,11 +1,11 @@
-import { askUser, withdrawQuestions } from '../../platform/askUser';
+import { cancelConfirmDialogs, showConfirmDialog } from '../../platform/confirmDialog';
 import { overlays } from './overlay/overlays';
 import './questions';
 
 it('takes a question back when the session ends, and neither accepts nor declines it', async () => {
-  const answered = askUser({ content: 'May I?', leftTitle: 'No', rightTitle: 'Yes' });
+  const answered = showConfirmDialog({ content: 'May I?', leftTitle: 'No', rightTitle: 'Yes' });
   expect(overlays.getState().entries).toHaveLength(1);
-  withdrawQuestions();
+  cancelConfirmDialogs();
   await expect(answered).rejects.toThrow('withdrawn');
   await new Promise((resolve) => setTimeout(resolve, 200));
   expect(overlays.getState().entries).toEqual([]);

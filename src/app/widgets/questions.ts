@@ -1,11 +1,11 @@
-import { onQuestion, type Question } from '../../platform/askUser';
 import { systemClock } from '../../platform/clock';
+import { type ConfirmDialog, setConfirmHandler } from '../../platform/confirmDialog';
 import { openDialog } from './openDialog';
 
 const ANSWER_AFTER_MS = 250;
 
 /** Puts questions of parts without a screen to the user: see `askUser`. */
-function pose({ content, leftTitle, rightTitle }: Question, withdrawn: AbortSignal): Promise<boolean> {
+function pose({ content, leftTitle, rightTitle }: ConfirmDialog, withdrawn: AbortSignal): Promise<boolean> {
   return new Promise((resolve, reject) => {
     const end = (settle: () => void) => {
       withdrawn.removeEventListener('abort', withdraw);
@@ -25,4 +25,4 @@ function pose({ content, leftTitle, rightTitle }: Question, withdrawn: AbortSign
   });
 }
 
-onQuestion(pose);
+setConfirmHandler(pose);

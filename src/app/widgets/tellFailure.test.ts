@@ -1,7 +1,7 @@
 import { CloudFailure } from '../../cloud/http';
 import { REQUEST_TIMEOUT } from '../../cloud/tokenRefresh';
 import { Iot } from '../../platform/native/Iot';
-import { failureText } from './tellFailure';
+import { getErrorMessage } from './showError';
 
 it.each([
   ["the cloud's own words", new CloudFailure({ code: 1003, message: 'Password error' }), 'Password error', 0],
@@ -11,6 +11,6 @@ it.each([
   ['a slip in the app', new TypeError('x is undefined'), 'Request failed', 1],
 ])('says of %s what the user can use, and reports slips alone', (_, error, text, reports) => {
   const report = jest.spyOn(Iot.devicesManager, 'reportJsError').mockReset().mockResolvedValue(undefined);
-  expect(failureText(error)).toBe(text);
+  expect(getErrorMessage(error)).toBe(text);
   expect(report).toHaveBeenCalledTimes(reports);
 });

@@ -1,8 +1,8 @@
-import { onAnnouncement } from '../../platform/announce';
+import { setToastHandler } from '../../platform/showToast';
 import * as toast from './toast';
 
 /** Hands on what the user would read in short toasts, whether a screen shows them or a part that has none. */
-export function hearToasts(hear: (text: string) => void): void {
+export function onToast(hear: (text: string) => void): void {
   jest.spyOn(toast, 'toastShort').mockImplementation((text) => hear(text));
-  onAnnouncement(hear);
+  setToastHandler(hear);
 }

@@ -1,8 +1,8 @@
 import { createElement } from 'react';
 import type { TextStyle, ViewStyle } from 'react-native';
-import { currentSignIn } from '../../cloud/SignIn';
-import { onAnnouncement } from '../../platform/announce';
+import { getCurrentSession } from '../../cloud/UserSession';
 import { systemClock, type Timer } from '../../platform/clock';
+import { setToastHandler } from '../../platform/showToast';
 import { width } from '../../platform/windowSize';
 import { FontFamily, FontWeight, LetterSpacing } from '../theme/enumerations';
 import { type OverlayHandle, openOverlay } from './overlay/overlays';
@@ -78,6 +78,6 @@ export function toastHidden(): void {
 }
 
 // What is told without a page concerns whoever is signed in.
-onAnnouncement((text) => {
-  if (!currentSignIn().isOver) toastShort(text);
+setToastHandler((text) => {
+  if (!getCurrentSession().hasEnded) toastShort(text);
 });

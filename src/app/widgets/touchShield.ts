@@ -1,6 +1,6 @@
 import { createElement } from 'react';
 import { StyleSheet, View, type ViewProps } from 'react-native';
-import { inBrowser } from './inBrowser';
+import { isBrowser } from './isBrowser';
 import { openOverlay } from './overlay/overlays';
 
 /** Longest wait for the click that a browser makes of a touch after the finger has left. */
@@ -22,7 +22,7 @@ const openShield = () => openOverlay('shield', createElement(View, shieldProps))
  * whatever lies underneath, so an unseen layer takes it until the touch has ended.
  */
 export function shieldRestOfTouch(): void {
-  if (!inBrowser) return;
+  if (!isBrowser) return;
   const shield = openShield();
   const ending = new AbortController();
   const end = () => {
@@ -43,5 +43,5 @@ export function shieldSecondTouch(): void {
 
 /** On phones the next screen is still on its way when the second touch comes; browsers show it at once. */
 export function shieldNextScreen(): void {
-  if (inBrowser) shieldSecondTouch();
+  if (isBrowser) shieldSecondTouch();
 }

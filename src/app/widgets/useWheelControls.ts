@@ -1,6 +1,6 @@
 import { type PointerEvent, useRef, useState } from 'react';
 import type { AccessibilityActionEvent, ViewProps } from 'react-native';
-import { inBrowser } from './inBrowser';
+import { isBrowser } from './isBrowser';
 import type { WheelRest } from './WheelRest';
 
 interface Wheel {
@@ -91,7 +91,7 @@ export function useWheelControls({ rest, rowCount, rowHeight, visibleRows }: Whe
   };
 
   // The toolkit knows the events of browsers by less than they have.
-  const controls = inBrowser
+  const controls = isBrowser
     ? ({
         tabIndex: 0,
         onKeyDown: pressKey,

@@ -1,11 +1,11 @@
 import { buildSettings } from '../../platform/buildSettings';
-import { cloudAddress } from '../../platform/cloudAddress';
+import { getCloudUrl } from '../../platform/cloudUrls';
 import { ThemeType } from '../theme/enumerations';
 
 /** Outside pages come over https. A build for the local cloud gets its pages from there, too. */
 export function mayOpen(url: string): boolean {
   const { websiteHost, supportHost } = buildSettings;
-  return ['https:/', ...[websiteHost, supportHost].map(cloudAddress)].some((root) =>
+  return ['https:/', ...[websiteHost, supportHost].map(getCloudUrl)].some((root) =>
     url.startsWith(`${root}/`),
   );
 }

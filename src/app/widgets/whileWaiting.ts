@@ -9,7 +9,7 @@ export async function whileWaiting<Result>(
   work: () => Promise<Result>,
 ): Promise<Result> {
   screen.setState({ loading: true });
-  const rested = new Promise<void>((done) => screen.after(SHORTEST_WAIT, done));
+  const rested = new Promise<void>((done) => screen.runAfter(SHORTEST_WAIT, done));
   try {
     const result = await work();
     await rested;

@@ -1,4 +1,4 @@
-import { testNavigation } from '../../app/navigation/testing';
+import { createTestNavigation } from '../../app/navigation/testing';
 import { type AccountDeviceItem, ConnectDevicePresence } from '../../device/ConnectDevicePresence';
 import * as explanations from '../../device/permissions/explanations';
 import { appEvents } from '../../platform/events';
@@ -7,7 +7,7 @@ import { ScreenModel } from '../../platform/ScreenModel';
 import { WatchSearch } from './WatchSearch';
 
 class Tab extends ScreenModel<object> {
-  readonly navigation = testNavigation();
+  readonly navigation = createTestNavigation();
 }
 
 const presence = ConnectDevicePresence.getInstance();
@@ -41,7 +41,7 @@ beforeEach(() => {
 });
 
 afterEach(() => {
-  tab.close();
+  tab.onUnmount();
   jest.useRealTimers();
   jest.restoreAllMocks();
 });

@@ -30,7 +30,7 @@ const SLIDE_MS = 300;
 /** Until the sheet has gone and may be opened anew. */
 const CLOSING_MS = 400;
 
-interface SearchOwner extends Pick<ScreenModel<object>, 'clock' | 'untilClosed'> {
+interface SearchOwner extends Pick<ScreenModel<object>, 'clock' | 'addCleanup'> {
   readonly navigation: ScreenNavigation;
 }
 
@@ -45,13 +45,13 @@ export class WatchSearch extends ScreenModel<WatchSearchState> {
   constructor(tab: SearchOwner) {
     super(CLOSED, tab.clock);
     this.navigation = tab.navigation;
-    tab.untilClosed(() => this.close());
+    tab.addCleanup(() => this.onUnmount());
   }
 
   /** The sheet opens at once; the search begins when the radio is free for it. */
   readonly show = async (whenFree?: Promise<unknown>): Promise<void> => {
     const isBluetoothOn = await Iot.devicesManager.getBleSwitchStatus().catch(() => false);
-    if (this.isClosed || !this.navigation.isFocused()) return;
+    if (this.isUnmounted || !this.navigation.isFocused()) return;
     if (!isBluetoothOn) return toastShort(Strings('turnon_bluetooth'));
     if (this.state.sheet !== 'closed') return;
     const search = {};
@@ -81,14 +81,14 @@ export class WatchSearch extends ScreenModel<WatchSearchState> {
   /** The sheet leaves downwards, as the finger that touched or dragged it. */
   readonly slideAway = (): void => {
     this.setState({ changeModelY: height });
-    this.cancelStep = this.after(SLIDE_MS, this.dismiss);
+    this.cancelStep = this.runAfter(SLIDE_MS, this.dismiss);
   };
 
   readonly dismiss = (): void => {
     if (this.state.sheet !== 'open') return;
     this.stop();
     this.setState({ sheet: 'leaving' });
-    this.cancelStep = this.after(CLOSING_MS, () => this.setState(CLOSED));
+    this.cancelStep = this.runAfter(CLOSING_MS, () => this.setState(CLOSED));
   };
 
   /** Another page comes: the sheet must not be seen through it. */
@@ -111,7 +111,7 @@ export class WatchSearch extends ScreenModel<WatchSearchState> {
       const answer = await showModalToConfirmPermission(['camera'], reason).catch(() => 'declined');
       if (answer === 'declined') return;
     }
-    if (this.isClosed) return;
+    if (this.isUnmounted) return;
     this.vanish();
     this.navigation.navigate('Scan', {
       onQrCodeCallback: (text: string) => void this.presence._onQrcodeAddDevice(text),

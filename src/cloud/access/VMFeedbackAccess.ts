@@ -10,14 +10,14 @@ import {
   keyId,
   MULTIPART_TYPE,
   type OnFailure,
-  type OnReply,
+  type OnResponse,
   requestId,
-  type Session,
+  type SessionParams,
   standard,
-} from './calling';
+} from './requestHelpers';
 
 /** `token` is the temporary one, which the cloud wants for questions and feedback. */
-interface Asking extends Session {
+interface Asking extends SessionParams {
   token: string;
 }
 
@@ -27,7 +27,7 @@ interface AboutFeedback extends Asking {
 
 const asking = (params: Asking) => ({ 'X-VM-TemporaryToken': params.token, ...standard(params) });
 
-interface LogUpload extends Session {
+interface LogUpload extends SessionParams {
   phoneModel: string;
   version: string;
   /** The archive as "file", and as "body" what it is about. */
@@ -37,8 +37,8 @@ interface LogUpload extends Session {
 /** Questions and answers. */
 export class VMFeedbackAccess {
   _onGetTemporaryToken(
-    params: Session,
-    onSuccess?: OnReply<{ temporaryToken: string }>,
+    params: SessionParams,
+    onSuccess?: OnResponse<{ temporaryToken: string }>,
     onFailure?: OnFailure,
   ): void {
     const request = { headers: standard(params) };
@@ -46,12 +46,12 @@ export class VMFeedbackAccess {
   }
 
   /** Ends the talk about a feedback. */
-  _onFinishCommitFeedbackContent(params: AboutFeedback, onSuccess?: OnReply, onFailure?: OnFailure): void {
+  _onFinishCommitFeedbackContent(params: AboutFeedback, onSuccess?: OnResponse, onFailure?: OnFailure): void {
     const path = UrlUtils._finishCommitFeedbackContent(params.feedbackId);
     answer(HttpPut(path, undefined, { headers: asking(params) }), onSuccess, onFailure);
   }
 
-  _onCheckFeedbackDetail(params: AboutFeedback, onSuccess?: OnReply, onFailure?: OnFailure): void {
+  _onCheckFeedbackDetail(params: AboutFeedback, onSuccess?: OnResponse, onFailure?: OnFailure): void {
     const path = UrlUtils._checkFeedbackDetail(params.feedbackId);
     answer(HttpGet(path, { headers: asking(params) }), onSuccess, onFailure);
   }
@@ -60,27 +60,32 @@ export class VMFeedbackAccess {
   _continusFeedbackState(
     params: AboutFeedback,
     content: object,
-    onSuccess?: OnReply,
+    onSuccess?: OnResponse,
     onFailure?: OnFailure,
   ): void {
     const path = UrlUtils._continusFeedbackState(params.feedbackId);
     answer(HttpPost(path, content, { headers: asking(params) }), onSuccess, onFailure);
   }
 
-  _commitFeedbackContent(params: Asking, content: object, onSuccess?: OnReply, onFailure?: OnFailure): void {
+  _commitFeedbackContent(
+    params: Asking,
+    content: object,
+    onSuccess?: OnResponse,
+    onFailure?: OnFailure,
+  ): void {
     const request = { headers: asking(params) };
     answer(HttpPost(UrlUtils._commitFeedbackContent(), content, request), onSuccess, onFailure);
   }
 
   /** The user's feedback so far. */
-  _checkFeedbackContent(params: Asking, onSuccess?: OnReply, onFailure?: OnFailure): void {
+  _checkFeedbackContent(params: Asking, onSuccess?: OnResponse, onFailure?: OnFailure): void {
     const request = { headers: asking(params) };
     answer(HttpGet(UrlUtils._checkFeedbackContent(), request), onSuccess, onFailure);
   }
 
   _onGetCommonProblems(
     params: Asking & { region: string },
-    onSuccess?: OnReply<{ list: { id: number; question: string }[] }>,
+    onSuccess?: OnResponse<{ list: { id: number; question: string }[] }>,
     onFailure?: OnFailure,
   ): void {
     const query = { pageSize: 999, pageNum: 999, region: params.region };
@@ -90,14 +95,14 @@ export class VMFeedbackAccess {
 
   _getQuestionAnswer(
     params: Asking & { questionId: string | number },
-    onSuccess?: OnReply,
+    onSuccess?: OnResponse,
     onFailure?: OnFailure,
   ): void {
     const path = UrlUtils._getQuestionAnswer(params.questionId);
     answer(HttpGet(path, { headers: asking(params) }), onSuccess, onFailure);
   }
 
-  _onUploadLog(params: LogUpload, onSuccess?: OnReply, onFailure?: OnFailure): void {
+  _onUploadLog(params: LogUpload, onSuccess?: OnResponse, onFailure?: OnFailure): void {
     const headers = {
       'Phone-Model': encodeURI(params.phoneModel),
       'X-VM-AppVersion': params.version,

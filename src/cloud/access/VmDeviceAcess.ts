@@ -1,4 +1,4 @@
-import type { OwnWatch } from '../../platform/DataCache';
+import type { AccountWatch } from '../../platform/DataCache';
 import { phone } from '../../platform/phone';
 import { EncrypUtils } from '../EncrypUtils';
 import { HttpDelete, HttpGet, HttpPost, HttpPut } from '../http';
@@ -8,19 +8,19 @@ import {
   answer,
   bothTokens,
   client,
-  enciphered,
+  encryptValue,
   FORM_TYPE,
   JSON_TYPE,
   keyId,
   type OnFailure,
-  type OnReply,
+  type OnResponse,
   ownFields,
   requestId,
-  type Session,
+  type SessionParams,
   sessionToken,
   standard,
   standardWithClient,
-} from './calling';
+} from './requestHelpers';
 import type { FaceRecord } from './VmDialAccess';
 
 export interface OtaQuestion {
@@ -44,7 +44,7 @@ export interface WeatherRecord {
   forecast24hours: unknown[];
 }
 
-export interface WeatherQuery extends Session {
+export interface WeatherQuery extends SessionParams {
   longitude: string | number;
   latitude: string | number;
   /** The app's language id. */
@@ -53,14 +53,14 @@ export interface WeatherQuery extends Session {
   dateTime: string;
 }
 
-export interface WatchInfo extends Session {
+export interface WatchInfo extends SessionParams {
   deviceId: string;
   sn: string;
   protocol: string;
   color?: string;
 }
 
-interface OfWatch extends Session {
+interface OfWatch extends SessionParams {
   mac: string;
 }
 
@@ -71,28 +71,28 @@ interface WatchInPlace extends OfWatch {
 /** The account's watches, and what the cloud does for them. */
 export class VmDeviceAcess {
   /** What a watch must sign to prove that it is one of the maker's. */
-  _onGetDeviceSign(params: OfWatch, onSuccess?: OnReply, onFailure?: OnFailure): void {
+  _onGetDeviceSign(params: OfWatch, onSuccess?: OnResponse, onFailure?: OnFailure): void {
     const request = { headers: standard(params), params: ownFields(params) };
     answer(HttpGet(UrlUtils._getDeviceSign(), request), onSuccess, onFailure);
   }
 
   /** Has the cloud check what the watch has signed. */
-  _onCheckR2AndR2Sign(params: OfWatch, onSuccess?: OnReply, onFailure?: OnFailure): void {
+  _onCheckR2AndR2Sign(params: OfWatch, onSuccess?: OnResponse, onFailure?: OnFailure): void {
     const request = { headers: standard(params) };
     answer(HttpPost(UrlUtils._getConfirmationUrl(), ownFields(params), request), onSuccess, onFailure);
   }
 
-  _onGetDeviceKeyByHttp(params: OfWatch, onSuccess?: OnReply, onFailure?: OnFailure): void {
+  _onGetDeviceKeyByHttp(params: OfWatch, onSuccess?: OnResponse, onFailure?: OnFailure): void {
     const request = { headers: standard(params), params: ownFields(params) };
     answer(HttpGet(UrlUtils._getMacK1Value(), request), onSuccess, onFailure);
   }
 
-  _onGetAddDeviceUrl(params: WatchInPlace, onSuccess?: OnReply, onFailure?: OnFailure): void {
+  _onGetAddDeviceUrl(params: WatchInPlace, onSuccess?: OnResponse, onFailure?: OnFailure): void {
     const path = UrlUtils._getAddDeviceUrl(params.placeId, params.mac);
     answer(HttpPost(path, undefined, { headers: standard(params) }), onSuccess, onFailure);
   }
 
-  _onGetDeleteDeviceUrl(params: WatchInPlace, onSuccess?: OnReply, onFailure?: OnFailure): void {
+  _onGetDeleteDeviceUrl(params: WatchInPlace, onSuccess?: OnResponse, onFailure?: OnFailure): void {
     const path = UrlUtils._getDeleteDeviceUrl(params.placeId, params.mac);
     answer(HttpDelete(path, { headers: standard(params) }), onSuccess, onFailure);
   }
@@ -100,7 +100,7 @@ export class VmDeviceAcess {
   /** Has the cloud check what stands in a watch's QR code. */
   _onCheckQrcode(
     params: OfWatch & { pid: string | number; signature: string; userId: string | number },
-    onSuccess?: OnReply,
+    onSuccess?: OnResponse,
     onFailure?: OnFailure,
   ): void {
     const path = UrlUtils._checkQrcode(params.mac, params.pid, params.signature, params.userId);
@@ -108,8 +108,8 @@ export class VmDeviceAcess {
   }
 
   _onGetDeviceListUrl(
-    params: Session & { placeId: string | number },
-    onSuccess?: OnReply<OwnWatch[] | undefined>,
+    params: SessionParams & { placeId: string | number },
+    onSuccess?: OnResponse<AccountWatch[] | undefined>,
     onFailure?: OnFailure,
   ): void {
     const request = {
@@ -120,24 +120,28 @@ export class VmDeviceAcess {
   }
 
   _onCheckOtaAvailable(
-    params: Session,
+    params: SessionParams,
     watches: OtaQuestion[],
-    onSuccess?: OnReply<OtaVersionInfo[]>,
+    onSuccess?: OnResponse<OtaVersionInfo[]>,
     onFailure?: OnFailure,
   ): void {
     const request = { headers: standardWithClient(params) };
     answer(HttpPost(UrlUtils._checkOtaAvailable(), watches, request), onSuccess, onFailure);
   }
 
-  _setTimeZone(params: Session & { timeZones: string }, onSuccess?: OnReply, onFailure?: OnFailure): void {
+  _setTimeZone(
+    params: SessionParams & { timeZones: string },
+    onSuccess?: OnResponse,
+    onFailure?: OnFailure,
+  ): void {
     const request = { headers: standardWithClient(params), params: { timezone: params.timeZones } };
     answer(HttpPost(UrlUtils._timeZone(), undefined, request), onSuccess, onFailure);
   }
 
   /** What was last reported of a watch. */
   _queryVersionAgreementUrl(
-    params: Session & { deviceId: string },
-    onSuccess?: OnReply,
+    params: SessionParams & { deviceId: string },
+    onSuccess?: OnResponse,
     onFailure?: OnFailure,
   ): void {
     const request = { headers: standard(params), params: ownFields(params) };
@@ -145,7 +149,7 @@ export class VmDeviceAcess {
   }
 
   /** Reports a newly read serial number. */
-  _setVersionAgreementUrl(params: WatchInfo, onSuccess?: OnReply, onFailure?: OnFailure): void {
+  _setVersionAgreementUrl(params: WatchInfo, onSuccess?: OnResponse, onFailure?: OnFailure): void {
     const { userId, deviceId, sn, protocol, color } = params;
     const headers = { ...FORM_TYPE, ...requestId(), ...keyId, ...bothTokens(params) };
     const request = { headers, params: { userId, deviceId, sn, protocol, color } };
@@ -155,7 +159,7 @@ export class VmDeviceAcess {
   /** The MAC address and the serial number come enciphered. */
   _setWatchDeviceInfo(
     params: WatchInfo & { pid: string | number },
-    onSuccess?: OnReply,
+    onSuccess?: OnResponse,
     onFailure?: OnFailure,
   ): void {
     const { deviceId, sn, protocol, color, pid } = params;
@@ -166,8 +170,8 @@ export class VmDeviceAcess {
 
   /** Reports a firmware update that went through. */
   _recordOtaNumber(
-    params: Session & { pid: string | number; sn: string; deviceId: string; swVersion: string },
-    onSuccess?: OnReply,
+    params: SessionParams & { pid: string | number; sn: string; deviceId: string; swVersion: string },
+    onSuccess?: OnResponse,
     onFailure?: OnFailure,
   ): void {
     const { pid, sn, deviceId, swVersion } = params;
@@ -177,8 +181,8 @@ export class VmDeviceAcess {
 
   /** Lets the cloud push messages to this phone. */
   _onDevicePush(
-    params: Session & { platform: 'android' | 'IOS'; deviceToken: string },
-    onSuccess?: OnReply,
+    params: SessionParams & { platform: 'android' | 'IOS'; deviceToken: string },
+    onSuccess?: OnResponse,
     onFailure?: OnFailure,
   ): void {
     const { userId, platform, clientId } = params;
@@ -186,7 +190,7 @@ export class VmDeviceAcess {
       ...standardWithClient(params),
       'X-VM-Platform': phone.kind === 'android' ? 'android' : 'IOS',
     };
-    const request = enciphered(params.deviceToken).then((cipherText) => {
+    const request = encryptValue(params.deviceToken).then((cipherText) => {
       const deviceToken = { deviceToken: cipherText, pushPlatform: 'umeng' };
       const body = { userId, platform, keyId: X_VM_TOKEN_ID, clientId, deviceToken, language: 'zh-CN' };
       return HttpPut(UrlUtils._getDevicePush(), body, { headers });
@@ -194,7 +198,7 @@ export class VmDeviceAcess {
     answer(request, onSuccess, onFailure);
   }
 
-  _onGetWeather(params: WeatherQuery, onSuccess?: OnReply<WeatherRecord>, onFailure?: OnFailure): void {
+  _onGetWeather(params: WeatherQuery, onSuccess?: OnResponse<WeatherRecord>, onFailure?: OnFailure): void {
     const { longitude, latitude, localization, dateTime } = params;
     const query = { longitude, latitude, localization, dateTime };
     const request = { headers: standard(params), params: query };
@@ -202,7 +206,7 @@ export class VmDeviceAcess {
   }
 
   /** Whose a watch is: 0 nobody's, 1 this account's, 2 another's. */
-  _isDeviceBound(params: OfWatch, onSuccess?: OnReply<number>, onFailure?: OnFailure): void {
+  _isDeviceBound(params: OfWatch, onSuccess?: OnResponse<number>, onFailure?: OnFailure): void {
     const { userId, mac, jwtToken } = params;
     const headers = standard({ jwtToken, vmtoken: jwtToken });
     const request = { headers, params: { userId, deviceId: mac } };
@@ -212,7 +216,7 @@ export class VmDeviceAcess {
   /** Gives a watch to the account. Its key proves that it is at hand. */
   _onWatchAddDeviceUrl(
     params: OfWatch & { pid: string | number; watchKey: string },
-    onSuccess?: OnReply,
+    onSuccess?: OnResponse,
     onFailure?: OnFailure,
   ): void {
     const { mac, pid, watchKey } = params;
@@ -221,7 +225,7 @@ export class VmDeviceAcess {
     answer(HttpPost(UrlUtils._getWatchAddDeviceUrl(), body, request), onSuccess, onFailure);
   }
 
-  _onWatchDeleteDeviceUrl(params: WatchInPlace, onSuccess?: OnReply, onFailure?: OnFailure): void {
+  _onWatchDeleteDeviceUrl(params: WatchInPlace, onSuccess?: OnResponse, onFailure?: OnFailure): void {
     const { placeId, mac } = params;
     const request = { headers: standardWithClient(params), params: { placeId, deviceId: mac } };
     answer(HttpDelete(UrlUtils._getWatchDeleteDeviceUrl(), request), onSuccess, onFailure);
@@ -229,8 +233,8 @@ export class VmDeviceAcess {
 
   /** What the cloud knows of the faces on a watch. */
   _onGetDialBatch(
-    params: Session & { ids: string | readonly (string | number)[] },
-    onSuccess?: OnReply<FaceRecord[]>,
+    params: SessionParams & { ids: string | readonly (string | number)[] },
+    onSuccess?: OnResponse<FaceRecord[]>,
     onFailure?: OnFailure,
   ): void {
     const headers = { ...FORM_TYPE, ...requestId(), ...keyId, ...sessionToken(params) };

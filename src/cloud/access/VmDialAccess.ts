@@ -1,6 +1,13 @@
 import { HttpDelete, HttpGet, HttpPost } from '../http';
 import UrlUtils from '../UrlUtils';
-import { answer, FORM_TYPE, type OnFailure, type OnReply, type Session, standard } from './calling';
+import {
+  answer,
+  FORM_TYPE,
+  type OnFailure,
+  type OnResponse,
+  type SessionParams,
+  standard,
+} from './requestHelpers';
 
 /** A watch face of the market or of the user's own. */
 export interface FaceRecord {
@@ -20,9 +27,9 @@ export interface FaceRecord {
   dialInfos?: { name: string; describe: string; style: string; tag: string; region: string }[];
 }
 
-type Faces = OnReply<{ list: FaceRecord[] }>;
+type Faces = OnResponse<{ list: FaceRecord[] }>;
 
-interface OfModel extends Session {
+interface OfModel extends SessionParams {
   pid: string | number;
 }
 
@@ -33,7 +40,7 @@ export interface FaceQuery extends OfModel {
 
 const WHOLE_MARKET = 300;
 
-const asForm = (session: Session) => ({ ...standard(session), ...FORM_TYPE });
+const asForm = (session: SessionParams) => ({ ...standard(session), ...FORM_TYPE });
 
 /** The market of watch faces, and the faces that a user has. */
 export class VmDialAccess {
@@ -53,7 +60,7 @@ export class VmDialAccess {
 
   _onGetDialDetail(
     params: FaceQuery & { id: string | number },
-    onSuccess?: OnReply<FaceRecord>,
+    onSuccess?: OnResponse<FaceRecord>,
     onFailure?: OnFailure,
   ): void {
     const { id, pid, region } = params;
@@ -62,15 +69,19 @@ export class VmDialAccess {
   }
 
   _onDeleteDial(
-    params: Session & { idList: (string | number)[] },
-    onSuccess?: OnReply,
+    params: SessionParams & { idList: (string | number)[] },
+    onSuccess?: OnResponse,
     onFailure?: OnFailure,
   ): void {
     const request = { headers: standard(params), data: params.idList };
     answer(HttpDelete(UrlUtils._deleteDial(), request), onSuccess, onFailure);
   }
 
-  _onAddMyDial(params: OfModel & { id: string | number }, onSuccess?: OnReply, onFailure?: OnFailure): void {
+  _onAddMyDial(
+    params: OfModel & { id: string | number },
+    onSuccess?: OnResponse,
+    onFailure?: OnFailure,
+  ): void {
     const { id, pid } = params;
     const request = { headers: asForm(params), params: { pid } };
     answer(HttpPost(UrlUtils._dialAddUrl(id), undefined, request), onSuccess, onFailure);
@@ -90,7 +101,7 @@ export class VmDialAccess {
   /** Stores the face with a picture of the user's own. */
   _onUpdateCustomDial(
     params: OfModel & { formData: FormData },
-    onSuccess?: OnReply,
+    onSuccess?: OnResponse,
     onFailure?: OnFailure,
   ): void {
     const { pid, formData } = params;
@@ -110,8 +121,8 @@ export class VmDialAccess {
   }
 
   _onDeleteCustomDial(
-    params: Session & { dialId: string | number },
-    onSuccess?: OnReply,
+    params: SessionParams & { dialId: string | number },
+    onSuccess?: OnResponse,
     onFailure?: OnFailure,
   ): void {
     const request = { headers: asForm(params) };

@@ -2,7 +2,7 @@ import { DataCache } from '../../platform/DataCache';
 import { StorageUtils } from '../../platform/StorageUtils';
 import { LOGIN_TYPE, TIMESTAMP } from '../../platform/storageKeys';
 import { EncrypUtils } from '../EncrypUtils';
-import { endsSession } from '../endSession';
+import { isSessionEnded } from '../endSession';
 import { type CloudResponse, HttpDelete, HttpGet, HttpPost } from '../http';
 import type { LoginInfo } from '../loginInfo';
 import type { ProductCatalogue } from '../productCatalogue';
@@ -11,21 +11,21 @@ import {
   APP_VERSION,
   answer,
   client,
-  enciphered,
+  encryptValue,
   FORM_TYPE,
   JSON_TYPE,
   keyId,
   MULTIPART_TYPE,
   type OnFailure,
-  type OnReply,
+  type OnResponse,
   ownFields,
   requestId,
-  type Session,
+  type SessionParams,
   sessionToken,
   standard,
-} from './calling';
+} from './requestHelpers';
 
-export interface LoginParams extends Session {
+export interface LoginParams extends SessionParams {
   /** The e-mail address in plain text. */
   user?: string;
   /** Enciphered for the cloud. */
@@ -39,7 +39,7 @@ export interface LoginParams extends Session {
   third_token?: string;
 }
 
-export interface RegistrationParams extends Session {
+export interface RegistrationParams extends SessionParams {
   /** The enciphered e-mail address. */
   user: string;
   password: string;
@@ -51,8 +51,8 @@ export interface RegistrationParams extends Session {
 /** The way into an account and out of it, and the maker's products. */
 export class VmLoginAccess {
   _onGetProductInfo(
-    params: Session & { time: string },
-    onSuccess?: OnReply<ProductCatalogue | undefined>,
+    params: SessionParams & { time: string },
+    onSuccess?: OnResponse<ProductCatalogue | undefined>,
     onFailure?: OnFailure,
   ): void {
     const headers = { ...JSON_TYPE, ...requestId(), ...keyId, ...client(params), ...sessionToken(params) };
@@ -60,8 +60,8 @@ export class VmLoginAccess {
   }
 
   _onGetProductImage(
-    params: Session & { pid: string | number },
-    onSuccess?: OnReply<{ tag: string; img: string }[]>,
+    params: SessionParams & { pid: string | number },
+    onSuccess?: OnResponse<{ tag: string; img: string }[]>,
     onFailure?: OnFailure,
   ): void {
     const { pid, userId } = params;
@@ -70,25 +70,25 @@ export class VmLoginAccess {
   }
 
   /** Has a code mailed to the enciphered address. */
-  _onGetCodeUrl(params: { account: string }, onSuccess?: OnReply, onFailure?: OnFailure): void {
+  _onGetCodeUrl(params: { account: string }, onSuccess?: OnResponse, onFailure?: OnFailure): void {
     const form = { user: params.account, appVersion: APP_VERSION };
     const headers = { ...FORM_TYPE, ...requestId(), ...keyId };
     answer(HttpPost(UrlUtils._getCodeUrl(), form, { headers }), onSuccess, onFailure);
   }
 
   /** The registration that came before the one by e-mail code. */
-  _onGetRegisterUrl(params: Session, onSuccess?: OnReply, onFailure?: OnFailure): void {
+  _onGetRegisterUrl(params: SessionParams, onSuccess?: OnResponse, onFailure?: OnFailure): void {
     const request = { headers: standard(params) };
     answer(HttpPost(UrlUtils._getRegisterUrl(), ownFields(params), request), onSuccess, onFailure);
   }
 
   /** The login that came before the signed one. */
-  _onGetLoginUrl(params: Session, onSuccess?: OnReply, onFailure?: OnFailure): void {
+  _onGetLoginUrl(params: SessionParams, onSuccess?: OnResponse, onFailure?: OnFailure): void {
     const request = { headers: standard(params) };
     answer(HttpPost(UrlUtils._getLoginUrl(), ownFields(params), request), onSuccess, onFailure);
   }
 
-  _onRegisterWatchUrl(params: RegistrationParams, onSuccess?: OnReply, onFailure?: OnFailure): void {
+  _onRegisterWatchUrl(params: RegistrationParams, onSuccess?: OnResponse, onFailure?: OnFailure): void {
     const { user, password, code, encryptType } = params;
     const body = { user, password, code, encryptType, appVersion: APP_VERSION };
     const headers = { ...JSON_TYPE, ...client(params), ...keyId, ...requestId() };
@@ -96,18 +96,22 @@ export class VmLoginAccess {
   }
 
   /** Has a mail sent in which the password can be chosen anew. */
-  _onGetResetPsdUrl(params: Session & { user: string }, onSuccess?: OnReply, onFailure?: OnFailure): void {
+  _onGetResetPsdUrl(
+    params: SessionParams & { user: string },
+    onSuccess?: OnResponse,
+    onFailure?: OnFailure,
+  ): void {
     const body = { user: params.user, encryptInfo: 'AES', appVersion: APP_VERSION };
     const headers = { ...JSON_TYPE, ...requestId(), ...client(params), ...keyId };
     answer(HttpPost(UrlUtils._getResetPsdUrl(), body, { headers }), onSuccess, onFailure);
   }
 
-  _onLoginWatchUrl(params: LoginParams, onSuccess?: OnReply<LoginInfo>, onFailure?: OnFailure): void {
+  _onLoginWatchUrl(params: LoginParams, onSuccess?: OnResponse<LoginInfo>, onFailure?: OnFailure): void {
     answer(logIn(params), onSuccess, onFailure);
   }
 
   /** Once the session is over, the next start asks for the login. */
-  _onUserLogOut(params: Session, onSuccess?: OnReply, onFailure?: OnFailure): void {
+  _onUserLogOut(params: SessionParams, onSuccess?: OnResponse, onFailure?: OnFailure): void {
     const headers = {
       ...FORM_TYPE,
       ...requestId(),
@@ -128,7 +132,7 @@ export class VmLoginAccess {
         onSuccess?.(reply);
       },
       (failure) => {
-        if (endsSession('logout', failure.code)) forgetLoginType();
+        if (isSessionEnded('logout', failure.code)) forgetLoginType();
         onFailure?.(failure);
       },
     );
@@ -136,8 +140,8 @@ export class VmLoginAccess {
 
   /** Whether the account is still signed in on this phone. */
   _onCheckClientIdUrl(
-    params: Session & { pid: number },
-    onSuccess?: OnReply<boolean>,
+    params: SessionParams & { pid: number },
+    onSuccess?: OnResponse<boolean>,
     onFailure?: OnFailure,
   ): void {
     const { pid, userId } = params;
@@ -155,7 +159,7 @@ export class VmLoginAccess {
 
 async function logIn(params: LoginParams): Promise<CloudResponse> {
   const { type, password, encryptType, timeStamp, third_token } = params;
-  const who = type === 'email' ? { user: await enciphered(params.user) } : { third_token };
+  const who = type === 'email' ? { user: await encryptValue(params.user) } : { third_token };
   const form = { ...who, password, type, encryptType, encryptInfo: 'AES', appVersion: APP_VERSION };
   const headers = {
     ...FORM_TYPE,

@@ -5,17 +5,17 @@ import {
   answer,
   bothTokens,
   client,
-  enciphered,
+  encryptValue,
   JSON_TYPE,
   keyId,
   MULTIPART_TYPE,
   type OnFailure,
-  type OnReply,
+  type OnResponse,
   requestId,
-  type Session,
+  type SessionParams,
   sessionToken,
   standard,
-} from './calling';
+} from './requestHelpers';
 
 /** A record of a watch function as the cloud keeps it. */
 export interface StoredRecord {
@@ -40,7 +40,7 @@ export interface SportTypeOrderItem {
 }
 
 /** Of these, an empty `deviceId` means every watch. */
-interface OfDevice extends Session {
+interface OfDevice extends SessionParams {
   deviceId?: string;
 }
 
@@ -96,7 +96,7 @@ const log = (message: string) => ConsoleLog._onConsoleLog('VmMotionMonitoringAcc
 export class VmMotionMonitoringAccess {
   _onQueryUserExeciseDatas(
     params: RecordQuery,
-    onSuccess?: OnReply<{ list: StoredRecord[] }>,
+    onSuccess?: OnResponse<{ list: StoredRecord[] }>,
     onFailure?: OnFailure,
   ): void {
     const { functionId, deviceId, startTime, endTime, pageSize = 10, pageNum = 1 } = params;
@@ -107,7 +107,7 @@ export class VmMotionMonitoringAccess {
 
   _onQueryUserHeartRateStaticDatas<Statistics>(
     params: StatisticQuery,
-    onSuccess?: OnReply<Statistics>,
+    onSuccess?: OnResponse<Statistics>,
     onFailure?: OnFailure,
   ): void {
     const { functionId, condition, date, deviceId } = params;
@@ -118,7 +118,7 @@ export class VmMotionMonitoringAccess {
 
   _onQueryUserMotionRecordingDataList<Month>(
     params: WorkoutQuery,
-    onSuccess?: OnReply<{ list?: Month[]; pages?: number } | undefined>,
+    onSuccess?: OnResponse<{ list?: Month[]; pages?: number } | undefined>,
     onFailure?: OnFailure,
   ): void {
     const { sportType, pageSize, pageNum, deviceId } = params;
@@ -127,8 +127,8 @@ export class VmMotionMonitoringAccess {
   }
 
   _onQueryUserMotionRecordDetail<Detail>(
-    params: Session & { dataId: string | number },
-    onSuccess?: OnReply<Detail>,
+    params: SessionParams & { dataId: string | number },
+    onSuccess?: OnResponse<Detail>,
     onFailure?: OnFailure,
   ): void {
     const request = { headers: standard(params) };
@@ -137,7 +137,7 @@ export class VmMotionMonitoringAccess {
 
   _onQueryUserMotionStaticDatas<Statistics>(
     params: WorkoutStatisticQuery,
-    onSuccess?: OnReply<Statistics>,
+    onSuccess?: OnResponse<Statistics>,
     onFailure?: OnFailure,
   ): void {
     const { sportType, condition, date, deviceId, vmToken = params.vmtoken } = params;
@@ -147,9 +147,9 @@ export class VmMotionMonitoringAccess {
 
   /** Uploads a workout with its track. */
   _onAddUserMotionTrajectory(
-    params: Session & { sportType: string },
+    params: SessionParams & { sportType: string },
     form: FormData,
-    onSuccess?: OnReply,
+    onSuccess?: OnResponse,
     onFailure?: OnFailure,
   ): void {
     const headers = { ...MULTIPART_TYPE, ...requestId(), ...keyId, ...bothTokens(params) };
@@ -167,8 +167,8 @@ export class VmMotionMonitoringAccess {
   }
 
   _onGetSportsListSequence(
-    params: Session,
-    onSuccess?: OnReply<SportTypeOrderItem[]>,
+    params: SessionParams,
+    onSuccess?: OnResponse<SportTypeOrderItem[]>,
     onFailure?: OnFailure,
   ): void {
     const request = { headers: standard(params) };
@@ -176,8 +176,8 @@ export class VmMotionMonitoringAccess {
   }
 
   _onSetSportsListSequence(
-    params: Session & { sportTypes: SportTypeOrderItem[] },
-    onSuccess?: OnReply,
+    params: SessionParams & { sportTypes: SportTypeOrderItem[] },
+    onSuccess?: OnResponse,
     onFailure?: OnFailure,
   ): void {
     const request = { headers: standard(params) };
@@ -185,9 +185,9 @@ export class VmMotionMonitoringAccess {
   }
 
   _onUploadHistoryData(
-    params: Session,
+    params: SessionParams,
     reports: RecordReport[],
-    onSuccess?: OnReply,
+    onSuccess?: OnResponse,
     onFailure?: OnFailure,
   ): void {
     const request = { headers: standard(params) };
@@ -196,8 +196,8 @@ export class VmMotionMonitoringAccess {
 
   /** The values come enciphered. */
   _onGetWomenHealthData(
-    params: Session,
-    onSuccess?: OnReply<Partial<CycleValues>>,
+    params: SessionParams,
+    onSuccess?: OnResponse<Partial<CycleValues>>,
     onFailure?: OnFailure,
   ): void {
     const headers = { ...JSON_TYPE, ...requestId(), ...sessionToken(params), ...client(params) };
@@ -205,7 +205,11 @@ export class VmMotionMonitoringAccess {
   }
 
   /** Enciphers the values itself. */
-  _onUpdateWomenHealthData(params: Session & CycleValues, onSuccess?: OnReply, onFailure?: OnFailure): void {
+  _onUpdateWomenHealthData(
+    params: SessionParams & CycleValues,
+    onSuccess?: OnResponse,
+    onFailure?: OnFailure,
+  ): void {
     const headers = { ...JSON_TYPE, ...requestId(), ...sessionToken(params), ...client(params) };
     const request = cycleBody(params).then((body) =>
       HttpPost(UrlUtils._getWomenHealthUrl(), body, { headers }),
@@ -215,7 +219,7 @@ export class VmMotionMonitoringAccess {
 
   _onGetTodayTargetStatisticData<Statistics>(
     params: DayQuery & { statisticType: number },
-    onSuccess?: OnReply<Statistics>,
+    onSuccess?: OnResponse<Statistics>,
     onFailure?: OnFailure,
   ): void {
     const { deviceId, startTime, endTime, statisticType } = params;
@@ -226,7 +230,7 @@ export class VmMotionMonitoringAccess {
 
   _onGetUserPaiStatisticData<Statistics>(
     params: DayQuery,
-    onSuccess?: OnReply<Statistics>,
+    onSuccess?: OnResponse<Statistics>,
     onFailure?: OnFailure,
   ): void {
     answer(HttpGet(UrlUtils._getUserPaiStatisticUrl(), dayRequest(params)), onSuccess, onFailure);
@@ -234,7 +238,7 @@ export class VmMotionMonitoringAccess {
 
   _onGetTrainingLoadData<Statistics>(
     params: DayQuery,
-    onSuccess?: OnReply<Statistics>,
+    onSuccess?: OnResponse<Statistics>,
     onFailure?: OnFailure,
   ): void {
     answer(HttpGet(UrlUtils._getTrainingLoadUrl(), dayRequest(params)), onSuccess, onFailure);
@@ -249,10 +253,10 @@ function dayRequest(params: DayQuery) {
 
 async function cycleBody(values: CycleValues): Promise<CycleValues> {
   const [femaleRecentTime, femaleEndTime, femalePeriod, femaleCycle] = await Promise.all([
-    enciphered(values.femaleRecentTime),
-    enciphered(values.femaleEndTime),
-    enciphered(values.femalePeriod),
-    enciphered(values.femaleCycle),
+    encryptValue(values.femaleRecentTime),
+    encryptValue(values.femaleEndTime),
+    encryptValue(values.femalePeriod),
+    encryptValue(values.femaleCycle),
     new Promise((resolve) => setTimeout(resolve, CYCLE_DELAY_MS)),
   ]);
   return { femaleRecentTime, femaleEndTime, femalePeriod, femaleCycle };

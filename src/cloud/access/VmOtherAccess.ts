@@ -6,11 +6,11 @@ import {
   FORM_TYPE,
   keyId,
   type OnFailure,
-  type OnReply,
+  type OnResponse,
   requestId,
-  type Session,
+  type SessionParams,
   standard,
-} from './calling';
+} from './requestHelpers';
 
 /** What the app store knows of the app, or why it could not be asked. */
 export interface StoreLookup {
@@ -19,7 +19,7 @@ export interface StoreLookup {
 }
 
 export class VmOtherAccess {
-  _onRefreshToken(params: Session, onSuccess?: OnReply<SessionTokens>, onFailure?: OnFailure): void {
+  _onRefreshToken(params: SessionParams, onSuccess?: OnResponse<SessionTokens>, onFailure?: OnFailure): void {
     const { refreshToken, vmtoken } = params;
     const headers = { ...FORM_TYPE, ...requestId(), ...keyId, 'X-VM-JwtToken': vmtoken };
     const request = { headers, params: { refreshToken } };
@@ -27,13 +27,13 @@ export class VmOtherAccess {
   }
 
   /** The cloud's time. */
-  _onGetTimeStamp(params: Session, onSuccess?: OnReply, onFailure?: OnFailure): void {
+  _onGetTimeStamp(params: SessionParams, onSuccess?: OnResponse, onFailure?: OnFailure): void {
     const request = { headers: standard(params) };
     answer(HttpGet(UrlUtils._getCurrenTimeStamp(), request), onSuccess, onFailure);
   }
 
   /** Asks another place that offers the app which version it has. */
-  _onGetPGYerVesion(params: { urlPath: string }, onSuccess?: OnReply, onFailure?: OnFailure): void {
+  _onGetPGYerVesion(params: { urlPath: string }, onSuccess?: OnResponse, onFailure?: OnFailure): void {
     answer(HttpPost(params.urlPath), onSuccess, onFailure);
   }
 

@@ -9,15 +9,15 @@ import {
   JSON_TYPE,
   MULTIPART_TYPE,
   type OnFailure,
-  type OnReply,
+  type OnResponse,
   requestId,
-  type Session,
+  type SessionParams,
   sessionToken,
   standard,
-} from './calling';
+} from './requestHelpers';
 
 /** Personal values come enciphered. What is left out stays as the cloud has it. */
-export interface ProfileChange extends Session, Partial<UnitChoices> {
+export interface ProfileChange extends SessionParams, Partial<UnitChoices> {
   gender?: string | number;
   height?: string;
   weight?: string;
@@ -27,7 +27,7 @@ export interface ProfileChange extends Session, Partial<UnitChoices> {
   exercisePlan?: Partial<ExercisePlan<string | number>>;
 }
 
-export interface AvatarChange extends Session {
+export interface AvatarChange extends SessionParams {
   name?: string;
   /** The picture's place on the phone. */
   imageUrl?: string;
@@ -54,14 +54,14 @@ function profileBody(change: ProfileChange) {
 
 /** The user's profile, goals and picture. */
 export class VmUserInfoAccess {
-  _onAddUserInfoData(params: ProfileChange, onSuccess?: OnReply, onFailure?: OnFailure): void {
+  _onAddUserInfoData(params: ProfileChange, onSuccess?: OnResponse, onFailure?: OnFailure): void {
     const headers = standard(params);
     answer(HttpPost(UrlUtils._addUserInfoData(), profileBody(params), { headers }), onSuccess, onFailure);
   }
 
   _onQueryUserInfoData(
-    params: Session,
-    onSuccess?: OnReply<Partial<UserProfile>>,
+    params: SessionParams,
+    onSuccess?: OnResponse<Partial<UserProfile>>,
     onFailure?: OnFailure,
   ): void {
     const query = { encryptInfo: 'AES', appVersion: APP_VERSION };
@@ -70,26 +70,30 @@ export class VmUserInfoAccess {
   }
 
   _onQueryUserInfoNewData(
-    params: Session,
-    onSuccess?: OnReply<Partial<UserProfile>>,
+    params: SessionParams,
+    onSuccess?: OnResponse<Partial<UserProfile>>,
     onFailure?: OnFailure,
   ): void {
     const request = { headers: standard(params) };
     answer(HttpGet(UrlUtils._queryUserInfoNewData(), request), onSuccess, onFailure);
   }
 
-  _onUpdateUserInfoData(params: ProfileChange, onSuccess?: OnReply, onFailure?: OnFailure): void {
+  _onUpdateUserInfoData(params: ProfileChange, onSuccess?: OnResponse, onFailure?: OnFailure): void {
     const headers = standard(params);
     answer(HttpPut(UrlUtils._updateUserInfo(), profileBody(params), { headers }), onSuccess, onFailure);
   }
 
-  _onUpdateUserInfoNewData(params: ProfileChange, onSuccess?: OnReply, onFailure?: OnFailure): void {
+  _onUpdateUserInfoNewData(params: ProfileChange, onSuccess?: OnResponse, onFailure?: OnFailure): void {
     const headers = standard(params);
     answer(HttpPut(UrlUtils._updateUserInfoNew(), profileBody(params), { headers }), onSuccess, onFailure);
   }
 
   /** Only the units, and nothing else of the profile. */
-  _onHttpSaveUnit(params: Session & Partial<UnitChoices>, onSuccess?: OnReply, onFailure?: OnFailure): void {
+  _onHttpSaveUnit(
+    params: SessionParams & Partial<UnitChoices>,
+    onSuccess?: OnResponse,
+    onFailure?: OnFailure,
+  ): void {
     const { userId, unitLength, unitWeight, unitTemp, unitTime } = params;
     const body = { userId, unitLength, unitWeight, unitTemp, unitTime };
     answer(HttpPut(UrlUtils._updateUserInfo(), body, { headers: standard(params) }), onSuccess, onFailure);
@@ -97,8 +101,8 @@ export class VmUserInfoAccess {
 
   /** Lets the cloud bring the user's workouts to Strava. The code comes enciphered. */
   _onSaveStravaCode(
-    params: Session & { stravaCode: string },
-    onSuccess?: OnReply,
+    params: SessionParams & { stravaCode: string },
+    onSuccess?: OnResponse,
     onFailure?: OnFailure,
   ): void {
     const { stravaCode } = params;
@@ -108,7 +112,7 @@ export class VmUserInfoAccess {
 
   _onUpdateUserInfoAvatar(
     params: AvatarChange,
-    onSuccess?: OnReply<{ headUrl: string }>,
+    onSuccess?: OnResponse<{ headUrl: string }>,
     onFailure?: OnFailure,
   ): void {
     answer(changeAvatar(params), onSuccess, onFailure);

@@ -26,6 +26,6 @@ export class CloudFailure extends Error {
 }
 
 /** The cloud's reason, if it has given one. */
-export function codeOf(error: unknown): CloudFailure['code'] {
+export function getErrorCode(error: unknown): CloudFailure['code'] {
   return error instanceof CloudFailure ? error.code : undefined;
 }

@@ -1,7 +1,7 @@
 import axios, { AxiosError, type AxiosResponse, type InternalAxiosRequestConfig } from 'axios';
 import { Strings } from '../../i18n/lookup';
 import { buildSettings } from '../../platform/buildSettings';
-import { cloudAddress, cloudRoot } from '../../platform/cloudAddress';
+import { getCloudBaseUrl, getCloudUrl } from '../../platform/cloudUrls';
 import { DataCache } from '../../platform/DataCache';
 import UrlUtils, { baseURL, faqBaseURL, feedbackBaseURL } from '../UrlUtils';
 import { CloudFailure } from './CloudFailure';
@@ -24,7 +24,7 @@ const ACCOUNT_PATHS: readonly (string | undefined)[] = [
   UrlUtils._loginWatchUrl(),
   UrlUtils._registerWatchUrl(),
 ];
-const HELPDESK_ROOTS = [faqBaseURL, feedbackBaseURL, cloudAddress(buildSettings.imageStoreHost)];
+const HELPDESK_ROOTS = [faqBaseURL, feedbackBaseURL, getCloudUrl(buildSettings.imageStoreHost)];
 const VARIANT_LINES: Readonly<Record<string, string>> = {
   production: 'Public version',
   test: 'Test verions',
@@ -46,7 +46,7 @@ function chooseRoot(config: InternalAxiosRequestConfig): InternalAxiosRequestCon
   if (variantLine) log(variantLine);
   config.baseURL = ACCOUNT_PATHS.includes(config.url)
     ? baseURL
-    : cloudRoot(DataCache.getInstance().loginHost);
+    : getCloudBaseUrl(DataCache.getInstance().loginHost);
   // Only the sender knows the boundary between the parts of a form with files.
   if (config.data instanceof FormData) config.headers.delete('Content-Type');
   return config;

@@ -1,7 +1,7 @@
 import { Strings, StringsWithParams } from '../../i18n/lookup';
 import type { TranslationKey } from '../../i18n/registers';
 import { formatDate } from '../../platform/dates/calendar';
-import { codeOf } from './CloudFailure';
+import { getErrorCode } from './CloudFailure';
 
 const ACCOUNT_LOCKED = 1014;
 const WATCH_TAKEN = [3003, 5001];
@@ -54,7 +54,7 @@ export function isWatchTaken(code: unknown): boolean {
 
 /** Whether the cloud has given its answer, and it is no. */
 export function isRefused(failure: unknown): boolean {
-  const code = codeOf(failure);
+  const code = getErrorCode(failure);
   return code !== undefined && !PASSING_CODES.includes(Number(code));
 }
 

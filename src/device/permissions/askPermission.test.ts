@@ -1,15 +1,15 @@
-import { onAnnouncement } from '../../platform/announce';
-import { onQuestion, type Question } from '../../platform/askUser';
+import { type ConfirmDialog, setConfirmHandler } from '../../platform/confirmDialog';
 import { phone } from '../../platform/phone';
-import { press } from '../testing';
+import { setToastHandler } from '../../platform/showToast';
+import { pressControl } from '../testing';
 import { askPermission } from './askPermission';
 
-const ask = jest.fn(async (_question: Question) => true);
-onQuestion((question) => ask(question));
+const ask = jest.fn(async (_question: ConfirmDialog) => true);
+setConfirmHandler((question) => ask(question));
 const told = jest.fn();
-onAnnouncement(told);
+setToastHandler(told);
 
-const grant = (option: 'on' | 'off') => press('Phone settings', 'Grants what the app asks', option);
+const grant = (option: 'on' | 'off') => pressControl('Phone settings', 'Grants what the app asks', option);
 const { kind } = phone;
 
 afterEach(() => Object.assign(phone, { kind }));
@@ -32,7 +32,7 @@ it('explains once, takes a first refusal in silence, and then leads to the setti
 
 it('asks an iPhone for the contacts only, and says what a refusal means', async () => {
   Object.assign(phone, { kind: 'ios' });
-  press('Phone settings', 'Take back all permissions');
+  pressControl('Phone settings', 'Take back all permissions');
   grant('off');
   expect(await askPermission('callLogs')).toBe(true);
   expect(await askPermission('contacts')).toBe(false);

@@ -1,7 +1,7 @@
 import { Strings, StringsWithParams } from '../../i18n/lookup';
 import type { TranslationKey } from '../../i18n/registers';
-import { announce } from '../../platform/announce';
 import { phone } from '../../platform/phone';
+import { showToast } from '../../platform/showToast';
 import { type PhonePermission, systemServices } from '../../platform/systemServices';
 import { WatchSettings } from '../enumerations';
 import { getPermission, showModalToConfirmPermission, showPermissionToConfirm } from './explanations';
@@ -49,7 +49,7 @@ export async function askPermission(name: PermissionNeedName): Promise<boolean> 
   const answer = await showModalToConfirmPermission([name], explanation.join('\n')).catch(() => 'declined');
   if (answer === 'declined') return false;
   if (await isGranted(wanted)) return true;
-  if (phone.kind === 'ios') announce(Strings('permission_error_tip'));
+  if (phone.kind === 'ios') showToast(Strings('permission_error_tip'));
   else if (await getPermission([name])) void showPermissionToConfirm(tips.map(Strings).join('\n'));
   return false;
 }

@@ -1,9 +1,9 @@
 import { Strings, StringsWithParams } from '../../i18n/lookup';
 import type { TranslationKey } from '../../i18n/registers';
-import { inTime, PATIENCE } from '../../platform/inTime';
 import { Iot } from '../../platform/native/Iot';
 import { phone } from '../../platform/phone';
-import { type PermissionAnswers, type PhonePermission, systemServices } from '../../platform/systemServices';
+import { type PermissionStatuses, type PhonePermission, systemServices } from '../../platform/systemServices';
+import { DEFAULT_TIMEOUT_MS, withTimeout } from '../../platform/withTimeout';
 import { WatchSettings } from '../enumerations';
 import { getPermission, showModalToConfirmPermission, showPermissionToConfirm } from './explanations';
 
@@ -57,7 +57,7 @@ async function isOn(answer: Promise<boolean>): Promise<boolean> {
     failure = error;
     return false;
   });
-  const isOn = await inTime(PATIENCE, told).catch(() => true);
+  const isOn = await withTimeout(DEFAULT_TIMEOUT_MS, told).catch(() => true);
   if (failure) throw failure;
   return isOn;
 }
@@ -80,7 +80,7 @@ async function leadToSettings(tip: string): Promise<void> {
   if (await getPermission(['locationAndNearby'])) await showPermissionToConfirm(tip);
 }
 
-function missingPermission(answers: PermissionAnswers): TranslationKey | undefined {
+function missingPermission(answers: PermissionStatuses): TranslationKey | undefined {
   const areGranted = (names: readonly PhonePermission[]) =>
     names.every((name) => answers[name] === 'granted');
   if (!areGranted(POSITION)) return 'allow_nearby_location_permission';

@@ -1,5 +1,5 @@
 import { Strings } from '../../i18n/lookup';
-import { askUser } from '../../platform/askUser';
+import { showConfirmDialog } from '../../platform/confirmDialog';
 import { DataCache, type PermissionsConfirmInfo } from '../../platform/DataCache';
 import { Iot } from '../../platform/native/Iot';
 import { PermissionTips } from './PermissionTips';
@@ -21,7 +21,7 @@ export async function showModalToConfirmPermission(
   { anyAnswer = false } = {},
 ): Promise<'known' | 'accepted' | 'declined'> {
   if (await isConfirmed(groups)) return 'known';
-  const isAccepted = await askUser({
+  const isAccepted = await showConfirmDialog({
     content,
     leftTitle: Strings('cancel'),
     rightTitle: Strings('confirm'),
@@ -46,7 +46,7 @@ export async function getPermission(groups: Groups): Promise<boolean> {
 
 /** The tip itself: the user has refused what the app needs, and only the system settings can change that. */
 export async function showPermissionToConfirm(content: string): Promise<void> {
-  const isWilling = await askUser({
+  const isWilling = await showConfirmDialog({
     content,
     leftTitle: Strings('know_desc'),
     rightTitle: Strings('go_set_desc'),

@@ -1,5 +1,5 @@
+import { runIgnoringErrors } from '../../platform/native/createManager';
 import { Iot } from '../../platform/native/Iot';
-import { unanswered } from '../../platform/native/manager';
 import { phone } from '../../platform/phone';
 import { type PhonePermission, systemServices } from '../../platform/systemServices';
 
@@ -10,6 +10,6 @@ export async function listenForCalls(): Promise<void> {
   if (phone.kind !== 'android') return;
   const answers = await systemServices.checkPermissions(needed).catch(() => undefined);
   if (needed.every((name) => answers?.[name] === 'granted')) {
-    unanswered(() => Iot.appManager.startCallService());
+    runIgnoringErrors(() => Iot.appManager.startCallService());
   }
 }

@@ -1,12 +1,12 @@
-import { onQuestion, type Question } from '../../platform/askUser';
-import { press, switchBluetooth } from '../testing';
+import { type ConfirmDialog, setConfirmHandler } from '../../platform/confirmDialog';
+import { pressControl, switchBluetooth } from '../testing';
 import { findObstacle } from './bluetoothPermission';
 import { PermissionTips } from './PermissionTips';
 
-const ask = jest.fn(async (_question: Question) => false);
-onQuestion((question) => ask(question));
+const ask = jest.fn(async (_question: ConfirmDialog) => false);
+setConfirmHandler((question) => ask(question));
 
-const grant = (option: 'on' | 'off') => press('Phone settings', 'Grants what the app asks', option);
+const grant = (option: 'on' | 'off') => pressControl('Phone settings', 'Grants what the app asks', option);
 const settle = () => new Promise((resolve) => setTimeout(resolve, 50));
 
 it('explains the permission once, and leads to the settings only after a later refusal', async () => {

@@ -1,8 +1,8 @@
 import type { ExtendEvent } from '../../platform/eventPayloads';
-import { inTime } from '../../platform/inTime';
-import type { NativeFailure } from '../../platform/native/conventions';
 import { Iot } from '../../platform/native/Iot';
+import type { NativeFailure } from '../../platform/native/nativeResults';
 import { phone } from '../../platform/phone';
+import { withTimeout } from '../../platform/withTimeout';
 import { DeviceBindPresence } from '../DeviceBindPresence';
 import type { Obstacle } from '../permissions/bluetoothPermission';
 import { reconnectParams } from './bindParams';
@@ -126,7 +126,7 @@ export class ConnectAttempt {
         reconnectParams(this.watch, loginInfo),
         (step) => this.onStep(step),
       );
-      await inTime(LONGEST_REACH_MS, answer);
+      await withTimeout(LONGEST_REACH_MS, answer);
       if (!this.isCancelled) this.events.onLinked(this);
     } catch (error) {
       const failure = error as NativeFailure;

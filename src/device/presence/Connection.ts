@@ -1,8 +1,8 @@
 import type { BlueToothEvent, ConnectEvent } from '../../platform/eventPayloads';
-import { inTime, PATIENCE } from '../../platform/inTime';
-import type { NativeFailure } from '../../platform/native/conventions';
 import { Iot } from '../../platform/native/Iot';
+import type { NativeFailure } from '../../platform/native/nativeResults';
 import { phone } from '../../platform/phone';
+import { DEFAULT_TIMEOUT_MS, withTimeout } from '../../platform/withTimeout';
 import type { Obstacle } from '../permissions/bluetoothPermission';
 import { _openNotification } from '../permissions/notificationPrompt';
 import { type AttemptCause, type AttemptEvents, ConnectAttempt } from './ConnectAttempt';
@@ -10,12 +10,12 @@ import {
   BindFailType,
   ConnectListerType,
   ConnectState,
-  isLinkUp,
+  isConnectedEvent,
   isSameWatch,
   PEER_REMOVED,
   type WatchIdentity,
 } from './connectTypes';
-import { drop, lastLink, linkedWatches } from './links';
+import { drop, getConnectedMacs, lastLink } from './links';
 import type { OwnWatches } from './OwnWatches';
 import type { PresenceCore } from './PresenceCore';
 import { keepOnly } from './provisioning';
@@ -71,7 +71,7 @@ export class Connection implements AttemptEvents {
   onLink(event: ConnectEvent): void {
     const { presence } = this;
     const { mac } = event;
-    const isUp = isLinkUp(event);
+    const isUp = isConnectedEvent(event);
     const isInUse = isSameWatch(mac, presence.currentMac) || isSameWatch(mac, lastLink.mac);
     const isSurplus = presence.surplus.delete(mac.toLowerCase()) && !isInUse;
     presence.log(`the link of ${mac} is ${isUp ? 'up' : 'down'}`);
@@ -289,8 +289,10 @@ export class Connection implements AttemptEvents {
   async checkIsStartConnect(start: () => void): Promise<void> {
     const { presence } = this;
     const isSameSession = presence.untilLogout();
-    const isLinked = await inTime(PATIENCE, Iot.devicesManager.isDeviceConnecting()).catch(() => undefined);
-    const [linked] = isLinked === false ? [] : await linkedWatches();
+    const isLinked = await withTimeout(DEFAULT_TIMEOUT_MS, Iot.devicesManager.isDeviceConnecting()).catch(
+      () => undefined,
+    );
+    const [linked] = isLinked === false ? [] : await getConnectedMacs();
     if (this.isUnderWay || this.phase === 'signed out' || !isSameSession()) return;
     // A failed attempt at another watch may have hidden this one.
     if (linked) this.refreshConnectState(ConnectState.connected, linked);

@@ -1,6 +1,6 @@
 import type { LoginInfo } from '../../cloud/loginInfo';
-import { DataCache, type OwnWatch } from '../../platform/DataCache';
-import { whenOver } from '../activities';
+import { type AccountWatch, DataCache } from '../../platform/DataCache';
+import { waitForActivityEnd } from '../activities';
 import { isSameWatch, type WatchIdentity } from './connectTypes';
 import type { PresenceCore } from './PresenceCore';
 import { TimerSlot } from './TimerSlot';
@@ -24,7 +24,7 @@ export class OwnWatches {
   }
 
   /** Nothing where the cloud has never told this user's. */
-  get known(): readonly OwnWatch[] | undefined {
+  get known(): readonly AccountWatch[] | undefined {
     const { userId, watches } = this.kept;
     return this.isOwn(userId) ? watches.filter(({ mac }) => !this.isUnfinished(mac)) : undefined;
   }
@@ -38,7 +38,7 @@ export class OwnWatches {
   }
 
   /** Asks for the list anew. Nothing when the cloud gives none. */
-  async load(): Promise<readonly OwnWatch[] | undefined> {
+  async load(): Promise<readonly AccountWatch[] | undefined> {
     const { presence } = this;
     const { loginInfo } = presence;
     if (!loginInfo) return undefined;
@@ -72,7 +72,7 @@ export class OwnWatches {
       this.again.start(() => void this.confirm(mac));
       return;
     }
-    await whenOver();
+    await waitForActivityEnd();
     if (isSameSession()) this.onLost(mac);
   }
 
@@ -86,13 +86,13 @@ export class OwnWatches {
     const { userId, watches } = this.kept;
     if (!this.isOwn(userId) || watches.some((watch) => isSameWatch(watch.mac, mac))) return;
     const added = { mac, pid: Number(pid), type: '', color };
-    DataCache.getInstance().saveOwnWatches({ userId, watches: [...watches, added] });
+    DataCache.getInstance().saveAccountWatches({ userId, watches: [...watches, added] });
   }
 
   forget(mac: string): void {
     const cache = DataCache.getInstance();
     const { userId, watches } = this.kept;
-    cache.saveOwnWatches({ userId, watches: watches.filter((watch) => !isSameWatch(watch.mac, mac)) });
+    cache.saveAccountWatches({ userId, watches: watches.filter((watch) => !isSameWatch(watch.mac, mac)) });
     const last = cache.lastTimeDeviceInfo;
     if (isSameWatch(last.deviceId, mac)) cache.saveLastConnectDeviceInfo({ ...last, deviceId: '' });
   }
@@ -101,19 +101,19 @@ export class OwnWatches {
   release(): void {
     this.again.stop();
     this.outdate();
-    DataCache.getInstance().saveOwnWatches({ watches: [] });
+    DataCache.getInstance().saveAccountWatches({ watches: [] });
   }
 
   /** A phone may hold a list from before such entries were left out. */
   private get kept() {
-    const { userId, watches } = DataCache.getInstance().ownWatches;
+    const { userId, watches } = DataCache.getInstance().accountWatches;
     return { userId, watches: namedWatches(watches) };
   }
 
-  private keep({ userVO: { userId } }: LoginInfo, watches: OwnWatch[]): void {
+  private keep({ userVO: { userId } }: LoginInfo, watches: AccountWatch[]): void {
     const cache = DataCache.getInstance();
     const told = { userId, watches };
-    if (JSON.stringify(told) !== JSON.stringify(cache.ownWatches)) cache.saveOwnWatches(told);
+    if (JSON.stringify(told) !== JSON.stringify(cache.accountWatches)) cache.saveAccountWatches(told);
   }
 
   private isOwn(userId: number | undefined): boolean {

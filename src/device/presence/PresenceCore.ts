@@ -1,11 +1,11 @@
 import type { LoginInfo } from '../../cloud/loginInfo';
 import type { UserProfile } from '../../cloud/userProfile';
-import { translated } from '../../i18n/lookup';
-import { announce } from '../../platform/announce';
+import { translateIfKey } from '../../i18n/lookup';
 import { ConsoleLog } from '../../platform/ConsoleLog';
 import { backgroundClock, type Clock } from '../../platform/clock';
 import type { ConnectPresenceEvent } from '../../platform/eventPayloads';
 import { appEvents } from '../../platform/events';
+import { showToast } from '../../platform/showToast';
 import { systemServices } from '../../platform/systemServices';
 import { WatchAppearanceType } from '../enumerations';
 import { checkObstacle, findObstacle, type Obstacle } from '../permissions/bluetoothPermission';
@@ -86,7 +86,7 @@ export class PresenceCore {
    * start, with the app in front. Who comes meanwhile waits for the same answer.
    */
   findObstacle(isUserWaiting = true): Promise<Obstacle | undefined> {
-    const isInFront = this.isActive || systemServices.isAsking();
+    const isInFront = this.isActive || systemServices.isPermissionPromptOpen();
     if (!isUserWaiting && (this.hasAsked || !isInFront)) return checkObstacle();
     this.question ??= findObstacle().finally(() => {
       this.hasAsked = true;
@@ -107,7 +107,7 @@ export class PresenceCore {
 
   /** Tabs tell only of the current watch. Who has just picked another one waits for an answer, too. */
   tellUser(reason: Details['errorInfo']): void {
-    if (typeof reason === 'string') announce(translated(reason));
+    if (typeof reason === 'string') showToast(translateIfKey(reason));
   }
 
   log(message: string): void {

@@ -1,11 +1,11 @@
 import type { LoginInfo } from '../../cloud/loginInfo';
 import { DataCache, type WatchRemoval } from '../../platform/DataCache';
 import { appEvents } from '../../platform/events';
-import { inTime, PATIENCE } from '../../platform/inTime';
 import { Iot } from '../../platform/native/Iot';
+import { DEFAULT_TIMEOUT_MS, withTimeout } from '../../platform/withTimeout';
 import { deleteAboutDevicesInfo } from '../aboutDevices';
 import type { Connection } from './Connection';
-import { isLinkUp, isSameWatch } from './connectTypes';
+import { isConnectedEvent, isSameWatch } from './connectTypes';
 import type { OwnWatches } from './OwnWatches';
 import type { PresenceCore } from './PresenceCore';
 import { BindOwner, watchAccount } from './watchAccount';
@@ -41,7 +41,7 @@ export class Removals {
 
   resume(loginInfo: LoginInfo): void {
     const { userId } = loginInfo.userVO;
-    for (const removal of DataCache.getInstance().watchRemovals) {
+    for (const removal of DataCache.getInstance().pendingWatchRemovals) {
       if (removal.userId === userId) void this.carryOut(removal, loginInfo, this.presence.untilLogout());
     }
   }
@@ -64,7 +64,7 @@ export class Removals {
     this.presence.unfinished.add(mac.toLowerCase());
     let isAdded = false;
     const links = appEvents.addListener('ConnectEvent', (link) => {
-      if (!isLinkUp(link) || !isSameWatch(link.mac, mac)) return;
+      if (!isConnectedEvent(link) || !isSameWatch(link.mac, mac)) return;
       isAdded = true;
       // The app may end before the next try.
       saveWithout(mac, loginInfo);
@@ -100,9 +100,9 @@ export class Removals {
       deleteAboutDevicesInfo(mac);
       this.own.forget(mac);
       // A link that has come about all the same ends here for good, and the account's own watch is back.
-      const isLinked = await inTime(PATIENCE, Iot.devicesManager.isDeviceConnect(mac));
+      const isLinked = await withTimeout(DEFAULT_TIMEOUT_MS, Iot.devicesManager.isDeviceConnect(mac));
       presence.isActiveDisConnnect ||= isLinked;
-      await inTime(PATIENCE, Iot.devicesManager.unBindDevice(mac));
+      await withTimeout(DEFAULT_TIMEOUT_MS, Iot.devicesManager.unBindDevice(mac));
       if (isLinked) this.choose();
       return true;
     } catch {
@@ -114,7 +114,7 @@ export class Removals {
   private note(mac: string, loginInfo: LoginInfo): WatchRemoval {
     const { signedInAt } = DataCache.getInstance().autoLoginCache;
     const removal = { userId: loginInfo.userVO.userId, mac, signedInAt };
-    DataCache.getInstance().saveWatchRemovals([...withoutWatch(mac, loginInfo), removal]);
+    DataCache.getInstance().savePendingWatchRemovals([...withoutWatch(mac, loginInfo), removal]);
     return removal;
   }
 
@@ -132,11 +132,11 @@ async function isLastWord({ signedInAt }: WatchRemoval, loginInfo: LoginInfo): P
 }
 
 function saveWithout(mac: string, loginInfo: LoginInfo): void {
-  DataCache.getInstance().saveWatchRemovals(withoutWatch(mac, loginInfo));
+  DataCache.getInstance().savePendingWatchRemovals(withoutWatch(mac, loginInfo));
 }
 
 function withoutWatch(mac: string, { userVO }: LoginInfo): WatchRemoval[] {
   const isOther = (removal: WatchRemoval) =>
     removal.userId !== userVO.userId || !isSameWatch(removal.mac, mac);
-  return DataCache.getInstance().watchRemovals.filter(isOther);
+  return DataCache.getInstance().pendingWatchRemovals.filter(isOther);
 }

@@ -1,16 +1,16 @@
-import { DataCache, type OwnWatch } from '../../platform/DataCache';
+import { type AccountWatch, DataCache } from '../../platform/DataCache';
 import { DeviceUtil } from '../DeviceUtil';
 import { _openNotification } from '../permissions/notificationPrompt';
 import type { Connection } from './Connection';
 import { pictureOf } from './colourPictures';
 import { type AccountDeviceItem, ConnectState, isSameWatch } from './connectTypes';
-import { lastDigits, linkedWatches } from './links';
+import { getConnectedMacs, lastDigits } from './links';
 import type { OwnWatches } from './OwnWatches';
 import type { PresenceCore } from './PresenceCore';
 import { TimerSlot } from './TimerSlot';
 
 /** As the cloud lists it, or as the list here has it already. */
-type ListedWatch = Omit<OwnWatch, 'pid'> & { pid: string | number };
+type ListedWatch = Omit<AccountWatch, 'pid'> & { pid: string | number };
 
 const REFRESH_MS = 2000;
 const PROMPT_MS = 500;
@@ -27,7 +27,7 @@ function currentFirst(items: readonly AccountDeviceItem[]): AccountDeviceItem[] 
 
 type OnChoice = (items: AccountDeviceItem[], mac: string) => void;
 
-const isSameList = (one: readonly OwnWatch[], other: readonly OwnWatch[]) =>
+const isSameList = (one: readonly AccountWatch[], other: readonly AccountWatch[]) =>
   JSON.stringify(one) === JSON.stringify(other);
 
 /** Shows the account's watches, and chooses the current one. */
@@ -54,7 +54,7 @@ export class WatchChoice {
   async choose(isStartConnect: boolean, onDone: OnChoice = () => {}): Promise<void> {
     const { presence, own } = this;
     const isSameSession = presence.untilLogout();
-    const [linked] = await linkedWatches();
+    const [linked] = await getConnectedMacs();
     if (linked && isSameSession()) presence.currentMac = linked;
 
     const remembered = own.known;
@@ -70,7 +70,11 @@ export class WatchChoice {
     }
   }
 
-  private async take(watches: readonly OwnWatch[], isStartConnect: boolean, onDone: OnChoice): Promise<void> {
+  private async take(
+    watches: readonly AccountWatch[],
+    isStartConnect: boolean,
+    onDone: OnChoice,
+  ): Promise<void> {
     const { presence, connection } = this;
     const isSameSession = presence.untilLogout();
     const items = await this.describe(watches);
@@ -126,7 +130,7 @@ export class WatchChoice {
     this.prompt.stop();
   }
 
-  private async load(): Promise<readonly OwnWatch[] | undefined> {
+  private async load(): Promise<readonly AccountWatch[] | undefined> {
     const watches = await this.own.load();
     if (!watches) void _openNotification();
     return watches;
@@ -134,7 +138,7 @@ export class WatchChoice {
 
   private async describe(records: readonly ListedWatch[]): Promise<AccountDeviceItem[]> {
     const { presence } = this;
-    const linked = presence.isBleOpen ? await linkedWatches() : [];
+    const linked = presence.isBleOpen ? await getConnectedMacs() : [];
     // The user may have removed one while the phone took its time.
     const kept = records.filter(({ mac }) => !this.own.isUnfinished(mac));
     return currentFirst(

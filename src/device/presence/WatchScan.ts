@@ -1,13 +1,13 @@
 import type { ScanEvent } from '../../platform/eventPayloads';
 import { appEvents, type EventSubscription } from '../../platform/events';
-import { inTime } from '../../platform/inTime';
-import type { NativeFailure } from '../../platform/native/conventions';
 import { Iot } from '../../platform/native/Iot';
+import type { NativeFailure } from '../../platform/native/nativeResults';
 import { phone } from '../../platform/phone';
+import { withTimeout } from '../../platform/withTimeout';
 import { DeviceUtil } from '../DeviceUtil';
 import { pictureOf } from './colourPictures';
 import { type AccountDeviceItem, ConnectState, isSameWatch, type WatchIdentity } from './connectTypes';
-import { lastDigits, linkedWatches } from './links';
+import { getConnectedMacs, lastDigits } from './links';
 import type { PresenceCore } from './PresenceCore';
 
 /** A search of a slow phone takes a third of it. */
@@ -45,7 +45,7 @@ export class WatchScan {
     if (found !== NOTHING_FOUND) return;
     this.refreshConnectState(ConnectState.disConnect, ANY_WATCH);
     // That was the search. The watch that the user has may still be there.
-    const [linked] = await linkedWatches();
+    const [linked] = await getConnectedMacs();
     if (linked && isSameSession()) this.refreshConnectState(ConnectState.connected, linked);
   }
 
@@ -59,7 +59,7 @@ export class WatchScan {
         resolve({ mac: hit.mac.toLowerCase(), pid: hit.pid, color: tagOf(hit) });
       });
       const end = () => resolve(undefined);
-      void inTime(LONGEST_SEARCH_MS, scan).then(end, end);
+      void withTimeout(LONGEST_SEARCH_MS, scan).then(end, end);
     });
   }
 
@@ -88,7 +88,7 @@ export class WatchScan {
   /** Android never shows a connected watch in a scan. */
   private async isConnectedNow({ mac }: ScanEvent): Promise<boolean> {
     if (phone.kind === 'android') return false;
-    const [linked = ''] = await linkedWatches();
+    const [linked = ''] = await getConnectedMacs();
     return isSameWatch(linked, mac);
   }
 

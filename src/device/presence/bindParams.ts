@@ -1,6 +1,6 @@
 import { X_VM_TOKEN_ID } from '../../cloud/cloudKeys';
 import type { LoginInfo } from '../../cloud/loginInfo';
-import { cloudRoot } from '../../platform/cloudAddress';
+import { getCloudBaseUrl } from '../../platform/cloudUrls';
 import { DataCache } from '../../platform/DataCache';
 import type { DeviceBindParams, ReconnectParams } from '../../platform/native/watchConnection';
 import type { WatchIdentity } from './connectTypes';
@@ -16,7 +16,7 @@ export function reconnectParams({ pid, color }: WatchIdentity, { userVO }: Login
     pid: String(pid),
     userId: String(userVO.userId),
     color,
-    baseUrl: cloudRoot(loginHost),
+    baseUrl: getCloudBaseUrl(loginHost),
   };
 }
 

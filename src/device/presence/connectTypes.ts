@@ -64,7 +64,7 @@ export interface ColourPicture {
 }
 
 /** Some phones tell the end of a link by a text. */
-export function isLinkUp({ connected }: ConnectEvent): boolean {
+export function isConnectedEvent({ connected }: ConnectEvent): boolean {
   return Boolean(connected) && connected !== 'false';
 }
 

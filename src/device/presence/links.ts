@@ -1,5 +1,5 @@
-import { inTime, PATIENCE } from '../../platform/inTime';
 import { Iot } from '../../platform/native/Iot';
+import { DEFAULT_TIMEOUT_MS, withTimeout } from '../../platform/withTimeout';
 
 /** What people tell their watches apart by. */
 export const lastDigits = (mac: string) => mac.slice(8, 12);
@@ -8,13 +8,13 @@ export const lastDigits = (mac: string) => mac.slice(8, 12);
 export const lastLink = { mac: '' };
 
 /** The watches that are linked now. When the phone does not tell, the last news of a link counts. */
-export function linkedWatches(): Promise<string[]> {
-  return toldLinks().catch(() => (lastLink.mac ? [lastLink.mac] : []));
+export function getConnectedMacs(): Promise<string[]> {
+  return requestConnectedMacs().catch(() => (lastLink.mac ? [lastLink.mac] : []));
 }
 
 /** Fails when the phone does not tell. */
-export async function toldLinks(): Promise<string[]> {
-  return JSON.parse(await inTime(PATIENCE, Iot.devicesManager.getAllConnectedDevice()));
+export async function requestConnectedMacs(): Promise<string[]> {
+  return JSON.parse(await withTimeout(DEFAULT_TIMEOUT_MS, Iot.devicesManager.getAllConnectedDevice()));
 }
 
 export function drop(mac: string): void {

@@ -5,7 +5,7 @@ import { phone } from '../../platform/phone';
 import { sharedWorkout } from '../sharedWorkout';
 import { _activateDevice } from './activationReport';
 import { isSameWatch } from './connectTypes';
-import { drop, toldLinks } from './links';
+import { drop, requestConnectedMacs } from './links';
 import type { PresenceCore } from './PresenceCore';
 
 const UNKNOWN_AGE = 255;
@@ -46,7 +46,7 @@ export function provision(presence: PresenceCore, mac: string, pid: string): voi
 
 /** No other watch stays linked. */
 export async function keepOnly({ surplus }: PresenceCore, mac: string): Promise<void> {
-  for (const other of await toldLinks().catch(() => [])) {
+  for (const other of await requestConnectedMacs().catch(() => [])) {
     if (isSameWatch(other, mac)) continue;
     surplus.add(other.toLowerCase());
     drop(other);

@@ -1,4 +1,4 @@
-import type { NegotiationAnswer } from '../../platform/native/conventions';
+import type { NegotiationResult } from '../../platform/native/nativeResults';
 import type { TransferProblem } from './problems';
 
 /** Waits for an answer of phone or watch, no longer than it may take. */
@@ -10,7 +10,7 @@ export interface TransferJob {
   /** Everything before the watch is asked, such as the download. */
   prepare?(): Promise<unknown>;
   /** A step with several questions puts each of them through `ask`. */
-  negotiate(ask: Ask): Promise<NegotiationAnswer>;
+  negotiate(ask: Ask): Promise<NegotiationResult>;
   /** Hands the file over and gives the command. May resolve as late as the watch has it. */
   start(ask: Ask): Promise<unknown>;
   /** The event that tells of progress and end. */

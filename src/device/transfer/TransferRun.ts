@@ -1,8 +1,8 @@
 import { backgroundClock } from '../../platform/clock';
 import { Iot } from '../../platform/native/Iot';
 import { ScreenModel } from '../../platform/ScreenModel';
-import { beginActivity } from '../activities';
-import { followLink } from './followLink';
+import { startActivity } from '../activities';
+import { onConnectionLost } from './onConnectionLost';
 import { NEGOTIATION_PROBLEMS } from './problems';
 import { readDialEvent, readUpdateEvent, type TransferReport } from './reports';
 import { type Ask, TransferFailure, type TransferJob } from './TransferJob';
@@ -29,17 +29,17 @@ export class TransferRun extends ScreenModel<TransferState> {
     });
   }
 
-  override open(): void {
-    this.untilClosed(beginActivity('transfer'));
+  override onMount(): void {
+    this.addCleanup(startActivity('transfer'));
     this.takeSteps().catch((error) =>
       this.finish(error instanceof TransferFailure ? error.problem : 'refused'),
     );
   }
 
   finish(end: TransferEnd): void {
-    if (this.isClosed) return;
+    if (this.isUnmounted) return;
     this.setState(NO_TRANSFER);
-    this.close();
+    this.onUnmount();
     this.tell(end);
   }
 
@@ -55,7 +55,7 @@ export class TransferRun extends ScreenModel<TransferState> {
     await this.step(job.prepare?.());
     const isConnected = await this.answer(Iot.devicesManager.isDeviceConnect(job.mac).catch(() => false));
     if (!isConnected) throw new TransferFailure('notConnected');
-    followLink(this, job.mac, () => this.onLinkLost());
+    onConnectionLost(this, job.mac, () => this.onLinkLost());
 
     await this.negotiate();
     this.enter('starting');
@@ -70,7 +70,7 @@ export class TransferRun extends ScreenModel<TransferState> {
   private async negotiate(): Promise<void> {
     const { job } = this;
     this.enter('negotiating');
-    const endPatience = this.after(LONGEST_NEGOTIATION_MS, () => this.enter('waiting'));
+    const endPatience = this.runAfter(LONGEST_NEGOTIATION_MS, () => this.enter('waiting'));
     const lateAnswer = new Promise<string>((resolve) => {
       this.listen('UpdateEvent', ({ category, value }) => {
         if (category === 'NegotiationEnd') resolve(String(value));
@@ -90,7 +90,7 @@ export class TransferRun extends ScreenModel<TransferState> {
   /** After the end, no further step is taken. */
   private async step<Answer>(work: Answer | Promise<Answer>): Promise<Answer> {
     const answer = await work;
-    if (this.isClosed) throw new TransferFailure('failed');
+    if (this.isUnmounted) throw new TransferFailure('failed');
     return answer;
   }
 
@@ -111,7 +111,7 @@ export class TransferRun extends ScreenModel<TransferState> {
   /** Whatever comes first, an answer or a report, shows that the watch is listening. */
   private awaitNews(longestMs: number): void {
     this.stopWaiting();
-    this.stopWaiting = this.after(longestMs, () => this.finish('noAnswer'));
+    this.stopWaiting = this.runAfter(longestMs, () => this.finish('noAnswer'));
   }
 
   private onLinkLost(): void {

@@ -47,7 +47,7 @@ beforeEach(() => {
   screen = new Screen(NO_TRANSFER);
 });
 afterEach(() => {
-  screen.close();
+  screen.onUnmount();
   screen.transfer.drop();
 });
 
@@ -131,7 +131,7 @@ it('gives each question its own time, and none to the last one of a watch that r
 it('follows a file that the watch takes already, also when its screen is gone', async () => {
   const outcome = screen.transfer.send(job());
   await hear(HALF);
-  screen.close();
+  screen.onUnmount();
   await hear(SENT);
   expect(await outcome).toBe('sent');
 });
@@ -141,7 +141,7 @@ it('gives no command for a screen that is gone, nor for a transfer that a newer 
   await settle();
   const second = screen.transfer.send(job({ negotiate: async () => '11' }));
   expect(await first).toBe('stopped');
-  screen.close();
+  screen.onUnmount();
   await hear(agreement('1'));
   expect(await second).toBe('stopped');
   expect(start).not.toHaveBeenCalled();
@@ -155,7 +155,7 @@ it.each<[string, () => unknown]>([
 ])('sends nothing else after a file whose page was left until %s', async (_, end) => {
   void screen.transfer.send(job());
   await hear(HALF);
-  screen.close();
+  screen.onUnmount();
 
   const next = new Screen(NO_TRANSFER);
   expect(await next.transfer.send(job())).toBe('busy');

@@ -1,5 +1,5 @@
-import { isRunning } from '../activities';
-import type { ScreenLife } from './followLink';
+import { isActivityRunning } from '../activities';
+import type { ScreenLife } from './onConnectionLost';
 import type { TransferJob } from './TransferJob';
 import { TransferRun } from './TransferRun';
 import type { TransferEnd, TransferState } from './TransferState';
@@ -12,7 +12,7 @@ export class WatchTransfer {
     screen: ScreenLife,
     private readonly show: (state: TransferState) => void,
   ) {
-    screen.untilClosed(() => this.run?.leave());
+    screen.addCleanup(() => this.run?.leave());
   }
 
   /**
@@ -21,10 +21,10 @@ export class WatchTransfer {
    */
   async send(job: TransferJob): Promise<TransferEnd> {
     this.run?.leave();
-    if (isRunning('transfer')) return 'busy';
+    if (isActivityRunning('transfer')) return 'busy';
     const run = new TransferRun(job);
     run.store.subscribe(this.show);
-    run.open();
+    run.onMount();
     this.run = run;
     return run.outcome;
   }

@@ -1,10 +1,10 @@
-import { testNavigation } from '../../app/navigation/testing';
-import { pickPicture } from '../../app/widgets/pictures/pickPicture';
+import { createTestNavigation } from '../../app/navigation/testing';
+import { pickImage } from '../../app/widgets/pictures/pickImage';
 import { TouchFilter } from '../../app/widgets/TouchFilter';
 import { toastShort } from '../../app/widgets/toast';
-import { ask } from '../../cloud/ask';
+import { callCloud } from '../../cloud/callCloud';
 import { CloudFailure } from '../../cloud/http';
-import { beginSignIn, type SignIn } from '../../cloud/SignIn';
+import { startUserSession, type UserSession } from '../../cloud/UserSession';
 import { Strings } from '../../i18n/lookup';
 import { DataCache } from '../../platform/DataCache';
 import { appEvents } from '../../platform/events';
@@ -17,18 +17,18 @@ import { type CustomDialParams, CustomDialScreen } from './CustomDialScreen';
 import { storedLook } from './look';
 import { sentPicture } from './pictureJob';
 
-jest.mock('../../cloud/ask', () => {
+jest.mock('../../cloud/callCloud', () => {
   const ask = jest.fn();
-  const askAs = (signIn: SignIn, ...request: unknown[]) => {
-    signIn.assertCurrent();
+  const askAs = (signIn: UserSession, ...request: unknown[]) => {
+    signIn.assertActive();
     return ask(...request);
   };
-  return { ...jest.requireActual('../../cloud/ask'), ask, askAs };
+  return { ...jest.requireActual('../../cloud/callCloud'), callCloud: ask, callCloudAs: askAs };
 });
 jest.mock('../../app/widgets/toast', () => ({ toastShort: jest.fn() }));
-jest.mock('../../app/widgets/pictures/pickPicture', () => ({
-  pickPicture: jest.fn(),
-  removePicture: jest.fn(),
+jest.mock('../../app/widgets/pictures/pickImage', () => ({
+  pickImage: jest.fn(),
+  deleteImageFile: jest.fn(),
 }));
 jest.mock('../../platform/FileStore', () => ({
   FileStore: {
@@ -51,8 +51,8 @@ beforeEach(async () => {
   remove.mockReset();
   TouchFilter.timeMap.clear();
   await FileStore.write('picked', 'a picture');
-  jest.mocked(pickPicture).mockResolvedValue('picked');
-  jest.mocked(ask).mockImplementation(
+  jest.mocked(pickImage).mockResolvedValue('picked');
+  jest.mocked(callCloud).mockImplementation(
     cloudWith({
       _onGetCustomDial: () => ({ list: onCloud }),
       _onUpdateCustomDial: upload,
@@ -60,7 +60,7 @@ beforeEach(async () => {
     }) as never,
   );
   const cache = DataCache.getInstance();
-  await cache.loaded;
+  await cache.whenLoaded;
   cache.saveFaceDrafts({});
   cache.saveWaitingFaces({});
   cache.saveTakenFaces({});
@@ -68,7 +68,7 @@ beforeEach(async () => {
 
 let editors: CustomDialScreen[] = [];
 afterEach(async () => {
-  for (const editor of editors) editor.close();
+  for (const editor of editors) editor.onUnmount();
   editors = [];
   await settle();
 });
@@ -78,9 +78,9 @@ async function open(place = '[1, "0"]', userId = FIRST.userId) {
   await faces.fetchCustomFace();
   // What has waited for the cloud goes up beside.
   await settle();
-  const navigation = testNavigation<CustomDialParams>({ faces });
+  const navigation = createTestNavigation<CustomDialParams>({ faces });
   const screen = new CustomDialScreen(navigation);
-  screen.open();
+  screen.onMount();
   editors.push(screen);
   await settle();
   return { faces, screen, navigation };
@@ -118,7 +118,7 @@ it('asks whether to keep whatever the user has changed, and finds the draft with
     await change(screen);
     screen._editBack();
     expect(screen.state.question).toBe('save');
-    screen.close();
+    screen.onUnmount();
   }
 
   const { screen, navigation } = await open();
@@ -127,7 +127,7 @@ it('asks whether to keep whatever the user has changed, and finds the draft with
   await pick(screen);
   screen.changeStyle(2);
   await screen.saveDraft();
-  screen.close();
+  screen.onUnmount();
   const { state } = (await open()).screen;
   expect(state.customDialItem).toMatchObject({ defaultSelectIndex: 2, textPositionIndex: 0 });
   expect(await FileStore.readText(state.picture?.uri ?? '')).toBe('a picture');
@@ -142,7 +142,7 @@ it('keeps the draft from before there were several users for each who was there 
   const { screen } = await open();
   await pick(screen);
   await screen.saveDraft();
-  screen.close();
+  screen.onUnmount();
   await settle();
   const shown = async (userId: string) => (await open(undefined, userId)).screen.state.picture?.uri;
   expect(await FileStore.readText((await shown('8')) ?? '')).toBe('an old picture');
@@ -159,7 +159,7 @@ it('brings the face to the watch and then to the cloud, which replaces the draft
   expect(navigation.pop).toHaveBeenCalled();
   expect(faces.state).toMatchObject({ activeId: '-1', customFace: { icon: cloudPicture.image } });
   expect(storedLook(FIRST).icons).toEqual([]);
-  screen.close();
+  screen.onUnmount();
   await settle();
   expect(await pictures()).toEqual([]);
 });
@@ -175,11 +175,11 @@ it.each([
   });
   await send(screen);
   expect(toastShort).toHaveBeenLastCalledWith(text);
-  screen.close();
+  screen.onUnmount();
   await settle();
   const draft = (await open()).screen;
   expect(await FileStore.readText(draft.state.picture?.uri ?? '')).toBe('a picture');
-  draft.close();
+  draft.onUnmount();
 
   // The next connection brings it up.
   upload.mockImplementation(() => onCloud.splice(0, 1, cloudPicture));
@@ -190,7 +190,7 @@ it.each([
 it('brings a face to the cloud also when the user leaves while it travels to the watch', async () => {
   const { screen } = await open();
   await pick(screen);
-  await send(screen, () => screen.close());
+  await send(screen, () => screen.onUnmount());
   await settle();
   expect(upload).toHaveBeenCalledTimes(1);
   expect(await pictures()).toEqual([]);
@@ -206,7 +206,7 @@ async function sendWithoutCloud(): Promise<void> {
     throw new CloudFailure({ message: 'no network' });
   });
   await send(screen);
-  screen.close();
+  screen.onUnmount();
   await settle();
 }
 
@@ -230,7 +230,7 @@ it('waits for no photo that travels to the cloud, and changes nothing in an open
   expect([onCloud.length, screen.isCurrent]).toEqual([1, true]);
   screen._editBack();
   expect(navigation.pop).toHaveBeenCalled();
-  screen.close();
+  screen.onUnmount();
   const next = (await open(OWN_PICTURE)).screen;
   expect([next.state.picture?.uri, next.isCurrent]).toEqual([cloudPicture.image, true]);
 });
@@ -241,16 +241,16 @@ it('knows the face on the watch that got another colour while its photo travelle
   const take = slowUpload();
   const sent = send(screen);
   await settle();
-  screen.close();
-  const next = new CustomDialScreen(testNavigation<CustomDialParams>({ faces }));
-  next.open();
+  screen.onUnmount();
+  const next = new CustomDialScreen(createTestNavigation<CustomDialParams>({ faces }));
+  next.onMount();
   editors.push(next);
   next.changeColour('#ff0000', 1);
   const sentAgain = send(next);
   await settle();
   await take();
   await Promise.all([sent, sentAgain]);
-  next.close();
+  next.onUnmount();
   expect((await open(OWN_PICTURE)).screen.isCurrent).toBe(true);
 });
 
@@ -259,13 +259,13 @@ it('opens with the photo also when the device tab has brought that to the cloud 
   const market = await facesOf(FIRST, { place: OWN_PICTURE });
   let answerMarket = () => {};
   const early = new Promise<undefined>((resolve) => (answerMarket = () => resolve(undefined)));
-  jest.mocked(ask).mockReturnValueOnce(early);
+  jest.mocked(callCloud).mockReturnValueOnce(early);
   void market.faces.fetchCustomFace();
   upload.mockImplementation(() => onCloud.splice(0, 1, cloudPicture));
   await open(OWN_PICTURE);
   answerMarket();
   await settle();
-  const editor = new CustomDialScreen(testNavigation<CustomDialParams>(market));
+  const editor = new CustomDialScreen(createTestNavigation<CustomDialParams>(market));
   expect([editor.state.picture?.uri, editor.isCurrent]).toEqual([cloudPicture.image, true]);
 });
 
@@ -281,7 +281,7 @@ it.each(['before', 'during', 'after'])(
     const saved = screen.saveDraft();
     if (moment === 'during') await take();
     await saved;
-    screen.close();
+    screen.onUnmount();
     upload.mockImplementation(() => onCloud.splice(0, 1, cloudPicture));
     expect([(await open()).screen.state.picture, onCloud]).toEqual([undefined, []]);
   },
@@ -294,7 +294,7 @@ it("takes the cloud's picture in the kept look for the one on the watch, where t
   screen.changeStyle(1);
   expect(screen.isCurrent).toBe(false);
   await screen.saveDraft();
-  screen.close();
+  screen.onUnmount();
   expect((await open(OWN_PICTURE)).screen.isCurrent).toBe(false);
 });
 
@@ -302,8 +302,8 @@ it("gives no user's photo to the account of the next", async () => {
   const { screen } = await open();
   await pick(screen);
   await send(screen, () => {
-    screen.close();
-    beginSignIn();
+    screen.onUnmount();
+    startUserSession();
   });
   expect(upload).not.toHaveBeenCalled();
   await open(OWN_PICTURE, '8');
@@ -316,11 +316,11 @@ it('takes no picture of the next user for the photo that has gone up at their si
   const { screen } = await open();
   await pick(screen);
   upload.mockImplementation(() => {
-    beginSignIn();
+    startUserSession();
     onCloud = [faceRecord(78, { customIndex: CUSTOM_INDEX })];
   });
   await send(screen);
-  screen.close();
+  screen.onUnmount();
   onCloud = [cloudPicture];
   expect((await open(OWN_PICTURE)).screen.isCurrent).toBe(true);
 });
@@ -329,13 +329,13 @@ it('calls only that face current which the watch has taken, and lets a saved dra
   const first = (await open()).screen;
   await pick(first);
   await send(first);
-  first.close();
+  first.onUnmount();
   const second = (await open(OWN_PICTURE)).screen;
   expect(second.isCurrent).toBe(true);
   second.changeStyle(1);
   expect(second.isCurrent).toBe(false);
   await second.saveDraft();
-  second.close();
+  second.onUnmount();
   const third = (await open(OWN_PICTURE)).screen;
   expect(third.isCurrent).toBe(false);
   await send(third);
@@ -346,10 +346,10 @@ it("keeps one user's draft and photo from the next", async () => {
   const { screen } = await open();
   await pick(screen);
   await screen.saveDraft();
-  screen.close();
+  screen.onUnmount();
   const other = (await open(undefined, '8')).screen;
   expect(other.state.picture).toBeUndefined();
-  other.close();
+  other.onUnmount();
   await settle();
   expect(await pictures()).toHaveLength(1);
   expect((await open()).screen.state.picture).toBeDefined();
@@ -379,7 +379,7 @@ it('leaves an editor its photo in which the user has gone on, and deletes what t
   const first = (await open()).screen;
   await pick(first);
   await first.saveDraft();
-  first.close();
+  first.onUnmount();
   const { screen } = await open();
   await send(screen, () => screen.changeColour('#123456', 0));
   await settle();

@@ -1,15 +1,15 @@
 import type { ScreenNavigation } from '../../app/navigation/types';
-import { pickPicture, removePicture } from '../../app/widgets/pictures/pickPicture';
+import { deleteImageFile, pickImage } from '../../app/widgets/pictures/pickImage';
+import { getErrorMessage } from '../../app/widgets/showError';
 import { TouchFilter } from '../../app/widgets/TouchFilter';
-import { failureText } from '../../app/widgets/tellFailure';
 import { toastShort } from '../../app/widgets/toast';
-import { ask } from '../../cloud/ask';
+import { callCloud } from '../../cloud/callCloud';
 import { CloudFailure } from '../../cloud/http';
-import { SignedOut } from '../../cloud/SignIn';
+import { SignedOutFailure } from '../../cloud/UserSession';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
 import { ConfigDeviceEpoPresence } from '../../device/ConfigDeviceEpoPresence';
-import { isWatchThere } from '../../device/isWatchThere';
-import { followLink } from '../../device/transfer/followLink';
+import { checkWatchConnection } from '../../device/checkWatchConnection';
+import { onConnectionLost } from '../../device/transfer/onConnectionLost';
 import { TRANSFER_PROBLEMS } from '../../device/transfer/problems';
 import { NO_TRANSFER, type TransferState } from '../../device/transfer/TransferState';
 import { WatchTransfer } from '../../device/transfer/WatchTransfer';
@@ -72,18 +72,18 @@ export class CustomDialScreen extends ScreenModel<CustomDialState> {
     this.faces = faces;
   }
 
-  override open(): void {
+  override onMount(): void {
     const { mac } = this.faces.watch;
     this.navigation.setParams({ back: this._editBack });
-    this.endEdit = this.untilClosed(beginEdit(this.faces.watch));
-    followLink(this, mac, () => {
+    this.endEdit = this.addCleanup(beginEdit(this.faces.watch));
+    onConnectionLost(this, mac, () => {
       if (this.state.transfer.phase === 'idle') tell('connect_device_tip');
     });
     void this.readWatch();
   }
 
-  override close(): void {
-    super.close();
+  override onUnmount(): void {
+    super.onUnmount();
     if (!this.isSending) this.tidy();
   }
 
@@ -93,7 +93,7 @@ export class CustomDialScreen extends ScreenModel<CustomDialState> {
   }
 
   private async readWatch(): Promise<void> {
-    if (await isWatchThere(this.faces.watch.mac)) await this.faces.read().catch(() => {});
+    if (await checkWatchConnection(this.faces.watch.mac)) await this.faces.read().catch(() => {});
   }
 
   closeQuestion = (): void => this.setState({ question: undefined });
@@ -104,14 +104,15 @@ export class CustomDialScreen extends ScreenModel<CustomDialState> {
 
   _onSelectType = (isCamera: boolean): void => {
     this.closeQuestion();
-    this.after(SOURCE_DELAY_MS, () => void this.pick(isCamera));
+    this.runAfter(SOURCE_DELAY_MS, () => void this.pick(isCamera));
   };
 
   deletePicture = (): void => {
     const { watch, state } = this.faces;
     const { picture } = this.state;
     const { serverId: dialId } = state.customFace;
-    if (picture?.isFromService && dialId) this.deletion = () => ask(cloud._onDeleteCustomDial, { dialId });
+    if (picture?.isFromService && dialId)
+      this.deletion = () => callCloud(cloud._onDeleteCustomDial, { dialId });
     else if (picture && isWaiting(watch, picture.uri))
       this.deletion = () => withdrawUpload(watch, picture.uri);
     this.setState({ picture: undefined });
@@ -122,8 +123,8 @@ export class CustomDialScreen extends ScreenModel<CustomDialState> {
     const { pid } = this.faces.watch;
     const isRound = isSecondModel(pid);
     const size = isRound ? PICTURE_SIZES.second : PICTURE_SIZES.first;
-    const address = await pickPicture({ isCamera, size, isRound });
-    if (!address || this.isClosed) return;
+    const address = await pickImage({ isCamera, size, isRound });
+    if (!address || this.isUnmounted) return;
     try {
       const picture = { uri: await keepPicture(this.faces.watch, address, this.clock.now()) };
       this.picked.push(picture.uri);
@@ -132,7 +133,7 @@ export class CustomDialScreen extends ScreenModel<CustomDialState> {
     } catch {
       tell('get_image_error');
     } finally {
-      removePicture(address);
+      deleteImageFile(address);
     }
   }
 
@@ -185,7 +186,7 @@ export class CustomDialScreen extends ScreenModel<CustomDialState> {
     this.isSending = true;
     await this.bring(picture, customDialItem);
     this.isSending = false;
-    if (this.isClosed) this.tidy();
+    if (this.isUnmounted) this.tidy();
   };
 
   /** To the watch, and then to the cloud, also when the user has left meanwhile. */
@@ -213,8 +214,8 @@ export class CustomDialScreen extends ScreenModel<CustomDialState> {
       // The new picture has taken the place of the old one there.
       if (await this.faces.uploadPicture()) this.deletion = undefined;
     } catch (error) {
-      if (error instanceof SignedOut) return;
-      const reason = (error instanceof CloudFailure && error.reply.msg) || failureText(error);
+      if (error instanceof SignedOutFailure) return;
+      const reason = (error instanceof CloudFailure && error.reply.msg) || getErrorMessage(error);
       return toastShort(`error message: ${reason}`);
     }
     tell('useDia_successful');
@@ -229,7 +230,7 @@ export class CustomDialScreen extends ScreenModel<CustomDialState> {
   };
 
   leave = (): void => {
-    if (!this.isClosed) this.navigation.pop();
+    if (!this.isUnmounted) this.navigation.pop();
   };
 
   saveDraft = async (): Promise<void> => {

@@ -1,15 +1,15 @@
-import { testNavigation } from '../../app/navigation/testing';
+import { createTestNavigation } from '../../app/navigation/testing';
 import { TouchFilter } from '../../app/widgets/TouchFilter';
 import { ConnectDevicePresence } from '../../device/ConnectDevicePresence';
 import type { WatchIdentity } from '../../device/presence/connectTypes';
 import {
-  clearTable,
+  addDisconnectedWatch,
   FakeAccount,
   OTHER_WATCH,
-  ownWatch,
-  press,
+  pressControl,
   pressOnWatch,
-  putRight,
+  resetWatches,
+  restoreConnection,
   startSession,
   switchBluetooth,
   WATCH,
@@ -17,7 +17,7 @@ import {
 import { FileStore } from '../../platform/FileStore';
 import { ScreenModel } from '../../platform/ScreenModel';
 import type { FileStoreApi } from '../../platform/storage/FileStoreApi';
-import { randomFrom } from '../../platform/testing';
+import { createRandom } from '../../platform/testing';
 import { CUSTOM_INDEX } from '../faces/faceRecords';
 import { look } from '../testing';
 import { WatchFaces } from '../watch/WatchFaces';
@@ -69,30 +69,30 @@ jest.mock('../../../sim/phone/browser', () => ({
       : Buffer.from(await files.readBytes(address)).toString(),
 }));
 jest.mock('../../app/widgets/toast', () => ({ toastShort: jest.fn() }));
-jest.mock('../../app/widgets/pictures/pickPicture', () => ({
-  pickPicture: async () => 'picked',
-  removePicture: () => {},
+jest.mock('../../app/widgets/pictures/pickImage', () => ({
+  pickImage: async () => 'picked',
+  deleteImageFile: () => {},
 }));
 
 const presence = ConnectDevicePresence.getInstance();
 const pass = (ms: number) => jest.advanceTimersByTimeAsync(ms);
 
 function silence(operation: string): void {
-  press('Phone settings', 'It fails', 'without an answer');
-  press('Phone settings', 'Fails to do', operation);
+  pressControl('Phone settings', 'It fails', 'without an answer');
+  pressControl('Phone settings', 'Fails to do', operation);
 }
 
 const troubles: Record<string, (watch: WatchIdentity, screen: CustomDialScreen) => unknown> = {
   nothing: () => {},
-  'the user leaves': (_, screen) => screen.close(),
+  'the user leaves': (_, screen) => screen.onUnmount(),
   'the user leaves, and the network is lost': (_, screen) => {
-    screen.close();
+    screen.onUnmount();
     mockCloud.isReachable = false;
   },
   'the network is lost': () => Object.assign(mockCloud, { isReachable: false }),
   'the watch goes away': (watch) => pressOnWatch(watch, 'In reach', 'off'),
   'Bluetooth is switched off': () => switchBluetooth('off'),
-  'the watch gives up': () => press('Phone settings', 'Break the file transfer'),
+  'the watch gives up': () => pressControl('Phone settings', 'Break the file transfer'),
   'nobody says whether the watch is ready': () => silence('paramsNegotiate'),
   'nobody takes the command': () => silence('galleryStart'),
 };
@@ -107,8 +107,8 @@ function pictureOnWatch(): string | undefined {
 class Market extends ScreenModel<object> {}
 
 async function openEditor(faces: WatchFaces): Promise<CustomDialScreen> {
-  const screen = new CustomDialScreen(testNavigation<CustomDialParams>({ faces }));
-  screen.open();
+  const screen = new CustomDialScreen(createTestNavigation<CustomDialParams>({ faces }));
+  screen.onMount();
   await pass(100);
   return screen;
 }
@@ -134,9 +134,9 @@ it.each([
     jest.useFakeTimers();
     globalThis.fetch = mockCloud.fetch as never;
     mockCloud.picture = '';
-    await clearTable();
+    await resetWatches();
     mockCloud.owners.clear();
-    await ownWatch(watch);
+    await addDisconnectedWatch(watch);
     startSession(presence);
     await pass(10_000);
     pressOnWatch(watch, 'In reach', 'on');
@@ -145,24 +145,24 @@ it.each([
     await faces.read();
 
     for (let seed = 1; seed <= PICTURES_PER_MODEL; seed++) {
-      const random = randomFrom(seed);
+      const random = createRandom(seed);
       const name = random.pick(Object.keys(troubles));
       const delay = random.pick(DELAYS);
-      const time = random.below(6500 + 3 * delay);
+      const time = random.nextInt(6500 + 3 * delay);
       const before = pictureOnWatch();
       const story = { seed, name, delay, time };
-      press('Phone settings', 'Answers after (ms)', String(delay));
+      pressControl('Phone settings', 'Answers after (ms)', String(delay));
       const screen = await sendPhoto(faces, `photo-${seed}`);
       await pass(time);
       void troubles[name]?.(watch, screen);
       await pass(30_000 + 3 * delay);
-      if (!screen.isClosed)
+      if (!screen.isUnmounted)
         expect({ story, phase: screen.state.transfer.phase }).toEqual({ story, phase: 'idle' });
-      screen.close();
-      press('Phone settings', 'Fails to do', 'nothing');
-      press('Phone settings', 'Answers after (ms)', '0');
+      screen.onUnmount();
+      pressControl('Phone settings', 'Fails to do', 'nothing');
+      pressControl('Phone settings', 'Answers after (ms)', '0');
       mockCloud.isReachable = true;
-      await putRight(presence, watch);
+      await restoreConnection(presence, watch);
 
       // The device tab asks for it with each connection.
       void faces.fetchCustomFace();
@@ -173,13 +173,13 @@ it.each([
       expect({ story, cloud: mockCloud.picture }).toEqual({ story, cloud: shown ?? '' });
       const editor = await openEditor(faces);
       expect({ story, isCurrent: editor.isCurrent }).toEqual({ story, isCurrent: shown !== undefined });
-      editor.close();
+      editor.onUnmount();
     }
     const last = await sendPhoto(faces, 'photo-1000');
     await pass(15_000);
-    last.close();
+    last.onUnmount();
     expect([pictureOnWatch(), mockCloud.picture]).toEqual(['photo-1000', 'photo-1000']);
-    market.close();
+    market.onUnmount();
     presence._connectPresenceRelease();
     await pass(20_000);
   },

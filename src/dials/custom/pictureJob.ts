@@ -1,9 +1,9 @@
 import type { TransferJob } from '../../device/transfer/TransferJob';
 import type { CustomDialItem } from '../../platform/DataCache';
 import { Iot } from '../../platform/native/Iot';
-import type { CustomFacePicture } from '../../platform/native/watchFiles';
+import type { CustomFaceImage } from '../../platform/native/watchFiles';
 import { phone } from '../../platform/phone';
-import { addressOfPath } from '../../platform/storage/fileAddress';
+import { pathToUri } from '../../platform/storage/fileUris';
 import { startGallery } from '../watch/startGallery';
 import { stylesOf } from './styleTables';
 
@@ -30,11 +30,11 @@ export function pictureJob({ mac, pid }: Watch, picture: FaceImage, look: Custom
   };
 }
 
-export function sentPicture(pid: string, picture: FaceImage, look: CustomDialItem): CustomFacePicture {
+export function sentPicture(pid: string, picture: FaceImage, look: CustomDialItem): CustomFaceImage {
   const { defaultSelectIndex: style, textPositionIndex, colorItem } = look;
   const place = stylesOf(pid)[style]?.sendPosition[textPositionIndex];
   return {
-    url: phone.kind === 'ios' ? addressOfPath(picture.uri.replace('/private/', '/')) : picture,
+    url: phone.kind === 'ios' ? pathToUri(picture.uri.replace('/private/', '/')) : picture,
     positionX: String(place?.sendPositionX),
     positionY: String(place?.sendPositionY),
     isNet: picture.isFromService === true,

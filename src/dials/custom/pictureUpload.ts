@@ -1,5 +1,5 @@
-import { askAs } from '../../cloud/ask';
-import { currentSignIn, type SignIn } from '../../cloud/SignIn';
+import { callCloudAs } from '../../cloud/callCloud';
+import { getCurrentSession, type UserSession } from '../../cloud/UserSession';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
 import { DeviceUtil } from '../../device/DeviceUtil';
 import { Strings } from '../../i18n/lookup';
@@ -17,8 +17,8 @@ export function uploadLater(owner: FaceOwner, face: TakenFace): void {
 }
 
 /** Gives the cloud the face that waits for it, and tells which one that is. Fails as the request does. */
-export function uploadWaiting(owner: FaceOwner, signIn: SignIn): Promise<TakenFace | undefined> {
-  return signIn.turns.take(`face ${ownerKey(owner)}`, async () => {
+export function uploadWaiting(owner: FaceOwner, signIn: UserSession): Promise<TakenFace | undefined> {
+  return signIn.taskQueue.run(`face ${ownerKey(owner)}`, async () => {
     const face = DataCache.getInstance().waitingFaces[ownerKey(owner)];
     if (!face || face.isInCloud) return face;
     await upload(owner.pid, face, signIn);
@@ -45,14 +45,14 @@ export function isWaiting(owner: FaceOwner, picture: string): boolean {
 
 /** The user has deleted the picture: the cloud doesn't get it any more, or loses it where it was faster. */
 export function withdrawUpload(owner: FaceOwner, picture: string): Promise<void> {
-  const signIn = currentSignIn();
-  return signIn.turns.take(`face ${ownerKey(owner)}`, async () => {
+  const signIn = getCurrentSession();
+  return signIn.taskQueue.run(`face ${ownerKey(owner)}`, async () => {
     const face = DataCache.getInstance().waitingFaces[ownerKey(owner)];
     if (!face || !isWaiting(owner, picture)) return;
     if (face.isInCloud) {
       const wish = { pid: owner.pid, customIndex: CUSTOM_INDEX };
-      const dialId = await askAs(signIn, cloud._onGetCustomDial, wish, ({ list }) => list[0]?.id);
-      if (dialId !== undefined) await askAs(signIn, cloud._onDeleteCustomDial, { dialId });
+      const dialId = await callCloudAs(signIn, cloud._onGetCustomDial, wish, ({ list }) => list[0]?.id);
+      if (dialId !== undefined) await callCloudAs(signIn, cloud._onDeleteCustomDial, { dialId });
     }
     change(owner, face, undefined);
   });
@@ -67,7 +67,7 @@ export function endUpload(owner: FaceOwner, face: TakenFace): void {
   tidyPictures(owner).catch(() => {});
 }
 
-async function upload(pid: string, { picture }: TakenFace, signIn: SignIn): Promise<void> {
+async function upload(pid: string, { picture }: TakenFace, signIn: UserSession): Promise<void> {
   const image = { imageUrl: pathOf(picture), imageName: 'custom1.jpg' };
   const formData = await new DeviceUtil()._onCreateFormData([image], {
     pid,
@@ -76,7 +76,7 @@ async function upload(pid: string, { picture }: TakenFace, signIn: SignIn): Prom
     tag: 'custom, album',
     customIndex: CUSTOM_INDEX,
   });
-  await askAs(signIn, cloud._onUpdateCustomDial, { pid, formData });
+  await callCloudAs(signIn, cloud._onUpdateCustomDial, { pid, formData });
 }
 
 /** A newer face may wait by now. */

@@ -1,6 +1,6 @@
-import { addressOfPath } from '../../platform/storage/fileAddress';
+import { pathToUri } from '../../platform/storage/fileUris';
 
 /** Where an `Image` finds a picture that the user has picked. */
 export function usePictureAddress(path: string | undefined): string | undefined {
-  return path && addressOfPath(path);
+  return path && pathToUri(path);
 }

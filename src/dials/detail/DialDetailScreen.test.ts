@@ -1,7 +1,7 @@
-import { testNavigation } from '../../app/navigation/testing';
+import { createTestNavigation } from '../../app/navigation/testing';
 import { TouchFilter } from '../../app/widgets/TouchFilter';
 import { toastShort } from '../../app/widgets/toast';
-import { ask } from '../../cloud/ask';
+import { callCloud } from '../../cloud/callCloud';
 import { Strings } from '../../i18n/lookup';
 import { appEvents } from '../../platform/events';
 import { FileStore } from '../../platform/FileStore';
@@ -11,7 +11,10 @@ import { cloudWith, FIRST, faceRecord, facesOf, look, SECOND, settle } from '../
 import type { WatchFaces } from '../watch/WatchFaces';
 import { type DialDetailParams, DialDetailScreen } from './DialDetailScreen';
 
-jest.mock('../../cloud/ask', () => ({ ...jest.requireActual('../../cloud/ask'), ask: jest.fn() }));
+jest.mock('../../cloud/callCloud', () => ({
+  ...jest.requireActual('../../cloud/callCloud'),
+  callCloud: jest.fn(),
+}));
 jest.mock('../../app/widgets/toast', () => ({ toastShort: jest.fn() }));
 jest.mock('../../platform/FileStore', () => ({
   FileStore: jest.requireActual('../../platform/storage/testing').testFiles(),
@@ -22,11 +25,11 @@ const lastToast = () => jest.mocked(toastShort).mock.calls.at(-1)?.[0];
 beforeEach(() => {
   TouchFilter.timeMap.clear();
   jest.mocked(toastShort).mockClear();
-  jest.mocked(ask).mockClear();
+  jest.mocked(callCloud).mockClear();
   jest.spyOn(FileStore, 'download').mockImplementation((_, path) => FileStore.write(path, 'a face'));
   jest.spyOn(Iot.devicesManager, 'isFileExists').mockResolvedValue(false);
   jest.spyOn(Iot.devicesManager, 'setDialFilePath').mockResolvedValue(true);
-  jest.mocked(ask).mockImplementation(
+  jest.mocked(callCloud).mockImplementation(
     cloudWith({
       _onGetDialBatch: ({ ids }) =>
         String(ids)
@@ -40,9 +43,9 @@ beforeEach(() => {
 
 async function open(faces: WatchFaces, id: number) {
   const dialItem = marketFace(faceRecord(id), faces.watch.pid, look);
-  const navigation = testNavigation<DialDetailParams>({ faces, dialItem, related: [] });
+  const navigation = createTestNavigation<DialDetailParams>({ faces, dialItem, related: [] });
   const screen = new DialDetailScreen(navigation, look);
-  screen.open();
+  screen.onMount();
   await settle();
   return { screen, navigation };
 }
@@ -126,7 +129,7 @@ it('replaces the face that the user chose on a full watch, also when the watch i
 });
 
 describe('when the user leaves the screen', () => {
-  const addRequests = () => jest.mocked(ask).mock.calls.filter(([{ name }]) => name === '_onAddMyDial');
+  const addRequests = () => jest.mocked(callCloud).mock.calls.filter(([{ name }]) => name === '_onAddMyDial');
 
   it.each([
     ['stops at once', () => Promise.reject(new Error('aborted'))],
@@ -141,7 +144,7 @@ describe('when the user leaves the screen', () => {
       await finish(path);
     });
     const download = screen.download();
-    screen.close();
+    screen.onUnmount();
     await download;
     await settle();
     await settle();
@@ -154,10 +157,10 @@ describe('when the user leaves the screen', () => {
     const { faces } = await facesOf(SECOND, { list: { ids: ['21'] } });
     const { screen } = await open(faces, 35);
     const onAddMyDial = () => {
-      screen.close();
+      screen.onUnmount();
       throw new Error('no network');
     };
-    jest.mocked(ask).mockImplementation(cloudWith({ _onAddMyDial: onAddMyDial }) as never);
+    jest.mocked(callCloud).mockImplementation(cloudWith({ _onAddMyDial: onAddMyDial }) as never);
     await screen.download();
     await settle();
     expect(addRequests()).toHaveLength(1);

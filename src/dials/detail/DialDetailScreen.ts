@@ -2,11 +2,11 @@ import type { Dynamics } from '../../app/context/dynamics';
 import type { ScreenNavigation } from '../../app/navigation/types';
 import { TouchFilter } from '../../app/widgets/TouchFilter';
 import { toastShort } from '../../app/widgets/toast';
-import { ask } from '../../cloud/ask';
+import { callCloud } from '../../cloud/callCloud';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
 import { ConfigDeviceEpoPresence } from '../../device/ConfigDeviceEpoPresence';
-import { isWatchThere } from '../../device/isWatchThere';
-import { followLink } from '../../device/transfer/followLink';
+import { checkWatchConnection } from '../../device/checkWatchConnection';
+import { onConnectionLost } from '../../device/transfer/onConnectionLost';
 import { TRANSFER_PROBLEMS } from '../../device/transfer/problems';
 import { TransferFailure } from '../../device/transfer/TransferJob';
 import { NO_TRANSFER, type TransferState } from '../../device/transfer/TransferState';
@@ -67,13 +67,13 @@ export class DialDetailScreen extends ScreenModel<DialDetailState> {
     this.faces = navigation.params.faces;
   }
 
-  override open(): void {
-    followLink(this, this.faces.watch.mac, () => {
+  override onMount(): void {
+    onConnectionLost(this, this.faces.watch.mac, () => {
       // A transfer tells by itself what the loss means to it.
       if (this.state.transfer.phase === 'idle') tell('connect_device_tip');
     });
     // A face was removed on the watch itself: there is room again.
-    this.untilClosed(
+    this.addCleanup(
       this.faces.store.subscribe(() => {
         if (this.state.question === 'replace' && !this.faces.isFull) this.setState({ question: undefined });
       }),
@@ -124,7 +124,7 @@ export class DialDetailScreen extends ScreenModel<DialDetailState> {
 
   /** Who taps again while the watch is slow to answer need not be asked once it takes the face. */
   private async isWatchFree(): Promise<boolean> {
-    const isThere = await isWatchThere(this.faces.watch.mac);
+    const isThere = await checkWatchConnection(this.faces.watch.mac);
     const { phase } = this.state.transfer;
     return isThere && phase !== 'starting' && phase !== 'sending';
   }
@@ -144,7 +144,7 @@ export class DialDetailScreen extends ScreenModel<DialDetailState> {
   /** "switch_dial". */
   switchTo = async (): Promise<void> => {
     const { dialDetailItem } = this.state;
-    if (!(await isWatchThere(this.faces.watch.mac))) return;
+    if (!(await checkWatchConnection(this.faces.watch.mac))) return;
     try {
       await this.faces.show(dialDetailItem.id);
     } catch (error) {
@@ -159,7 +159,7 @@ export class DialDetailScreen extends ScreenModel<DialDetailState> {
     const { id, fileUrl } = this.state.dialDetailItem;
     const { mac } = this.faces.watch;
     try {
-      await ask(cloud._onDeleteDial, { idList: [id] });
+      await callCloud(cloud._onDeleteDial, { idList: [id] });
     } catch {
       return tell('delete_failed');
     }
@@ -168,7 +168,7 @@ export class DialDetailScreen extends ScreenModel<DialDetailState> {
     const isGone = await this.deleteOnWatch(id);
     if (isGone === undefined) return;
     tell(isGone ? 'successfully_deleted' : 'delete_failed');
-    if (!this.isClosed) this.navigation.pop();
+    if (!this.isUnmounted) this.navigation.pop();
   };
 
   /** The face may have come onto the watch while it was shown here. Undefined when the watch is away. */
@@ -176,7 +176,7 @@ export class DialDetailScreen extends ScreenModel<DialDetailState> {
     const { link, state, watch } = this.faces;
     if (!(link instanceof FaceRow) || !this.faces.has(id) || state.ids.length < 2) return true;
     this.setState({ isDeleting: true });
-    const isThere = await isWatchThere(watch.mac);
+    const isThere = await checkWatchConnection(watch.mac);
     const isGone = isThere ? await link.delete(id).catch(() => false) : undefined;
     this.setState({ isDeleting: false });
     return isGone;
@@ -205,13 +205,13 @@ export class DialDetailScreen extends ScreenModel<DialDetailState> {
     const { id, fileUrl } = this.state.dialDetailItem;
     const { pid } = this.faces.watch;
     const abort = new AbortController();
-    this.untilClosed(() => abort.abort());
+    this.addCleanup(() => abort.abort());
     await downloadFace(fileUrl, abort.signal);
     for (let attempt = 1; ; attempt++) {
       // The user has left the screen. Someone else may be signed in by now, who must not get the face.
-      if (this.isClosed) return;
+      if (this.isUnmounted) return;
       try {
-        await ask(cloud._onAddMyDial, { id, pid });
+        await callCloud(cloud._onAddMyDial, { id, pid });
         break;
       } catch {
         if (attempt === ATTEMPTS) throw new TransferFailure('notRecorded');
@@ -234,7 +234,7 @@ export class DialDetailScreen extends ScreenModel<DialDetailState> {
   private async fetchRecord(id: string): Promise<void> {
     const { pid } = this.faces.watch;
     const region = faceRegion(this.dynamics.language.languageId);
-    const record = await ask(cloud._onGetDialDetail, { id, pid, region }).catch(() => undefined);
+    const record = await callCloud(cloud._onGetDialDetail, { id, pid, region }).catch(() => undefined);
     if (record && this.isShown(id)) this.setState({ dialDetailItem: marketFace(record, pid, this.dynamics) });
   }
 

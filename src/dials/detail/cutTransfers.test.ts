@@ -1,18 +1,18 @@
 import { FACES } from '../../../sim/cloud/faces';
 import { getSystemLanguage } from '../../app/context/language';
 import { currentTheme } from '../../app/context/theme';
-import { testNavigation } from '../../app/navigation/testing';
+import { createTestNavigation } from '../../app/navigation/testing';
 import { toastShort } from '../../app/widgets/toast';
 import { ConnectDevicePresence } from '../../device/ConnectDevicePresence';
 import type { WatchIdentity } from '../../device/presence/connectTypes';
 import {
-  clearTable,
+  addDisconnectedWatch,
   FakeAccount,
   OTHER_WATCH,
-  ownWatch,
-  press,
+  pressControl,
   pressOnWatch,
-  putRight,
+  resetWatches,
+  restoreConnection,
   startSession,
   switchBluetooth,
   WATCH,
@@ -22,7 +22,7 @@ import type { TranslationKey } from '../../i18n/registers';
 import { FileStore } from '../../platform/FileStore';
 import { Iot } from '../../platform/native/Iot';
 import { ScreenModel } from '../../platform/ScreenModel';
-import { randomFrom } from '../../platform/testing';
+import { createRandom } from '../../platform/testing';
 import type { DialItem } from '../faces/DialItem';
 import { WatchFaces } from '../watch/WatchFaces';
 import { type DialDetailParams, DialDetailScreen } from './DialDetailScreen';
@@ -93,8 +93,8 @@ interface Trouble {
 
 function silence(operation: string): Trouble {
   const cut = () => {
-    press('Phone settings', 'It fails', 'without an answer');
-    press('Phone settings', 'Fails to do', operation);
+    pressControl('Phone settings', 'It fails', 'without an answer');
+    pressControl('Phone settings', 'Fails to do', operation);
   };
   return { cut, told: ['requestTimeout'] };
 }
@@ -127,7 +127,7 @@ const troubles: Record<string, Trouble> = {
     told: ['device_gallery_error'],
   },
   'the watch gives up': {
-    cut: () => press('Phone settings', 'Break the file transfer'),
+    cut: () => pressControl('Phone settings', 'Break the file transfer'),
     told: ['dia_failed'],
   },
   'the watch hands over its records': { cut: () => Iot.devicesManager.queryDataNotUpload(''), told: [] },
@@ -135,7 +135,7 @@ const troubles: Record<string, Trouble> = {
     cut: () => Object.assign(mockCloud, { isInHotel: true }),
     told: ['dial_download_failed'],
   },
-  'the user leaves': { cut: (_, screen) => screen.close(), told: [], isSilent: true },
+  'the user leaves': { cut: (_, screen) => screen.onUnmount(), told: [], isSilent: true },
   'nobody says whether the watch is ready': silence('paramsNegotiate'),
   'nobody takes the file': silence('setDialFilePath'),
   'the first model takes no command': silence('galleryStart'),
@@ -144,9 +144,9 @@ const troubles: Record<string, Trouble> = {
 
 function recover(watch: WatchIdentity): Promise<void> {
   Object.assign(mockCloud, { isReachable: true, hasRoomOnPhone: true, isInHotel: false });
-  press('Phone settings', 'Fails to do', 'nothing');
-  press('Phone settings', 'Answers after (ms)', '0');
-  return putRight(presence, watch);
+  pressControl('Phone settings', 'Fails to do', 'nothing');
+  pressControl('Phone settings', 'Answers after (ms)', '0');
+  return restoreConnection(presence, watch);
 }
 
 class Market extends ScreenModel<object> {}
@@ -158,9 +158,9 @@ async function begin(
   replaced: number,
   delay = 0,
 ): Promise<DialDetailScreen> {
-  const navigation = testNavigation<DialDetailParams>({ faces, dialItem, related: [] });
+  const navigation = createTestNavigation<DialDetailParams>({ faces, dialItem, related: [] });
   const screen = new DialDetailScreen(navigation, look);
-  screen.open();
+  screen.onMount();
   await pass(1500 + delay);
   if (screen.state.file === 'there') void screen.askForUse();
   else void screen.askForDownload();
@@ -185,9 +185,9 @@ it.each([
   async (_, watch) => {
     jest.useFakeTimers();
     globalThis.fetch = mockCloud.fetch as never;
-    await clearTable();
+    await resetWatches();
     mockCloud.owners.clear();
-    await ownWatch(watch);
+    await addDisconnectedWatch(watch);
     startSession(presence);
     await pass(10_000);
     const market = new Market({});
@@ -197,17 +197,17 @@ it.each([
     const choice = FACES.filter(({ pid }) => pid === watch.pid);
 
     for (let seed = 1; seed <= TRANSFERS_PER_MODEL; seed++) {
-      const random = randomFrom(seed);
+      const random = createRandom(seed);
       const name = random.pick(Object.keys(troubles));
       // Half of them before the watch is asked.
       const delay = random.pick(DELAYS);
-      const time = random.below(random.pick([1200, 6500]) + 5 * delay);
+      const time = random.nextInt(random.pick([1200, 6500]) + 5 * delay);
       const before = await onWatch();
-      press('Phone settings', 'Answers', random.pick(['as usual', 'in other forms']));
+      pressControl('Phone settings', 'Answers', random.pick(['as usual', 'in other forms']));
       const { id } = random.pick(choice.filter((face) => !before.ids.includes(String(face.id))));
       const face = { id: String(id), pid: watch.pid, fileUrl: '' } as DialItem;
       const story = { seed, name, delay, time, id };
-      press('Phone settings', 'Answers after (ms)', String(delay));
+      pressControl('Phone settings', 'Answers after (ms)', String(delay));
 
       jest.mocked(toastShort).mockClear();
       const screen = await begin(faces, face, seed, delay);
@@ -224,9 +224,9 @@ it.each([
           told: [told[0]],
           isTrue: true,
         });
-      if (!screen.isClosed)
+      if (!screen.isUnmounted)
         expect({ story, phase: screen.state.transfer.phase }).toEqual({ story, phase: 'idle' });
-      screen.close();
+      screen.onUnmount();
 
       await recover(watch);
       const after = await onWatch();
@@ -243,9 +243,9 @@ it.each([
         told: [[Strings('useDia_successful')]],
       });
       expect({ story, active: (await onWatch()).activeId }).toEqual({ story, active: face.id });
-      second.close();
+      second.onUnmount();
     }
-    market.close();
+    market.onUnmount();
     presence._connectPresenceRelease();
     await pass(20_000);
   },

@@ -1,6 +1,6 @@
 import type { Dynamics } from '../../app/context/dynamics';
 import type { FaceRecord } from '../../cloud/access/VmDialAccess';
-import { listOf } from '../../cloud/ask';
+import { getList } from '../../cloud/callCloud';
 import { WatchAppearanceType } from '../../device/enumerations';
 import { CUSTOM_DIAL_ID, type DialItem } from './DialItem';
 
@@ -26,7 +26,7 @@ function isFace(record: FaceRecord | null): record is FaceRecord {
 
 /** For `ask`: the reply's faces, without records that have nonsense in them. */
 export function facesIn(data: { list?: FaceRecord[] } | undefined): FaceRecord[] {
-  return listOf(data).filter(isFace);
+  return getList(data).filter(isFace);
 }
 
 /** The market has the names of its faces in two languages. */

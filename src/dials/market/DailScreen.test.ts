@@ -1,6 +1,6 @@
-import { testNavigation } from '../../app/navigation/testing';
+import { createTestNavigation } from '../../app/navigation/testing';
 import { toastShort } from '../../app/widgets/toast';
-import { ask } from '../../cloud/ask';
+import { callCloud } from '../../cloud/callCloud';
 import { CloudFailure } from '../../cloud/http';
 import type { LoginInfo } from '../../cloud/loginInfo';
 import { Strings } from '../../i18n/lookup';
@@ -9,7 +9,10 @@ import { Iot } from '../../platform/native/Iot';
 import { cloudWith, FIRST, faceRecord, look, SECOND, settle } from '../testing';
 import { type DailParams, DailScreen } from './DailScreen';
 
-jest.mock('../../cloud/ask', () => ({ ...jest.requireActual('../../cloud/ask'), ask: jest.fn() }));
+jest.mock('../../cloud/callCloud', () => ({
+  ...jest.requireActual('../../cloud/callCloud'),
+  callCloud: jest.fn(),
+}));
 jest.mock('../../app/widgets/toast', () => ({ toastShort: jest.fn(), toastHidden: jest.fn() }));
 
 const all = jest.fn(() => ({
@@ -24,7 +27,9 @@ const batch = jest.fn(() => [faceRecord(21), faceRecord(22)]);
 beforeEach(() => {
   jest.mocked(toastShort).mockClear();
   all.mockClear();
-  jest.mocked(ask).mockImplementation(cloudWith({ _onGetAllDials: all, _onGetDialBatch: batch }) as never);
+  jest
+    .mocked(callCloud)
+    .mockImplementation(cloudWith({ _onGetAllDials: all, _onGetDialBatch: batch }) as never);
   jest.spyOn(Iot.devicesManager, 'isDeviceConnect').mockResolvedValue(true);
   const list = { totalDial: 2, selectDial: 0, supportMaxDialsNum: 8, ids: ['22', '21'] };
   jest.spyOn(Iot.devicesManager, 'commandDialsOrder').mockResolvedValue(list);
@@ -34,9 +39,9 @@ beforeEach(() => {
 async function open(watch: typeof FIRST | typeof SECOND) {
   const callback = jest.fn();
   const loginInfo = {} as LoginInfo;
-  const navigation = testNavigation<DailParams>({ ...watch, userId: '7', loginInfo, callback });
+  const navigation = createTestNavigation<DailParams>({ ...watch, userId: '7', loginInfo, callback });
   const screen = new DailScreen(navigation, look);
-  screen.open();
+  screen.onMount();
   await settle();
   return { screen, navigation, callback };
 }
@@ -48,7 +53,7 @@ it('hands the faces of the watch back, in its order, and shows the market by sty
     ['Sport', '1', '3'],
     ['Art', '2'],
   ]);
-  screen.close();
+  screen.onUnmount();
   expect(callback.mock.calls[0]?.[0]?.map(({ id }: { id: string }) => id)).toEqual(['22', '21']);
 });
 
@@ -65,7 +70,7 @@ it('gives up when the cloud does not know a face of the watch', async () => {
   expect(toastShort).toHaveBeenCalledWith(Strings('network_error'));
   expect(all).not.toHaveBeenCalled();
   expect(screen.state).toMatchObject({ styles: undefined, showLoading: false });
-  screen.close();
+  screen.onUnmount();
   expect(callback).toHaveBeenCalledWith(undefined);
 });
 

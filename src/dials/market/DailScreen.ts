@@ -1,16 +1,16 @@
 import type { Dynamics } from '../../app/context/dynamics';
-import { showExpiredAccount } from '../../app/navigation/keepSession';
+import { showExpiredAccount } from '../../app/navigation/refreshSession';
 import type { ScreenNavigation } from '../../app/navigation/types';
-import { tellFailure } from '../../app/widgets/tellFailure';
+import { showError } from '../../app/widgets/showError';
 import { toastShort } from '../../app/widgets/toast';
 import type { FaceRecord } from '../../cloud/access/VmDialAccess';
-import { ask } from '../../cloud/ask';
-import { endSession, endsSession } from '../../cloud/endSession';
-import { codeOf } from '../../cloud/http';
+import { callCloud } from '../../cloud/callCloud';
+import { endSession, isSessionEnded } from '../../cloud/endSession';
+import { getErrorCode } from '../../cloud/http';
 import type { LoginInfo } from '../../cloud/loginInfo';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
-import { isWatchThere } from '../../device/isWatchThere';
-import { isLinkUp } from '../../device/presence/connectTypes';
+import { checkWatchConnection } from '../../device/checkWatchConnection';
+import { isConnectedEvent } from '../../device/presence/connectTypes';
 import { Strings } from '../../i18n/lookup';
 import type { TranslationKey } from '../../i18n/registers';
 import { ConsoleLog } from '../../platform/ConsoleLog';
@@ -61,19 +61,19 @@ export class DailScreen extends ScreenModel<DailState> {
     this.faces = new WatchFaces(this, { mac, pid: String(pid), userId }, dynamics);
   }
 
-  override open(): void {
+  override onMount(): void {
     this.navigation.setParams({ openSearch: this.openSearch });
     void this.build();
     // Somebody may have opened the market while the watch was away.
     this.listen('ConnectEvent', (event) => {
-      if (!isLinkUp(event)) return;
+      if (!isConnectedEvent(event)) return;
       this.isBack = true;
       if (!this.state.styles && !this.state.showLoading) void this.build();
     });
   }
 
-  override close(): void {
-    super.close();
+  override onUnmount(): void {
+    super.onUnmount();
     this.navigation.params.callback?.(this.state.styles && this.faces.state.faces);
   }
 
@@ -95,7 +95,7 @@ export class DailScreen extends ScreenModel<DailState> {
     this.setState({ showLoading: true });
     this.isBack = false;
     const problem = await this.readWatch();
-    if (problem && this.isBack && !this.isClosed) return this.build();
+    if (problem && this.isBack && !this.isUnmounted) return this.build();
     this.setState({ problem });
     if (!problem) {
       const [styles] = await Promise.all([this.fetchStyles(), this.faces.fetchCustomFace()]);
@@ -111,7 +111,7 @@ export class DailScreen extends ScreenModel<DailState> {
       this.faces.read().catch((error) => log(error));
       return undefined;
     }
-    if (!(await isWatchThere(mac))) return 'connect_device_tip';
+    if (!(await checkWatchConnection(mac))) return 'connect_device_tip';
     let problem: TranslationKey = 'device_gallery_error';
     try {
       await this.faces.read();
@@ -129,7 +129,7 @@ export class DailScreen extends ScreenModel<DailState> {
     const { pid } = this.faces.watch;
     const wish = { pid, region: faceRegion(this.dynamics.language.languageId) };
     try {
-      const records = await ask(new VmWatchFetchAccess()._onGetAllDials, wish, facesIn);
+      const records = await callCloud(new VmWatchFetchAccess()._onGetAllDials, wish, facesIn);
       return inStyles(records, (record) => marketFace(record, pid, this.dynamics));
     } catch (error) {
       this.onMarketFailure(error);
@@ -139,11 +139,11 @@ export class DailScreen extends ScreenModel<DailState> {
 
   private onMarketFailure(error: unknown): void {
     log(error);
-    if (endsSession('faceMarket', codeOf(error))) {
+    if (isSessionEnded('faceMarket', getErrorCode(error))) {
       endSession({ forgetLoginType: true });
       showExpiredAccount(this.navigation);
     } else {
-      tellFailure(error);
+      showError(error);
     }
   }
 }

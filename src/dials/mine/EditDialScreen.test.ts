@@ -1,13 +1,16 @@
-import { testNavigation } from '../../app/navigation/testing';
+import { createTestNavigation } from '../../app/navigation/testing';
 import { toastShort } from '../../app/widgets/toast';
-import { ask } from '../../cloud/ask';
+import { callCloud } from '../../cloud/callCloud';
 import { Strings } from '../../i18n/lookup';
 import { appEvents } from '../../platform/events';
 import { Iot } from '../../platform/native/Iot';
 import { cloudWith, faceRecord, facesOf, SECOND, settle } from '../testing';
 import { type EditDialParams, EditDialScreen } from './EditDialScreen';
 
-jest.mock('../../cloud/ask', () => ({ ...jest.requireActual('../../cloud/ask'), ask: jest.fn() }));
+jest.mock('../../cloud/callCloud', () => ({
+  ...jest.requireActual('../../cloud/callCloud'),
+  callCloud: jest.fn(),
+}));
 jest.mock('../../app/widgets/toast', () => ({ toastShort: jest.fn() }));
 
 async function open() {
@@ -15,12 +18,12 @@ async function open() {
     String(ids)
       .split(',')
       .map((id) => faceRecord(Number(id)));
-  jest.mocked(ask).mockImplementation(cloudWith({ _onGetDialBatch }) as never);
+  jest.mocked(callCloud).mockImplementation(cloudWith({ _onGetDialBatch }) as never);
   const { faces, command } = await facesOf(SECOND, {
     list: { ids: ['21', '22', '23', '24'], selectDial: 1 },
   });
-  const screen = new EditDialScreen(testNavigation<EditDialParams>({ faces }));
-  screen.open();
+  const screen = new EditDialScreen(createTestNavigation<EditDialParams>({ faces }));
+  screen.onMount();
   const shown = () => screen.state.dialDataLists.map(({ id }) => id).join(' ');
   const [first, ...others] = screen.state.dialDataLists;
   return { faces, command, screen, shown, moved: first ? [...others, first] : [] };

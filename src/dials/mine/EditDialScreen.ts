@@ -1,6 +1,6 @@
 import type { ScreenNavigation } from '../../app/navigation/types';
 import { toastShort } from '../../app/widgets/toast';
-import { isWatchThere } from '../../device/isWatchThere';
+import { checkWatchConnection } from '../../device/checkWatchConnection';
 import { Strings } from '../../i18n/lookup';
 import { ScreenModel } from '../../platform/ScreenModel';
 import { type DialItem, isSameFace } from '../faces/DialItem';
@@ -30,8 +30,8 @@ export class EditDialScreen extends ScreenModel<EditDialState> {
     this.row = new FaceRow(faces.watch.mac, faces.watch.pid);
   }
 
-  override open(): void {
-    this.untilClosed(this.faces.store.subscribe(this.showFaces));
+  override onMount(): void {
+    this.addCleanup(this.faces.store.subscribe(this.showFaces));
   }
 
   reorder = (dialDataLists: DialItem[]): Promise<void> => {
@@ -63,7 +63,7 @@ export class EditDialScreen extends ScreenModel<EditDialState> {
 
   private async whileWaiting(change: () => Promise<void>): Promise<void> {
     this.setState({ isShowLoading: true });
-    if (await isWatchThere(this.faces.watch.mac)) await change();
+    if (await checkWatchConnection(this.faces.watch.mac)) await change();
     this.setState({ isShowLoading: false });
     this.showFaces();
   }

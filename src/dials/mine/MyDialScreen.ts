@@ -1,10 +1,10 @@
 import type { Dynamics } from '../../app/context/dynamics';
 import type { ScreenNavigation } from '../../app/navigation/types';
-import { failureText, tellFailure } from '../../app/widgets/tellFailure';
+import { getErrorMessage, showError } from '../../app/widgets/showError';
 import { toastShort } from '../../app/widgets/toast';
-import { ask } from '../../cloud/ask';
+import { callCloud } from '../../cloud/callCloud';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
-import { isWatchThere } from '../../device/isWatchThere';
+import { checkWatchConnection } from '../../device/checkWatchConnection';
 import { ScreenModel } from '../../platform/ScreenModel';
 import { CUSTOM_DIAL_ID, type DialItem, isMarketFace, isSameFace } from '../faces/DialItem';
 import { faceRegion, facesIn, isSecondModel, marketFace } from '../faces/faceRecords';
@@ -33,9 +33,9 @@ export class MyDialScreen extends ScreenModel<MyDialState> {
     this.faces = navigation.params.faces;
   }
 
-  override open(): void {
+  override onMount(): void {
     const focus = this.navigation.addListener('didFocus', () => this.refresh());
-    this.untilClosed(() => focus.remove());
+    this.addCleanup(() => focus.remove());
   }
 
   openFace = (dialItem: DialItem): void => {
@@ -57,7 +57,7 @@ export class MyDialScreen extends ScreenModel<MyDialState> {
 
   private async refresh(): Promise<void> {
     const { mac, pid } = this.faces.watch;
-    if (await isWatchThere(mac)) await this.faces.read().catch(() => {});
+    if (await checkWatchConnection(mac)) await this.faces.read().catch(() => {});
     if (!isSecondModel(pid)) await this.fetchDownloaded();
   }
 
@@ -65,10 +65,10 @@ export class MyDialScreen extends ScreenModel<MyDialState> {
     const held = await this.fetchHeldFace();
     const { pid } = this.faces.watch;
     const wish = { pid, region: this.region };
-    const owned = await ask(cloud._onGetMyDials, wish, (data) =>
+    const owned = await callCloud(cloud._onGetMyDials, wish, (data) =>
       facesIn(data).map((record) => marketFace(record, pid, this.dynamics)),
     ).catch((error) => {
-      tellFailure(error);
+      showError(error);
       return this.state.downloaded;
     });
     const others = owned.filter(({ id }) => !held.some((face) => isSameFace(face.id, id)));
@@ -81,10 +81,10 @@ export class MyDialScreen extends ScreenModel<MyDialState> {
     const id = state.ids.find((held) => isMarketFace({ id: held }));
     if (!id) return [];
     try {
-      const record = await ask(cloud._onGetDialDetail, { id, pid: watch.pid, region: this.region });
+      const record = await callCloud(cloud._onGetDialDetail, { id, pid: watch.pid, region: this.region });
       return record ? [marketFace(record, watch.pid, this.dynamics)] : [];
     } catch (error) {
-      toastShort(`获取我的表盘失败：${failureText(error)}`);
+      toastShort(`获取我的表盘失败：${getErrorMessage(error)}`);
       return [];
     }
   }

@@ -1,5 +1,5 @@
 import type { ScreenNavigation } from '../../app/navigation/types';
-import { isWatchThere } from '../../device/isWatchThere';
+import { checkWatchConnection } from '../../device/checkWatchConnection';
 import { ScreenModel } from '../../platform/ScreenModel';
 import type { DialItem, DialSection } from '../faces/DialItem';
 import type { WatchFaces } from '../watch/WatchFaces';
@@ -16,9 +16,9 @@ export class DialMoreScreen extends ScreenModel<object> {
   }
 
   /** Whoever comes here, or back, is about to choose a face for the watch. */
-  override open(): void {
+  override onMount(): void {
     const focus = this.navigation.addListener('didFocus', () => this.readWatch());
-    this.untilClosed(() => focus.remove());
+    this.addCleanup(() => focus.remove());
   }
 
   openFace = (dialItem: DialItem): void => {
@@ -28,6 +28,6 @@ export class DialMoreScreen extends ScreenModel<object> {
 
   private async readWatch(): Promise<void> {
     const { faces } = this.navigation.params;
-    if (await isWatchThere(faces.watch.mac)) await faces.read().catch(() => {});
+    if (await checkWatchConnection(faces.watch.mac)) await faces.read().catch(() => {});
   }
 }

@@ -1,24 +1,27 @@
-import { testNavigation } from '../../app/navigation/testing';
-import { ask } from '../../cloud/ask';
+import { createTestNavigation } from '../../app/navigation/testing';
+import { callCloud } from '../../cloud/callCloud';
 import { CloudFailure } from '../../cloud/http';
 import { cloudWith, FIRST, faceRecord, facesOf, look, SECOND } from '../testing';
 import { type DialsSearchResultParams, DialsSearchResultScreen } from './DialsSearchResultScreen';
 
-jest.mock('../../cloud/ask', () => ({ ...jest.requireActual('../../cloud/ask'), ask: jest.fn() }));
+jest.mock('../../cloud/callCloud', () => ({
+  ...jest.requireActual('../../cloud/callCloud'),
+  callCloud: jest.fn(),
+}));
 jest.mock('../../app/widgets/toast', () => ({ toastShort: jest.fn() }));
 
 const market = [faceRecord(1), faceRecord(2)];
 
 async function search(resultTag: string, find: (keyword: string) => unknown[]) {
   const _onGetSearchDial = jest.fn(({ keyword }) => ({ list: find(keyword) }));
-  jest.mocked(ask).mockImplementation(cloudWith({ _onGetSearchDial }) as never);
+  jest.mocked(callCloud).mockImplementation(cloudWith({ _onGetSearchDial }) as never);
   const { faces } = await facesOf(SECOND, { list: { ids: ['-1'] } });
   jest.useFakeTimers();
   const screen = new DialsSearchResultScreen(
-    testNavigation<DialsSearchResultParams>({ faces, resultTag }),
+    createTestNavigation<DialsSearchResultParams>({ faces, resultTag }),
     look,
   );
-  screen.open();
+  screen.onMount();
   await jest.advanceTimersByTimeAsync(0);
   const first = screen.state.totalCount;
   await jest.advanceTimersByTimeAsync(5000);
@@ -51,14 +54,14 @@ it('shows popular faces when there are none, and asks for them only once', async
 
 it('searches again when the cloud could not be reached', async () => {
   jest
-    .mocked(ask)
+    .mocked(callCloud)
     .mockRejectedValueOnce(new CloudFailure({ message: 'no network' }))
     .mockResolvedValue(market);
   const { faces } = await facesOf(FIRST, {});
-  const navigation = testNavigation<DialsSearchResultParams>({ faces, resultTag: 'face' });
+  const navigation = createTestNavigation<DialsSearchResultParams>({ faces, resultTag: 'face' });
   const screen = new DialsSearchResultScreen(navigation, look);
   jest.useFakeTimers();
-  screen.open();
+  screen.onMount();
   await jest.advanceTimersByTimeAsync(1000);
   expect(screen.state).toMatchObject({ hasFailed: true, showDownLoading: false });
   screen.searchAgain();

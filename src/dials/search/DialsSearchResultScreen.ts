@@ -1,8 +1,8 @@
 import type { Dynamics } from '../../app/context/dynamics';
 import type { ScreenNavigation } from '../../app/navigation/types';
-import { tellFailure } from '../../app/widgets/tellFailure';
+import { showError } from '../../app/widgets/showError';
 import type { FaceRecord } from '../../cloud/access/VmDialAccess';
-import { ask } from '../../cloud/ask';
+import { callCloud } from '../../cloud/callCloud';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
 import { ScreenModel } from '../../platform/ScreenModel';
 import type { DialItem } from '../faces/DialItem';
@@ -45,7 +45,7 @@ export class DialsSearchResultScreen extends ScreenModel<DialsSearchResultState>
     });
   }
 
-  override open(): void {
+  override onMount(): void {
     void this.search(this.navigation.params.resultTag);
   }
 
@@ -65,17 +65,17 @@ export class DialsSearchResultScreen extends ScreenModel<DialsSearchResultState>
     const wish = { keyword, pid, pageNum: 1, pageSize: MOST_FACES, region };
     let records: FaceRecord[];
     try {
-      records = await ask(new VmWatchFetchAccess()._onGetSearchDial, wish, facesIn);
+      records = await callCloud(new VmWatchFetchAccess()._onGetSearchDial, wish, facesIn);
     } catch (error) {
-      tellFailure(error);
-      this.after(LOADING_END_MS.failed, () => this.setState({ hasFailed: true, showDownLoading: false }));
+      showError(error);
+      this.runAfter(LOADING_END_MS.failed, () => this.setState({ hasFailed: true, showDownLoading: false }));
       return;
     }
     const searchDataList = records.map((record) => marketFace(record, pid, this.dynamics));
     this.setState({ searchDataList, totalCount: this.state.isPopular ? 0 : records.length });
-    this.after(LOADING_END_MS.found, () => this.setState({ showDownLoading: false }));
+    this.runAfter(LOADING_END_MS.found, () => this.setState({ showDownLoading: false }));
     if (records.length > 0 || isSecondTry) return;
-    this.after(POPULAR_DELAY_MS, () => {
+    this.runAfter(POPULAR_DELAY_MS, () => {
       this.setState({ isPopular: true });
       void this.search('', true);
     });

@@ -1,9 +1,9 @@
 import type { TransferJob } from '../../device/transfer/TransferJob';
 import type { ChangeDiaEvent } from '../../platform/eventPayloads';
-import { inTime, PATIENCE } from '../../platform/inTime';
-import type { NativeFailure } from '../../platform/native/conventions';
 import { Iot } from '../../platform/native/Iot';
+import type { NativeFailure } from '../../platform/native/nativeResults';
 import { phone } from '../../platform/phone';
+import { DEFAULT_TIMEOUT_MS, withTimeout } from '../../platform/withTimeout';
 import { CUSTOM_DIAL_ID } from '../faces/DialItem';
 import { type FaceDelivery, type FaceLink, FaceRefusal, type FacesOnWatch } from './FaceLink';
 import { handOver } from './handOver';
@@ -33,7 +33,7 @@ export class FacePlaces implements FaceLink {
   async show(id: string): Promise<void> {
     const place = BUILT_IN.includes(id) ? id : String(MARKET_PLACE);
     try {
-      await inTime(PATIENCE, Iot.devicesManager.setDialChangeData(this.mac, place));
+      await withTimeout(DEFAULT_TIMEOUT_MS, Iot.devicesManager.setDialChangeData(this.mac, place));
     } catch (error) {
       const isOnCall = String((error as NativeFailure).code) === ON_CALL;
       throw new FaceRefusal(isOnCall ? 'watch_on_call' : 'device_gallery_error');

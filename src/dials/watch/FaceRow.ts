@@ -1,8 +1,8 @@
 import type { TransferJob } from '../../device/transfer/TransferJob';
 import type { ChangeDiaEvent } from '../../platform/eventPayloads';
-import { inTime } from '../../platform/inTime';
 import { Iot } from '../../platform/native/Iot';
 import type { DialIdInfo } from '../../platform/native/watchFiles';
+import { withTimeout } from '../../platform/withTimeout';
 import { isSameFace } from '../faces/DialItem';
 import { DailTypeEnum } from './DailTypeEnum';
 import { type FaceDelivery, type FaceLink, FaceRefusal, type FacesOnWatch } from './FaceLink';
@@ -89,5 +89,5 @@ export class FaceRow implements FaceLink {
 }
 
 async function isAccepted(answer: Promise<unknown>): Promise<boolean> {
-  return Number(await inTime(LONGEST_ANSWER_MS, answer)) === ACCEPTED;
+  return Number(await withTimeout(LONGEST_ANSWER_MS, answer)) === ACCEPTED;
 }

@@ -1,16 +1,19 @@
-import { ask } from '../../cloud/ask';
+import { callCloud } from '../../cloud/callCloud';
 import type { ChangeDiaEvent } from '../../platform/eventPayloads';
 import { appEvents } from '../../platform/events';
 import { phone } from '../../platform/phone';
 import { cloudWith, FIRST, faceRecord, facesOf, look, Market, SECOND, settle } from '../testing';
 import { WatchFaces } from './WatchFaces';
 
-jest.mock('../../cloud/ask', () => ({ ...jest.requireActual('../../cloud/ask'), ask: jest.fn() }));
+jest.mock('../../cloud/callCloud', () => ({
+  ...jest.requireActual('../../cloud/callCloud'),
+  callCloud: jest.fn(),
+}));
 
 const batch = jest.fn(({ ids }) =>
   ids.split(',').flatMap((id: string) => (Number(id) > 0 ? faceRecord(Number(id)) : [])),
 );
-beforeEach(() => jest.mocked(ask).mockImplementation(cloudWith({ _onGetDialBatch: batch }) as never));
+beforeEach(() => jest.mocked(callCloud).mockImplementation(cloudWith({ _onGetDialBatch: batch }) as never));
 
 const hear = async (event: Partial<ChangeDiaEvent>) => {
   appEvents.emit('ChangeDiaEvent', { category: 'ChangeDiaEvent', ...event });

@@ -1,13 +1,13 @@
 import { createStore, type StoreApi } from 'zustand/vanilla';
 import type { Dynamics } from '../../app/context/dynamics';
 import type { FaceRecord } from '../../cloud/access/VmDialAccess';
-import { ask } from '../../cloud/ask';
-import { currentSignIn } from '../../cloud/SignIn';
+import { callCloud } from '../../cloud/callCloud';
+import { getCurrentSession } from '../../cloud/UserSession';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
-import { isLinkUp, isSameWatch } from '../../device/presence/connectTypes';
-import type { ScreenLife } from '../../device/transfer/followLink';
+import { isConnectedEvent, isSameWatch } from '../../device/presence/connectTypes';
+import type { ScreenLife } from '../../device/transfer/onConnectionLost';
 import type { CustomDialItem } from '../../platform/DataCache';
-import { inTime, PATIENCE } from '../../platform/inTime';
+import { DEFAULT_TIMEOUT_MS, withTimeout } from '../../platform/withTimeout';
 import { type FaceOwner, ownerKey, saveLook, storedLook } from '../custom/look';
 import { nameOf } from '../custom/pictureFiles';
 import { endUpload, isEdited, uploadWaiting } from '../custom/pictureUpload';
@@ -49,7 +49,7 @@ let questions = 0;
 export class WatchFaces {
   readonly store: StoreApi<WatchFacesState>;
   readonly link: FaceLink;
-  private readonly signIn = currentSignIn();
+  private readonly signIn = getCurrentSession();
   /** The question that has brought the user's picture. */
   private answered = 0;
 
@@ -72,7 +72,7 @@ export class WatchFaces {
       look: storedLook(watch),
     }));
     open.add(this);
-    screen.untilClosed(() => open.delete(this));
+    screen.addCleanup(() => open.delete(this));
     screen.listen('ChangeDiaEvent', (event) => {
       if (event.category !== 'ChangeDiaEvent') return;
       this.take(this.link.hear(event, this.state));
@@ -80,7 +80,7 @@ export class WatchFaces {
     });
     // The wearer may have chosen another one while the link was gone.
     screen.listen('ConnectEvent', (event) => {
-      if (!isLinkUp(event) || !isSameWatch(event.mac, mac)) return;
+      if (!isConnectedEvent(event) || !isSameWatch(event.mac, mac)) return;
       this.read()
         .then(() => this.fetchUnknown())
         .catch(() => {});
@@ -103,7 +103,7 @@ export class WatchFaces {
 
   /** Asks the watch. Fails when it doesn't answer. */
   async read(): Promise<void> {
-    this.take(await inTime(PATIENCE, this.link.read()));
+    this.take(await withTimeout(DEFAULT_TIMEOUT_MS, this.link.read()));
   }
 
   private async fetchUnknown(): Promise<void> {
@@ -114,7 +114,7 @@ export class WatchFaces {
   async fetchRecords(): Promise<void> {
     const { ids } = this.state;
     if (!isSecondModel(this.watch.pid) || ids.join() === CUSTOM_DIAL_ID) return;
-    const records = await ask(cloud._onGetDialBatch, { ids: ids.join() }, (list: FaceRecord[]) =>
+    const records = await callCloud(cloud._onGetDialBatch, { ids: ids.join() }, (list: FaceRecord[]) =>
       facesIn({ list }).map((record) => watchFace(record, this.dynamics.language.languageId)),
     );
     this.records = [...records, ...this.records];
@@ -133,7 +133,7 @@ export class WatchFaces {
   async uploadPicture(): Promise<boolean> {
     const face = await uploadWaiting(this.watch, this.signIn);
     // The cloud would now tell of the next user's picture.
-    this.signIn.assertCurrent();
+    this.signIn.assertActive();
     if (!face) return false;
     await this.fetchPicture();
     const { icon: picture } = this.state.customFace;
@@ -151,7 +151,9 @@ export class WatchFaces {
     const { watch, dynamics } = this;
     const question = ++questions;
     const wish = { pid: watch.pid, customIndex: CUSTOM_INDEX };
-    const record = await ask(cloud._onGetCustomDial, wish, ({ list }) => list[0]).catch(() => undefined);
+    const record = await callCloud(cloud._onGetCustomDial, wish, ({ list }) => list[0]).catch(
+      () => undefined,
+    );
     const customFace = record
       ? marketFace({ ...record, name: dynamics.language.strings('custom') }, watch.pid, dynamics)
       : emptyCustomFace(watch.pid, dynamics);

@@ -1,8 +1,8 @@
 import { orFail, TransferFailure } from '../../device/transfer/TransferJob';
 import { FileStore } from '../../platform/FileStore';
-import { inTime, PATIENCE } from '../../platform/inTime';
 import { Iot } from '../../platform/native/Iot';
-import { fileNameIn } from '../../platform/storage/fileNameIn';
+import { getFileNameFromUrl } from '../../platform/storage/getFileNameFromUrl';
+import { DEFAULT_TIMEOUT_MS, withTimeout } from '../../platform/withTimeout';
 
 const LONGEST_SILENCE_MS = 20_000;
 /** A hotel's network answers with its own sign-in page. */
@@ -10,7 +10,7 @@ const PAGE_START = /^(?:\xef\xbb\xbf)?\s*<(?:!doctype|html)/i;
 
 /** Where the phone keeps the file of a face. Undefined for an address that names no file. */
 export function faceFilePath(url: string): string | undefined {
-  const name = fileNameIn(url);
+  const name = getFileNameFromUrl(url);
   return name && `${FileStore.cache}/dial/${name}`;
 }
 
@@ -26,7 +26,7 @@ export async function downloadFace(url: string, signal?: AbortSignal): Promise<v
 export async function hasFace(url: string): Promise<boolean> {
   const path = faceFilePath(url);
   if (!path) return false;
-  const isThere = inTime(PATIENCE, Iot.devicesManager.isFileExists(path));
+  const isThere = withTimeout(DEFAULT_TIMEOUT_MS, Iot.devicesManager.isFileExists(path));
   return (await isThere.catch(() => false)) && isFace(path);
 }
 

@@ -1,7 +1,7 @@
 import type { TransferProblem } from '../../device/transfer/problems';
 import { TransferFailure } from '../../device/transfer/TransferJob';
-import type { NativeFailure } from '../../platform/native/conventions';
 import { Iot } from '../../platform/native/Iot';
+import type { NativeFailure } from '../../platform/native/nativeResults';
 
 const PROBLEMS: Record<string, TransferProblem | undefined> = {
   '2': 'batteryLow',

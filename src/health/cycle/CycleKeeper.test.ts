@@ -1,20 +1,20 @@
 import { VmMotionMonitoringAccess } from '../../cloud/access/VmMotionMonitoringAccess';
-import { beginSignIn } from '../../cloud/SignIn';
-import { onAnnouncement } from '../../platform/announce';
+import { startUserSession } from '../../cloud/UserSession';
 import { DataCache } from '../../platform/DataCache';
 import { appEvents } from '../../platform/events';
 import { Iot } from '../../platform/native/Iot';
-import { homeZone, liveIn } from '../../platform/testing';
+import { setToastHandler } from '../../platform/showToast';
+import { defaultTimeZone, setTimeZone } from '../../platform/testing';
 import { datesOf, unsetCycle, watchDate } from './cycleConfig';
 import { fetchCycle } from './cycleServices';
-import { type Day, dayOn, startOf, today } from './days';
+import { type Day, dateToDay, dayToDate, today } from './days';
 import { events, FemaleHealthNotifyScreen } from './FemaleHealthNotifyScreen';
 import { loadMarks } from './storedMarks';
 import { FakeWatch, openCalendar, Surroundings } from './testing';
 
 const wait = (ms = 100) => jest.advanceTimersByTimeAsync(ms);
 const told: string[] = [];
-onAnnouncement((text) => told.push(text));
+setToastHandler((text) => told.push(text));
 
 let around: Surroundings;
 let watch: FakeWatch;
@@ -30,7 +30,7 @@ beforeEach(() => {
   told.length = 0;
 });
 
-const day = (month: number, date: number) => dayOn(new Date(2026, month - 1, date));
+const day = (month: number, date: number) => dateToDay(new Date(2026, month - 1, date));
 const period = (month: number, date: number) => ({
   startDate: day(month, date),
   endDate: day(month, date) + 4,
@@ -47,34 +47,34 @@ async function mark(screen: ReturnType<typeof openCalendar>, ...days: Day[]) {
 it('keeps the whole history when a second watch is set up, and tells it the latest mark with the next write', async () => {
   const screen = openCalendar(userId);
   await mark(screen, day(4, 2), day(5, 1));
-  screen.close();
+  screen.onUnmount();
 
   const second = new FakeWatch();
   around.watches.bb = second;
   const other = openCalendar(userId, 'bb');
   await wait();
   expect(other.state.cycle.marks).toEqual([period(4, 2), period(5, 1)]);
-  expect(around.uploads.at(-1)?.femaleRecentTime).toBe(String(startOf(day(5, 1)).getTime()));
+  expect(around.uploads.at(-1)?.femaleRecentTime).toBe(String(dayToDate(day(5, 1)).getTime()));
 
   new FemaleHealthNotifyScreen({ params: { mac: 'bb', userId } } as never)._onWatchSwitchChange(true);
   await wait();
   expect(datesOf(second.config).mark).toEqual(period(5, 1));
-  other.close();
+  other.onUnmount();
 });
 
 it('keeps periods on their days when the phone travels, in the open calendar and in the cloud', async () => {
-  liveIn('Pacific/Auckland');
+  setTimeZone('Pacific/Auckland');
   const screen = openCalendar(userId);
   await mark(screen, day(5, 1));
-  liveIn('America/New_York');
+  setTimeZone('America/New_York');
   expect(screen.state.cycle.marks).toEqual([period(5, 1)]);
-  screen.close();
+  screen.onUnmount();
   const there = openCalendar(userId);
   await wait();
   expect(there.state.cycle.marks).toEqual([period(5, 1)]);
   expect(around.uploads.at(-1)?.femaleRecentTime).toBe(String(new Date(2026, 4, 1).getTime()));
-  there.close();
-  liveIn(homeZone);
+  there.onUnmount();
+  setTimeZone(defaultTimeZone);
 });
 
 it('takes back on the phone what is taken back on the watch, and nothing else', async () => {
@@ -83,8 +83,8 @@ it('takes back on the phone what is taken back on the watch, and nothing else', 
   watch.change({ cycleMarkStartDate: '0', cycleMarkEndDate: '0' });
   await wait();
   expect(screen.state.cycle.marks).toEqual([period(3, 5), period(4, 2)]);
-  expect(around.uploads.at(-1)?.femaleRecentTime).toBe(String(startOf(day(4, 2)).getTime()));
-  screen.close();
+  expect(around.uploads.at(-1)?.femaleRecentTime).toBe(String(dayToDate(day(4, 2)).getTime()));
+  screen.onUnmount();
 });
 
 it('has stored a period before the watch has answered', async () => {
@@ -98,7 +98,7 @@ it('has stored a period before the watch has answered', async () => {
   expect(await loadMarks(userId)).toEqual([period(4, 2), period(5, 1)]);
   watch.mood = 'refuses';
   await wait(30_000);
-  screen.close();
+  screen.onUnmount();
 });
 
 it('tells the cloud again what it has not taken, and asks it nothing before', async () => {
@@ -113,11 +113,11 @@ it('tells the cloud again what it has not taken, and asks it nothing before', as
   expect([around.uploads.length, ask.mock.calls.length]).toEqual([0, 0]);
   await wait(60_000);
   expect(around.uploads).toEqual([
-    expect.objectContaining({ femaleRecentTime: String(startOf(day(5, 1)).getTime()) }),
+    expect.objectContaining({ femaleRecentTime: String(dayToDate(day(5, 1)).getTime()) }),
   ]);
   await fetchCycle();
   expect(ask).toHaveBeenCalledTimes(1);
-  screen.close();
+  screen.onUnmount();
 });
 
 it('turns to the new day, unless another one is being looked at', () => {
@@ -131,18 +131,18 @@ it('turns to the new day, unless another one is being looked at', () => {
   expect(turn(1)).toMatchObject({ month: 5, selectedDay: day(6, 1) });
   screen.selectDay(day(5, 10));
   expect(turn(2).selectedDay).toBe(day(5, 10));
-  screen.close();
+  screen.onUnmount();
 });
 
 it('never shows the marks to the next user', async () => {
   const screen = openCalendar(userId);
   await mark(screen, day(5, 1));
-  screen.close();
+  screen.onUnmount();
   watch.config = new FakeWatch().config;
   const next = openCalendar(++userId);
   await wait();
   expect(next.state.cycle.marks).toEqual([]);
-  next.close();
+  next.onUnmount();
 });
 
 it('tells the cloud nothing in the name of who has signed in before the watch has answered', async () => {
@@ -152,10 +152,10 @@ it('tells the cloud nothing in the name of who has signed in before the watch ha
   watch.delay = () => 5000;
   watch.change({ cyclePeriod: 30 });
   await wait();
-  beginSignIn();
+  startUserSession();
   await wait(5000);
   expect(around.uploads).toHaveLength(length);
-  screen.close();
+  screen.onUnmount();
 });
 
 it('writes nothing anywhere before the watch has told its part', async () => {
@@ -166,7 +166,7 @@ it('writes nothing anywhere before the watch has told its part', async () => {
   await mark(screen, day(5, 1));
   expect(told).toEqual(['Syncing failed']);
   expect([watch.config, around.uploads, screen.state.cycle.marks]).toEqual([before, [], []]);
-  screen.close();
+  screen.onUnmount();
 });
 
 it('keeps the marks when the watch tells nonsense', async () => {
@@ -178,7 +178,7 @@ it('keeps the marks when the watch tells nonsense', async () => {
   watch.change({ cycleMarkStartDate: watchDate(day(5, 1)), period: 0, cyclePeriod: 0 });
   await mark(screen, day(5, 20));
   expect(screen.state.cycle.marks).toEqual([period(5, 1), period(5, 20)]);
-  screen.close();
+  screen.onUnmount();
 });
 
 it('tells the cloud of a period that a new watch has taken without saying so', async () => {
@@ -188,8 +188,8 @@ it('tells the cloud of a period that a new watch has taken without saying so', a
   watch.mood = 'takes, but fails to say so';
   await mark(screen, day(5, 1));
   expect(screen.state.cycle.marks).toEqual([period(5, 1)]);
-  expect(around.uploads.at(-1)?.femaleRecentTime).toBe(String(startOf(day(5, 1)).getTime()));
-  screen.close();
+  expect(around.uploads.at(-1)?.femaleRecentTime).toBe(String(dayToDate(day(5, 1)).getTime()));
+  screen.onUnmount();
 });
 
 it('tells the cloud nothing of a reminder that a watch without settings refuses', async () => {
@@ -200,7 +200,7 @@ it('tells the cloud nothing of a reminder that a watch without settings refuses'
   new FemaleHealthNotifyScreen({ params: { mac: 'aa', userId } } as never)._onWatchSwitchChange(true);
   await wait();
   expect([told, around.uploads]).toEqual([['Syncing failed'], []]);
-  screen.close();
+  screen.onUnmount();
 });
 
 it('takes back what the watch refuses, in the cloud as well', async () => {
@@ -212,8 +212,8 @@ it('takes back what the watch refuses, in the cloud as well', async () => {
   expect(told).toEqual(['Syncing failed']);
   expect(screen.state.cycle.marks).toEqual([period(4, 2)]);
   expect(await loadMarks(userId)).toEqual([period(4, 2)]);
-  expect(around.uploads.at(-1)?.femaleRecentTime).toBe(String(startOf(day(4, 2)).getTime()));
-  screen.close();
+  expect(around.uploads.at(-1)?.femaleRecentTime).toBe(String(dayToDate(day(4, 2)).getTime()));
+  screen.onUnmount();
 });
 
 it('invents no period as long as the user has set none', async () => {
@@ -224,7 +224,7 @@ it('invents no period as long as the user has set none', async () => {
   await wait();
   expect(watch.config).toMatchObject({ notifySwitch: false, cycleStartDate: '0' });
   expect(around.uploads).toEqual([expect.objectContaining({ femaleRecentTime: '0', femaleEndTime: '0' })]);
-  screen.close();
+  screen.onUnmount();
 });
 
 it('reminds on the phone only while both switches are on, of what is predicted by then', async () => {
@@ -250,7 +250,7 @@ it('reminds on the phone only while both switches are on, of what is predicted b
   await wait();
   expect(around.reminders).toBeUndefined();
   expect(DataCache.getInstance().femaleHealthPhoneNotifyConfig.isPhoneNotifyOpen).toBe(false);
-  screen.close();
+  screen.onUnmount();
 });
 
 it('keeps what the phone has planned when a day is changed before the watch has answered', async () => {
@@ -259,13 +259,13 @@ it('keeps what the phone has planned when a day is changed before the watch has 
   const change = (mac: string) => new FemaleHealthNotifyScreen({ params: { mac, userId } } as never);
   change('aa')._onPhoneSwitchChange(true);
   await wait();
-  screen.close();
+  screen.onUnmount();
   const reminders = change('bb');
   reminders._onSettingItemClick('phone', events[0]);
   reminders._onChangeValue('5');
   await wait();
   expect(around.reminders).toMatchObject({ cycleStartNotifyBefore: 3 });
-  openCalendar(userId, 'bb').close();
+  openCalendar(userId, 'bb').onUnmount();
   await wait();
   expect(around.reminders).toMatchObject({ cycleStartNotifyBefore: 5 });
   reminders._onPhoneSwitchChange(false);

@@ -1,5 +1,5 @@
 import { createStore } from 'zustand/vanilla';
-import { currentSignIn } from '../../cloud/SignIn';
+import { getCurrentSession } from '../../cloud/UserSession';
 import { WatchSetting } from '../../device/WatchSetting';
 import { DataCache } from '../../platform/DataCache';
 import { Iot } from '../../platform/native/Iot';
@@ -56,7 +56,7 @@ export class CycleKeeper {
   private isWatchBehind = false;
   private latestCall = 0;
   /** Whoever has signed in by the time a slow watch answers has another cycle. */
-  private readonly signIn = currentSignIn();
+  private readonly signIn = getCurrentSession();
   /** As the phone has stored them, and without what the watch has still to take. */
   private marks: { stored: Marks; settled: Marks } = { stored: [], settled: [] };
 
@@ -72,7 +72,7 @@ export class CycleKeeper {
         this.store.setState(cycle, true);
         void this.keep(cycle.marks);
       },
-      refused: 'sync_alarm_fail',
+      writeErrorKey: 'sync_alarm_fail',
     });
     void loadMarks(userId).then(
       (marks) => !this.hasAnswer && this.store.setState({ marks }),
@@ -86,7 +86,7 @@ export class CycleKeeper {
 
   /** Its user has not left since. */
   get isCurrent(): boolean {
-    return this.signIn === currentSignIn();
+    return this.signIn === getCurrentSession();
   }
 
   /** The watch has told its part. */

@@ -1,7 +1,7 @@
-import { testNavigation } from '../../app/navigation/testing';
+import { createTestNavigation } from '../../app/navigation/testing';
 import { CycleSettingScreen } from './CycleSettingScreen';
 import { unsetCycle, watchDate } from './cycleConfig';
-import { dayOn, startOf } from './days';
+import { dateToDay, dayToDate } from './days';
 import { changeMarks, loadMarks } from './storedMarks';
 import { FakeWatch, loginOf, Surroundings } from './testing';
 
@@ -15,7 +15,7 @@ function openSetup() {
   around.watches.aa = watch;
   watch.config = unsetCycle;
   const onCycleConfigChange = jest.fn();
-  const navigation = testNavigation({
+  const navigation = createTestNavigation({
     mac: 'aa',
     loginInfo: loginOf(userId),
     isFirstUse: true,
@@ -26,7 +26,7 @@ function openSetup() {
     onCycleConfigChange,
   });
   const screen = new CycleSettingScreen(navigation as never);
-  screen.open();
+  screen.onMount();
   return { around, watch, navigation, screen, onCycleConfigChange };
 }
 
@@ -55,7 +55,7 @@ it('sends nothing before "Get started", then everything once, and stays when the
     ...unsetCycle,
     isPredictionOpen: true,
     period: 6,
-    cycleStartDate: watchDate(dayOn(start)),
+    cycleStartDate: watchDate(dateToDay(start)),
   });
   expect(around.uploads.at(-1)).toMatchObject({
     femaleRecentTime: String(start.getTime()),
@@ -69,7 +69,7 @@ it('sends nothing before "Get started", then everything once, and stays when the
   expect(onCycleConfigChange).toHaveBeenCalledTimes(1);
 });
 
-const may = (day: number) => dayOn(new Date(2026, 4, day));
+const may = (day: number) => dateToDay(new Date(2026, 4, day));
 const lastPeriod = { startDate: may(1), endDate: may(5) };
 
 it.each([
@@ -85,7 +85,7 @@ it.each([
   if (chosen) screen.chooseDay(chosen);
   await Promise.all([screen._updateAllConfigToWatch(), wait()]);
   expect(await loadMarks(userId)).toEqual(marks);
-  const first = startOf(marks.at(-1)?.startDate ?? 0);
+  const first = dayToDate(marks.at(-1)?.startDate ?? 0);
   expect(around.uploads.at(-1)?.femaleRecentTime).toBe(String(first.getTime()));
 });
 
@@ -103,7 +103,7 @@ it('lets home hear of the setup also after the page was left', async () => {
   watch.delay = () => 3000;
   void screen._updateAllConfigToWatch();
   expect(screen.state.isStarting).toBe(true);
-  screen.close();
+  screen.onUnmount();
   await wait(10_000);
   expect(onCycleConfigChange).toHaveBeenCalledTimes(1);
   expect(navigation.replace).not.toHaveBeenCalled();

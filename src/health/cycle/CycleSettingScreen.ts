@@ -4,7 +4,7 @@ import { formatDate, toDate } from '../../platform/dates/calendar';
 import { ScreenModel } from '../../platform/ScreenModel';
 import { type CycleKeeper, cycleKeeper } from './CycleKeeper';
 import { type CycleSettings, unsetCycle } from './cycleConfig';
-import { dayOn, startOf } from './days';
+import { dateToDay, dayToDate } from './days';
 import { withFirstDay } from './marks';
 
 /** What the prediction rests on. */
@@ -64,10 +64,10 @@ export class CycleSettingScreen extends ScreenModel<CycleSettingState> {
     this.keeper = keeper;
   }
 
-  override open(): void {
+  override onMount(): void {
     const { isFirstUse } = this.navigation.params;
     if (isFirstUse) this.proposeLatestMark();
-    this.untilClosed(
+    this.addCleanup(
       this.keeper.store.subscribe(({ config: { isPredictionOpen, period, cyclePeriod } }) => {
         if (isFirstUse) this.proposeLatestMark();
         else this.setState({ isPredictionOpen, period, cyclePeriod });
@@ -79,7 +79,7 @@ export class CycleSettingScreen extends ScreenModel<CycleSettingState> {
   private proposeLatestMark(): void {
     const latest = this.keeper.cycle.marks.at(-1);
     if (!latest || this.hasChosenDay) return;
-    this.setState({ recentDate: formatDate(startOf(latest.startDate), 'YYYY-MM-DD') });
+    this.setState({ recentDate: formatDate(dayToDate(latest.startDate), 'YYYY-MM-DD') });
   }
 
   _onCycleItemClick = (edited: CycleSettingState['edited']): void => this.setState({ edited });
@@ -111,7 +111,7 @@ export class CycleSettingScreen extends ScreenModel<CycleSettingState> {
     if (isStarting) return;
     this.setState({ isStarting: true });
     const config: CycleSettings = { ...unsetCycle, isPredictionOpen, period, cyclePeriod };
-    const startDay = dayOn(toDate(recentDate));
+    const startDay = dateToDay(toDate(recentDate));
     const isTaken = await this.keeper.change('settings', ({ marks }) => ({
       config,
       startDay,
@@ -121,7 +121,7 @@ export class CycleSettingScreen extends ScreenModel<CycleSettingState> {
     if (!isTaken) return;
 
     const { mac: connectedMac, loginInfo, userInfo, onCycleConfigChange } = this.navigation.params;
-    if (!this.isClosed) {
+    if (!this.isUnmounted) {
       this.navigation.replace('femaleHealthScreen', {
         loginInfo,
         userInfo,

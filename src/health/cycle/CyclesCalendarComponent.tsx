@@ -10,7 +10,7 @@ import { DateType } from '../../stats/period/DateType';
 import type { Cycle } from './cycleConfig';
 import { dayLabel, discStyle, legend } from './cycleLooks';
 import { type CycleRules, type DayItem, getDayItem, monthBeside } from './dayItems';
-import { type Day, dayOn, today } from './days';
+import { type Day, dateToDay, today } from './days';
 import { MonthDays } from './MonthDays';
 import { MonthPager } from './MonthPager';
 import { markButton } from './marks';
@@ -31,7 +31,7 @@ export function CyclesCalendarComponent(props: CyclesCalendarProps) {
   const { month, cycle, selectedDay, onSelect, onMonthChangeCallback, onPickMonth } = props;
   const { theme } = useDynamicsContext();
   const { colorTheme } = theme.theme;
-  const today = dayOn(new Date(useToday()));
+  const today = dateToDay(new Date(useToday()));
   const { config, marks, startDay = today } = cycle;
   const rules: CycleRules = { ...config, marks, startDay };
   const turn = (step: number) => {

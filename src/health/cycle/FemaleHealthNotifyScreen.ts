@@ -44,8 +44,8 @@ export class FemaleHealthNotifyScreen extends ScreenModel<FemaleHealthNotifyStat
     this.keeper = keeper;
   }
 
-  override open(): void {
-    this.untilClosed(this.keeper.store.subscribe(({ config }) => this.setState({ watch: config })));
+  override onMount(): void {
+    this.addCleanup(this.keeper.store.subscribe(({ config }) => this.setState({ watch: config })));
   }
 
   _onPhoneSwitchChange = (isPhoneNotifyOpen: boolean): void => this.changePhone({ isPhoneNotifyOpen });

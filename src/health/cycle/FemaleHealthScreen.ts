@@ -42,9 +42,9 @@ export class FemaleHealthScreen extends ScreenModel<FemaleHealthState> {
     this.keeper = keeper;
   }
 
-  override open(): void {
+  override onMount(): void {
     this.navigation.setParams({ back: this._editBack, editDateTime: this._onEditDateTime });
-    this.untilClosed(this.keeper.store.subscribe((cycle) => this.setState({ cycle })));
+    this.addCleanup(this.keeper.store.subscribe((cycle) => this.setState({ cycle })));
     this.listen('FemaleConfigEvent', (config) => void this.keeper.hear(config));
     this.listen('NewDay', ({ before }) => {
       if (this.state.selectedDay === dayOf(before))

@@ -4,7 +4,7 @@ import { Text } from '../../app/widgets/Text';
 import type { Month } from '../../stats/calendar/monthGrid';
 import { dayLabel, discStyle, inkOf, legend } from './cycleLooks';
 import { type CycleRules, calendarDays, type DayItem, getDayItem } from './dayItems';
-import { type Day, startOf } from './days';
+import { type Day, dayToDate } from './days';
 
 interface MonthDaysProps {
   month: Month;
@@ -30,13 +30,13 @@ export function MonthDays({ month, rules, selectedDay, onSelect }: MonthDaysProp
                 key={day}
                 item={getDayItem(day, rules)}
                 isSelected={day === selectedDay}
-                isOutside={startOf(day).getMonth() !== month.month}
+                isOutside={dayToDate(day).getMonth() !== month.month}
                 onSelect={onSelect}
               />
             ) : (
               <View key={day} style={styles.cell}>
                 <Text style={[textTheme.faqUnSelectedTitle, { color: colorTheme.differentMonthTextColor }]}>
-                  {startOf(day).getDate()}
+                  {dayToDate(day).getDate()}
                 </Text>
               </View>
             ),
@@ -84,7 +84,7 @@ function DayCell({ item, isSelected, isOutside, onSelect }: DayCellProps) {
           ]}
         >
           <Text style={[textTheme.faqUnSelectedTitle, { color: inkOf(type, isSelected, isOutside, colors) }]}>
-            {startOf(day).getDate()}
+            {dayToDate(day).getDate()}
           </Text>
         </View>
       </View>

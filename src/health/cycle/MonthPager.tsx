@@ -2,7 +2,7 @@ import { GestureHandlerRefContext } from '@react-navigation/stack';
 import { type ReactNode, useContext, useLayoutEffect, useState } from 'react';
 import { Animated, StyleSheet, View } from 'react-native';
 import { Gesture, GestureDetector } from 'react-native-gesture-handler';
-import { slideTime } from '../../app/widgets/motion';
+import { getSlideDuration } from '../../app/widgets/motion';
 
 interface MonthPagerProps {
   width: number;
@@ -31,7 +31,7 @@ export function MonthPager({ width, height, page, renderPage, onTurn }: MonthPag
   const settle = (step: number) =>
     Animated.timing(offset, {
       toValue: -step * width,
-      duration: slideTime(150),
+      duration: getSlideDuration(150),
       useNativeDriver: false,
     }).start(() => {
       setPhase('resting');

@@ -1,11 +1,11 @@
 import type { FemaleCycleConfig } from '../../platform/native/watchLists';
-import { homeZone, liveIn } from '../../platform/testing';
+import { defaultTimeZone, setTimeZone } from '../../platform/testing';
 import { _transformFemaleData, configOf, datesOf, unsetCycle, watchDate } from './cycleConfig';
-import { dayOf, dayOn, startOf } from './days';
+import { dateToDay, dayOf, dayToDate } from './days';
 
-afterEach(() => liveIn(homeZone));
+afterEach(() => setTimeZone(defaultTimeZone));
 
-const first = dayOn(new Date(2026, 9, 22));
+const first = dateToDay(new Date(2026, 9, 22));
 const mark = { startDate: first + 1, endDate: first + 3 };
 
 it.each([
@@ -14,8 +14,8 @@ it.each([
   ['nothing', undefined, [], undefined, undefined],
 ])('tells the cloud of a period from %s', (_, startDay, marks, from, to) => {
   // The clocks change on the way.
-  liveIn('Europe/Berlin');
-  const time = (day?: number) => String(day === undefined ? 0 : startOf(day).getTime());
+  setTimeZone('Europe/Berlin');
+  const time = (day?: number) => String(day === undefined ? 0 : dayToDate(day).getTime());
   expect(_transformFemaleData({ config: { ...unsetCycle, cyclePeriod: 30 }, startDay, marks })).toEqual({
     startTime: time(from),
     endTime: time(to),
@@ -45,6 +45,6 @@ it.each([
   ['that ended a day', 'Europe/London', '2026-01-05T23:59:59Z', '2026-01-05'],
   ['at some time of the evening', 'Europe/London', '2026-01-05T21:07Z', '2026-01-05'],
 ])('finds the day of a moment %s', (_, zone, moment, day) => {
-  liveIn(zone);
+  setTimeZone(zone);
   expect(dayOf(Date.parse(moment))).toBe(Date.parse(day) / 86_400_000);
 });

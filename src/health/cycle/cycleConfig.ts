@@ -1,6 +1,6 @@
 import type { FemaleCycleConfig } from '../../platform/native/watchLists';
 import type { HomeCycleData } from './cycleRecord';
-import { type Day, startOf } from './days';
+import { type Day, dayToDate } from './days';
 import { type ExchangedDays, exchangedDay } from './exchangedDays';
 import type { MarkDuration, Marks } from './marks';
 
@@ -45,7 +45,7 @@ function milliseconds(date: string | undefined): number {
 }
 
 export const watchDate = (day: Day | undefined) =>
-  day === undefined ? NO_DATE : String(Math.floor(startOf(day).getTime() / 1000));
+  day === undefined ? NO_DATE : String(Math.floor(dayToDate(day).getTime() / 1000));
 
 export const wasNeverSetUp = ({ notifySwitch, cycleStartDate }: FemaleCycleConfig) =>
   !notifySwitch && cycleStartDate === NO_DATE;
@@ -112,7 +112,7 @@ export function sentDays(cycle: Cycle): ExchangedDays {
 
 export function _transformFemaleData(cycle: Cycle): HomeCycleData {
   const { startDate, endDate } = latestPeriod(cycle) ?? {};
-  const time = (day: Day | undefined) => String(day === undefined ? 0 : startOf(day).getTime());
+  const time = (day: Day | undefined) => String(day === undefined ? 0 : dayToDate(day).getTime());
   return {
     startTime: time(startDate),
     endTime: time(endDate),

@@ -1,18 +1,18 @@
 import { LightColorTheme } from '../../app/theme/colorTheme';
-import { moveDays, startOfDay } from '../../platform/dates/calendar';
+import { addDays, startOfDay } from '../../platform/dates/calendar';
 import { _getColorByDate, _getTodayCycleStatus } from './cycleDays';
 import type { HomeCycleData } from './cycleRecord';
-import { dayOn } from './days';
+import { dateToDay } from './days';
 
 const today = new Date(2024, 4, 15, 12);
 beforeAll(() => void jest.useFakeTimers({ now: today }));
 
 /** A marked period that began so many days ago. */
 function cycle(daysAgo: number, markedDays = 5, changes: Partial<HomeCycleData> = {}): HomeCycleData {
-  const start = startOfDay(moveDays(today, -daysAgo));
+  const start = startOfDay(addDays(today, -daysAgo));
   return {
     startTime: String(start.getTime()),
-    endTime: String(moveDays(start, markedDays - 1).getTime()),
+    endTime: String(addDays(start, markedDays - 1).getTime()),
     femalePeriod: '5',
     femaleCycle: '28',
     ...changes,
@@ -48,7 +48,9 @@ it('marks the days by what they are, and predicted ones apart', () => {
     [colors.tabCommonBackgroundColor, '-'],
   ]);
   const strip = (record: HomeCycleData) =>
-    [-3, -2, -1, 0, 1, 2, 3].map((days) => names.get(_getColorByDate(record, dayOn(today) + days, colors)));
+    [-3, -2, -1, 0, 1, 2, 3].map((days) =>
+      names.get(_getColorByDate(record, dateToDay(today) + days, colors)),
+    );
   expect(strip(cycle(0))).toEqual(['-', '-', '-', 'period', 'predicted', 'predicted', 'predicted']);
   expect(strip(cycle(4, 3))).toEqual(['period', 'period', '-', '-', '-', '-', '-']);
   expect(strip(cycle(13)).slice(3)).toEqual(['fertile', 'ovulation', 'fertile', 'fertile']);

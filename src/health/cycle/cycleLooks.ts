@@ -3,7 +3,7 @@ import type { ColorTheme } from '../../app/theme/colorTheme';
 import { formatDate } from '../../platform/dates/calendar';
 import { isChinese, monthName } from '../../stats/period/periods';
 import type { DayItem } from './dayItems';
-import { type Day, startOf } from './days';
+import { type Day, dayToDate } from './days';
 
 /** What the calendar shows of a day, in the order of its legend. */
 export const legend = [
@@ -36,7 +36,7 @@ export function inkOf(type: DayItem['type'], isSelected: boolean, isOutside: boo
 }
 
 export function dayLabel(day: Day, language: LanguageContextValue): string {
-  const date = startOf(day);
+  const date = dayToDate(day);
   if (isChinese(language)) return formatDate(date, 'YYYY 年 M 月D日');
   return `${monthName(date)} ${formatDate(date, 'DD,YYYY')}`;
 }

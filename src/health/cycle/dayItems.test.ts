@@ -1,19 +1,19 @@
 import { formatDate } from '../../platform/dates/calendar';
-import { homeZone, liveIn } from '../../platform/testing';
+import { defaultTimeZone, setTimeZone } from '../../platform/testing';
 import { type CycleRules, calendarDays, getDayItem, sameDayIn } from './dayItems';
-import { type Day, dayOn, startOf } from './days';
+import { type Day, dateToDay, dayToDate } from './days';
 
 // Before any day is made of it. The clocks change on 29 March.
-liveIn('Europe/Berlin');
+setTimeZone('Europe/Berlin');
 
 const rules: CycleRules = {
   isPredictionOpen: true,
   period: 5,
   cyclePeriod: 28,
-  startDay: dayOn(new Date(2026, 2, 1)),
+  startDay: dateToDay(new Date(2026, 2, 1)),
   marks: [],
 };
-const march = (day: number) => dayOn(new Date(2026, 2, day));
+const march = (day: number) => dateToDay(new Date(2026, 2, day));
 const mark = (first: number, last: number) => ({ startDate: march(first), endDate: march(last) });
 const letters = { none: '.', period: 'P', predicted: 'p', fertile: 'f', ovulation: 'O' };
 
@@ -23,7 +23,7 @@ const days = (changes: Partial<CycleRules>) =>
   );
 
 beforeAll(() => void jest.useFakeTimers({ now: new Date(2026, 2, 20, 12) }));
-afterAll(() => liveIn(homeZone));
+afterAll(() => setTimeZone(defaultTimeZone));
 
 it.each([
   // From the last of February on.
@@ -54,13 +54,13 @@ it.each([
   ['begins on a Sunday', 2026, 1, 35, '26.1.2026', '1.3.2026'],
   ['ends on a Monday, and the year with it', 2029, 11, 42, '26.11.2029', '6.1.2030'],
 ])('lays out a month that %s', (_, year, month, count, first, last) => {
-  const written = (day?: Day) => day && formatDate(startOf(day), 'D.M.YYYY');
+  const written = (day?: Day) => day && formatDate(dayToDate(day), 'D.M.YYYY');
   const cells = calendarDays({ year, month });
   expect([cells.length, written(cells[0]), written(cells.at(-1))]).toEqual([count, first, last]);
 });
 
 it('keeps to the day of the month as far as a shorter one has it', () => {
-  const february = sameDayIn({ year: 2028, month: 1 }, dayOn(new Date(2028, 0, 31)));
-  expect(startOf(february)).toEqual(new Date(2028, 1, 29));
-  expect(startOf(sameDayIn({ year: 2028, month: 2 }, february))).toEqual(new Date(2028, 2, 29));
+  const february = sameDayIn({ year: 2028, month: 1 }, dateToDay(new Date(2028, 0, 31)));
+  expect(dayToDate(february)).toEqual(new Date(2028, 1, 29));
+  expect(dayToDate(sameDayIn({ year: 2028, month: 2 }, february))).toEqual(new Date(2028, 2, 29));
 });

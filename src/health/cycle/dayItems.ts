@@ -1,7 +1,7 @@
 import { Strings, StringsWithParams } from '../../i18n/lookup';
 import { DateTimeChangeTool } from '../../platform/DateTimeChangeTool';
 import type { Month } from '../../stats/calendar/monthGrid';
-import { type Day, dayOn, startOf, today } from './days';
+import { type Day, dateToDay, dayToDate, today } from './days';
 import { holds, type Marks } from './marks';
 import { type Phase, phaseOf } from './phases';
 
@@ -54,7 +54,7 @@ export function _getCycleStatusTips(day: number, length: number): string {
 export function calendarDays({ year, month }: Month): Day[] {
   const before = (DateTimeChangeTool._getFirstDayOfWeekInMonth(year, month) + 6) % 7;
   const weeks = Math.ceil((before + DateTimeChangeTool._getDaysInMonth(year, month)) / 7);
-  const first = dayOn(new Date(year, month)) - before;
+  const first = dateToDay(new Date(year, month)) - before;
   return Array.from({ length: weeks * 7 }, (_, place) => first + place);
 }
 
@@ -65,6 +65,6 @@ export function monthBeside({ year, month }: Month, steps: number): Month {
 
 /** The same day of another month, or its last one. */
 export function sameDayIn({ year, month }: Month, day: Day): Day {
-  const place = Math.min(startOf(day).getDate(), DateTimeChangeTool._getDaysInMonth(year, month));
-  return dayOn(new Date(year, month, place));
+  const place = Math.min(dayToDate(day).getDate(), DateTimeChangeTool._getDaysInMonth(year, month));
+  return dateToDay(new Date(year, month, place));
 }

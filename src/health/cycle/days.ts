@@ -3,16 +3,16 @@ import { ONE_DAY_MILLISECONDS } from '../../platform/dates/calendar';
 /** A day of the calendar, counted from 1 January 1970. It stays the same one wherever the phone travels. */
 export type Day = number;
 
-export const dayOn = (date: Date): Day =>
+export const dateToDay = (date: Date): Day =>
   Date.UTC(date.getFullYear(), date.getMonth(), date.getDate()) / ONE_DAY_MILLISECONDS;
 
 /** The day's first moment here: at midnight, unless the clocks skip that. */
-export function startOf(day: Day): Date {
+export function dayToDate(day: Day): Date {
   const date = new Date(day * ONE_DAY_MILLISECONDS);
   return new Date(date.getUTCFullYear(), date.getUTCMonth(), date.getUTCDate());
 }
 
-export const today = (): Day => dayOn(new Date());
+export const today = (): Day => dateToDay(new Date());
 
 /** All time zones are whole quarters of an hour apart. */
 const QUARTER = 900_000;
@@ -23,5 +23,5 @@ const QUARTER = 900_000;
  */
 export function dayOf(time: number): Day {
   const isMidnightSomewhere = time % QUARTER === 0;
-  return dayOn(new Date(isMidnightSomewhere ? time + ONE_DAY_MILLISECONDS / 2 : time));
+  return dateToDay(new Date(isMidnightSomewhere ? time + ONE_DAY_MILLISECONDS / 2 : time));
 }

@@ -1,5 +1,5 @@
 import { recordStore } from '../../platform/storage/RecordStore';
-import { Turns } from '../../platform/storage/Turns';
+import { TaskQueue } from '../../platform/storage/TaskQueue';
 import { type Day, dayOf } from './days';
 import { ifStored } from './ifStored';
 
@@ -10,7 +10,7 @@ import { ifStored } from './ifStored';
 export type ExchangedDays = Readonly<Record<string, Day>>;
 
 const keyOf = (userId: number) => `${userId} exchangedCycleDays`;
-const turns = new Turns();
+const turns = new TaskQueue();
 
 /** What can't be read is worked out anew. */
 export const loadExchangedDays = (userId: number): Promise<ExchangedDays> =>
@@ -20,11 +20,11 @@ export const loadExchangedDays = (userId: number): Promise<ExchangedDays> =>
   );
 
 export function noteExchangedDays(userId: number, days: ExchangedDays): Promise<void> {
-  return turns.take(keyOf(userId), async () => {
+  return turns.run(keyOf(userId), async () => {
     const known = await loadExchangedDays(userId);
     if (Object.entries(days).every(([seconds, day]) => known[seconds] === day)) return;
     await recordStore
-      .saveOrHold(keyOf(userId), { ...known, ...days })
+      .saveOrKeepInMemory(keyOf(userId), { ...known, ...days })
       .catch((error) => console.debug('the exchanged days were not stored', error));
   });
 }

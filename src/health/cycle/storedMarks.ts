@@ -1,8 +1,8 @@
 import { DataCache } from '../../platform/DataCache';
 import { formatDate, toDate } from '../../platform/dates/calendar';
 import { recordStore } from '../../platform/storage/RecordStore';
-import { Turns } from '../../platform/storage/Turns';
-import { dayOn, startOf } from './days';
+import { TaskQueue } from '../../platform/storage/TaskQueue';
+import { dateToDay, dayToDate } from './days';
 import { ifStored } from './ifStored';
 import { type MarkDuration, type Marks, sortMarks, type WatchMark } from './marks';
 
@@ -13,17 +13,17 @@ interface StoredMark {
 }
 
 const written = ({ startDate, endDate }: MarkDuration): StoredMark => ({
-  startDate: formatDate(startOf(startDate), 'YYYY-MM-DD'),
-  endDate: formatDate(startOf(endDate), 'YYYY-MM-DD'),
+  startDate: formatDate(dayToDate(startDate), 'YYYY-MM-DD'),
+  endDate: formatDate(dayToDate(endDate), 'YYYY-MM-DD'),
 });
 
 const read = (mark: { startDate: Date | string; endDate: Date | string }): MarkDuration => ({
-  startDate: dayOn(toDate(mark.startDate)),
-  endDate: dayOn(toDate(mark.endDate)),
+  startDate: dateToDay(toDate(mark.startDate)),
+  endDate: dateToDay(toDate(mark.endDate)),
 });
 
 /** Several watches can have something to say at the same time. */
-const turns = new Turns();
+const turns = new TaskQueue();
 
 async function load(userId: number): Promise<Marks> {
   const stored = await ifStored(DataCache.getInstance().getUserMarkCycleRecords(userId));
@@ -31,10 +31,10 @@ async function load(userId: number): Promise<Marks> {
 }
 
 /** The phone is the only place that keeps all marks. */
-export const loadMarks = (userId: number): Promise<Marks> => turns.take(String(userId), () => load(userId));
+export const loadMarks = (userId: number): Promise<Marks> => turns.run(String(userId), () => load(userId));
 
 export function changeMarks(userId: number, change: (marks: Marks) => Marks): Promise<void> {
-  return turns.take(String(userId), async () => {
+  return turns.run(String(userId), async () => {
     const marks = change(await load(userId));
     await DataCache.getInstance().saveUserMarkCycleRecords(userId, marks.map(written));
   });
@@ -50,5 +50,5 @@ export async function loadExchanged(userId: number, mac: string): Promise<WatchM
 
 export const saveExchanged = (userId: number, mac: string, { mark }: WatchMark) =>
   recordStore
-    .saveOrHold(exchangedKey(userId, mac), { mark: mark && written(mark) })
+    .saveOrKeepInMemory(exchangedKey(userId, mac), { mark: mark && written(mark) })
     .catch((error) => console.debug('the exchanged mark was not stored', error));

@@ -1,4 +1,4 @@
-import { testNavigation } from '../../app/navigation/testing';
+import { createTestNavigation } from '../../app/navigation/testing';
 import { type CycleValues, VmMotionMonitoringAccess } from '../../cloud/access/VmMotionMonitoringAccess';
 import { CloudFailure } from '../../cloud/http';
 import { LOGIN } from '../../device/testing';
@@ -6,7 +6,7 @@ import { appEvents } from '../../platform/events';
 import { Iot } from '../../platform/native/Iot';
 import type { FemaleCycleConfig } from '../../platform/native/watchLists';
 import { unsetCycle, watchDate } from './cycleConfig';
-import { dayOn } from './days';
+import { dateToDay } from './days';
 import { type FemaleHealthParams, FemaleHealthScreen } from './FemaleHealthScreen';
 
 /** A watch that takes its time, refuses, and sometimes takes what it seems to have refused. */
@@ -14,7 +14,7 @@ export class FakeWatch {
   config: FemaleCycleConfig = {
     ...unsetCycle,
     isPredictionOpen: true,
-    cycleStartDate: watchDate(dayOn(new Date(2026, 0, 1))),
+    cycleStartDate: watchDate(dateToDay(new Date(2026, 0, 1))),
   };
   mood: 'takes' | 'refuses' | 'takes, but fails to say so' = 'takes';
   delay = () => 0;
@@ -79,7 +79,7 @@ export const loginOf = (userId: number) => ({ ...LOGIN, userVO: { ...LOGIN.userV
 
 export function openCalendar(userId: number, connectedMac = 'aa'): FemaleHealthScreen {
   const params: FemaleHealthParams = { loginInfo: loginOf(userId), connectedMac };
-  const screen = new FemaleHealthScreen(testNavigation(params) as never);
-  screen.open();
+  const screen = new FemaleHealthScreen(createTestNavigation(params) as never);
+  screen.onMount();
   return screen;
 }

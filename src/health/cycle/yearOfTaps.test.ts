@@ -1,5 +1,5 @@
 import { DataCache } from '../../platform/DataCache';
-import { homeZone, liveIn, randomFrom } from '../../platform/testing';
+import { createRandom, defaultTimeZone, setTimeZone } from '../../platform/testing';
 import { cycleKeeper } from './CycleKeeper';
 import { _transformFemaleData, datesOf, watchDate } from './cycleConfig';
 import { today } from './days';
@@ -21,15 +21,15 @@ const zones = ['Europe/London', 'Pacific/Auckland', 'America/Santiago', 'Africa/
 
 let screen: FemaleHealthScreen;
 afterEach(() => {
-  screen.close();
-  liveIn(homeZone);
+  screen.onUnmount();
+  setTimeZone(defaultTimeZone);
 });
 
 it.each([1, 2])(
   'loses no marked day in a year, and leaves no place behind (%i)',
   async (seed) => {
     jest.useFakeTimers({ now: new Date(2026, 0, 1) });
-    const random = randomFrom(seed);
+    const random = createRandom(seed);
     const slow = () => random.pick([0, 5, 200, 200, 3000, 9000]);
     const around = new Surroundings(slow);
     const newWatch = () => Object.assign(new FakeWatch(), { delay: slow });
@@ -69,7 +69,7 @@ it.each([1, 2])(
       watches[worn].change({ cycleMarkStartDate: '0', cycleMarkEndDate: '0' });
     };
     const openAgain = () => {
-      screen.close();
+      screen.onUnmount();
       screen = openCalendar(seed, worn);
     };
     const changeWatch = () => {
@@ -79,12 +79,12 @@ it.each([1, 2])(
 
     let marked: number[] = [];
     for (let day = 0; day < 365; day++) {
-      if (random.below(10) === 0) liveIn(random.pick(zones));
+      if (random.nextInt(10) === 0) setTimeZone(random.pick(zones));
       jest.setSystemTime(new Date(2026, 0, 1 + day, 9));
-      around.isCloudDown = random.below(5) === 0;
-      for (let action = random.below(4); action > 0; action--) {
-        const kind = random.below(14);
-        if (kind < 8) tap(today() - random.below(random.pick([3, 40])));
+      around.isCloudDown = random.nextInt(5) === 0;
+      for (let action = random.nextInt(4); action > 0; action--) {
+        const kind = random.nextInt(14);
+        if (kind < 8) tap(today() - random.nextInt(random.pick([3, 40])));
         else if (kind === 8) await beginOnWatch();
         else if (kind === 9) await removeOnWatch();
         else if (kind === 10) openAgain();
@@ -108,7 +108,7 @@ it.each([1, 2])(
       const latest = cycle.marks.at(-1);
       expect(around.uploads.at(-1)?.femaleRecentTime).toBe(_transformFemaleData(cycle).startTime);
       expect(around.reminders && datesOf(around.reminders).mark).toEqual(latest);
-      if (random.below(2) === 0) {
+      if (random.nextInt(2) === 0) {
         // The watch hears of what it has missed, or of what comes before a removed mark, with the next write.
         void cycleKeeper(worn, seed).change('watchReminders', (current) => ({ ...current }));
         await wait(30_000);

@@ -1,14 +1,14 @@
 import type { ScreenNavigation } from '../../app/navigation/types';
 import type { LoginInfo } from '../../cloud/loginInfo';
+import { checkWatchConnection } from '../../device/checkWatchConnection';
 import { HealthFuctionType, HealthMonitorType } from '../../device/enumerations';
-import { isWatchThere } from '../../device/isWatchThere';
 import { readMonitorSwitch } from '../../device/monitorSwitch';
 import { reminderNames, reminders } from '../../device/reminders';
 import { Strings } from '../../i18n/lookup';
 import { ConsoleLog } from '../../platform/ConsoleLog';
 import type { Clock } from '../../platform/clock';
-import { fromPlatformForm } from '../../platform/native/conventions';
 import { Iot } from '../../platform/native/Iot';
+import { parseMaybeJson } from '../../platform/native/nativeResults';
 import { ScreenModel } from '../../platform/ScreenModel';
 
 export interface HealthKeepMonitorParams {
@@ -63,28 +63,28 @@ export class HealthKeepMonitorScreen extends ScreenModel<HealthKeepMonitorState>
     super({ isOpen: {} }, clock);
   }
 
-  override open(): void {
+  override onMount(): void {
     for (const name of reminderNames) reminders[name].load();
     void this.readAll();
   }
 
   /** One after the other. An answer to something else ends the questions. */
   private async readAll(): Promise<void> {
-    if (!(await isWatchThere())) return;
+    if (!(await checkWatchConnection())) return;
     for (const question of QUESTIONS) {
       const isOpen = await this.ask(question);
-      if (isOpen === undefined || this.isClosed) return;
+      if (isOpen === undefined || this.isUnmounted) return;
       this.detectionCallback(isOpen, question.type);
-      await new Promise<void>((resolve) => this.after(PAUSE, resolve));
+      await new Promise<void>((resolve) => this.runAfter(PAUSE, resolve));
     }
   }
 
   private async ask(question: (typeof QUESTIONS)[number]): Promise<boolean | undefined> {
     const isReminder = !isMeasurement(question.type);
-    if (isReminder && !(await isWatchThere(this.navigation.params.mac))) return undefined;
+    if (isReminder && !(await checkWatchConnection(this.navigation.params.mac))) return undefined;
     try {
       if (!isReminder) return await readMonitorSwitch(question.key, log);
-      const answer = fromPlatformForm(await Iot.devicesManager.getParamSetting(question.key));
+      const answer = parseMaybeJson(await Iot.devicesManager.getParamSetting(question.key));
       if (!answer) return undefined;
       if (Number(answer[2])) this.withBreak.add(question.type);
       return { '00': false, '01': true }[answer[0] ?? ''];

@@ -1,11 +1,11 @@
 import type { ScreenNavigation } from '../../app/navigation/types';
 import { toastShort } from '../../app/widgets/toast';
 import type { LoginInfo } from '../../cloud/loginInfo';
+import { checkWatchConnection } from '../../device/checkWatchConnection';
 import { HealthFuctionType } from '../../device/enumerations';
-import { isWatchThere } from '../../device/isWatchThere';
 import { Strings } from '../../i18n/lookup';
-import { fromPlatformForm } from '../../platform/native/conventions';
 import { Iot } from '../../platform/native/Iot';
+import { parseMaybeJson } from '../../platform/native/nativeResults';
 import { ScreenModel } from '../../platform/ScreenModel';
 
 export interface HeartRateSetParams {
@@ -44,13 +44,13 @@ export class HeartRateSetScreen extends ScreenModel<HeartRateSetState> {
     this.userId = String(loginInfo?.userVO.userId ?? '');
   }
 
-  override open(): void {
+  override onMount(): void {
     if (this.type in IDS) void this.read();
   }
 
   private async read(): Promise<void> {
     try {
-      const [id, state] = fromPlatformForm(await Iot.devicesManager.getParamSetting(this.type)) ?? [];
+      const [id, state] = parseMaybeJson(await Iot.devicesManager.getParamSetting(this.type)) ?? [];
       if (id !== IDS[this.type]) return;
       if (state === '00' || state === '01') this.setState({ healthFunctionToggle: state === '01' });
     } catch {
@@ -59,7 +59,7 @@ export class HeartRateSetScreen extends ScreenModel<HeartRateSetState> {
   }
 
   private async readKept(): Promise<boolean> {
-    const config = fromPlatformForm(await Iot.devicesManager.getUserConfig(this.userId));
+    const config = parseMaybeJson(await Iot.devicesManager.getUserConfig(this.userId));
     const isOn =
       this.type === HealthFuctionType.heart_rate_detect ? config?.heartRateDetect : config?.oxygenDetect;
     return Boolean(isOn);
@@ -84,13 +84,13 @@ export class HeartRateSetScreen extends ScreenModel<HeartRateSetState> {
   }
 
   private async command(isOn: boolean): Promise<void> {
-    if (!(await isWatchThere('', 'deviceNotConnectedTIp'))) return this.putBack(isOn);
+    if (!(await checkWatchConnection('', 'deviceNotConnectedTIp'))) return this.putBack(isOn);
     try {
       await Iot.devicesManager.healthFunction('', this.type, isOn, '');
       // The watch has it: a copy that can't be stored is no failure.
       Iot.devicesManager.updateUserConfig(this.type, isOn, this.userId).catch(() => {});
     } catch {
-      if (!this.isClosed) toastShort(Strings('turn_on_failed'));
+      if (!this.isUnmounted) toastShort(Strings('turn_on_failed'));
       this.putBack(isOn);
     }
   }

@@ -93,26 +93,26 @@ export class KeepMonitorScreen extends ScreenModel<KeepMonitorState> {
         return isOn;
       },
       write: (value) => Iot.devicesManager.healthFunction(mac, monitor.key, value, ''),
-      refused: 'sync_alarm_fail',
+      writeErrorKey: 'sync_alarm_fail',
     });
     this.thresholds = new WatchSetting({
       mac,
       show: (thresholds) => this.setState({ thresholds }),
       read: async () => readThresholds(await Iot.devicesManager.getHealtKeepMonitor(mac)),
       write: (thresholds) => Iot.devicesManager.setHealtKeepMonitor(mac, thresholds),
-      refused: 'sync_alarm_fail',
-      unread: 'sync_alarm_fail',
+      writeErrorKey: 'sync_alarm_fail',
+      readErrorKey: 'sync_alarm_fail',
     });
   }
 
-  override open(): void {
+  override onMount(): void {
     if (this.power.value === undefined) void this.power.read().then(() => this.readThresholds());
     else this.readThresholds();
   }
 
-  override close(): void {
+  override onUnmount(): void {
     this.tellOpener();
-    super.close();
+    super.onUnmount();
   }
 
   _onToggleChange = (isOpen: boolean): void => {

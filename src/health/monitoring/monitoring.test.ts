@@ -1,8 +1,8 @@
-import { testNavigation } from '../../app/navigation/testing';
+import { createTestNavigation } from '../../app/navigation/testing';
 import { TouchFilter } from '../../app/widgets/TouchFilter';
 import { HealthMonitorType } from '../../device/enumerations';
-import { onAnnouncement } from '../../platform/announce';
 import { Iot } from '../../platform/native/Iot';
+import { setToastHandler } from '../../platform/showToast';
 import { HealthKeepMonitorScreen } from './HealthKeepMonitorScreen';
 import { KeepMonitorScreen, MONITORS } from './KeepMonitorScreen';
 import { BLOOD_OXYGEN_ALERTS, HEART_RATE_ALERTS, readThresholds } from './thresholds';
@@ -14,7 +14,7 @@ const told = jest.fn();
 beforeEach(() => {
   jest.useFakeTimers();
   TouchFilter.timeMap.clear();
-  onAnnouncement(told);
+  setToastHandler(told);
   told.mockClear();
   jest.spyOn(watch, 'isDeviceConnect').mockResolvedValue(true);
   jest.spyOn(watch, 'isDeviceConnecting').mockResolvedValue(true);
@@ -42,9 +42,9 @@ it('reads the thresholds of both kinds of phone, and takes nothing else for them
 });
 
 const open = (monitor: (typeof MONITORS)[keyof typeof MONITORS], params: object = {}) => {
-  const navigation = testNavigation({ mac: 'aa', isOpen: true, ...params });
+  const navigation = createTestNavigation({ mac: 'aa', isOpen: true, ...params });
   const screen = new KeepMonitorScreen(navigation as never, monitor);
-  screen.open();
+  screen.onMount();
   return screen;
 };
 
@@ -100,7 +100,7 @@ it('tells who opened the page of a switch that the watch has refused, also after
   const screen = open(MONITORS.stress, { detectionCallback });
   screen._onToggleChange(false);
   expect(screen.state.isOpen).toBe(false);
-  screen.close();
+  screen.onUnmount();
   await settle();
   expect(detectionCallback.mock.calls.map(([isOpen]) => isOpen)).toEqual([false, false, true]);
 });
@@ -120,9 +120,9 @@ it.each([
   const read = jest.spyOn(watch, 'getParamSetting');
   const log = jest.spyOn(Iot.appManager, 'reactLog').mockImplementation();
   for (const answer of answers) read.mockResolvedValueOnce(answer);
-  const navigation = testNavigation({ mac: 'aa', pid: '1' });
+  const navigation = createTestNavigation({ mac: 'aa', pid: '1' });
   const overview = new HealthKeepMonitorScreen(navigation as never);
-  overview.open();
+  overview.onMount();
   await settle();
   expect(log.mock.calls[0]).toEqual(['HealthKeepMonitorScreen', 'heartRateDetect answers 01,01: true']);
   const { isOpen } = overview.state;

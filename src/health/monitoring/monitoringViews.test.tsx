@@ -2,7 +2,7 @@ import { fireEvent, render, screen } from '@testing-library/react';
 import { act, type ComponentType } from 'react';
 import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
 import { useScreenProps } from '../../app/navigation/screenProps';
-import { testNavigation } from '../../app/navigation/testing';
+import { createTestNavigation } from '../../app/navigation/testing';
 import type { ScreenInput } from '../../app/navigation/types';
 import { Iot } from '../../platform/native/Iot';
 import { HealthKeepMonitorScreenView } from './HealthKeepMonitorScreenView';
@@ -18,7 +18,7 @@ jest.mock('../../app/widgets/WheelSheet', () => ({
 type View = ComponentType<ScreenInput<never>>;
 
 function Shown({ view: Page }: { view: View }) {
-  const navigation = testNavigation({ mac: 'aa', isOpen: true });
+  const navigation = createTestNavigation({ mac: 'aa', isOpen: true });
   return (
     <SafeAreaInsetsContext value={{ top: 0, bottom: 0, left: 0, right: 0 }}>
       <Page navigation={navigation as never} screenProps={useScreenProps()} />

@@ -76,7 +76,7 @@ export class FAQListScreen extends BaseView<FAQListState, FAQPresenter> implemen
     return new FAQPresenter(this);
   }
 
-  override open(): void {
+  override onMount(): void {
     this.load();
   }
 

@@ -1,4 +1,4 @@
-import { testNavigation } from '../../app/navigation/testing';
+import { createTestNavigation } from '../../app/navigation/testing';
 import { Iot } from '../../platform/native/Iot';
 import { articleBlocks } from './articleBlocks';
 import { type FAQListParams, FAQListScreen, shownSections } from './FAQListScreen';
@@ -63,9 +63,9 @@ it.each([
 const deviceItem = { pid: '888612945', name: 'WATCH KESTO 2', categoryId: categoryId_2 };
 
 function openList() {
-  const navigation = testNavigation({ deviceItem } satisfies FAQListParams);
+  const navigation = createTestNavigation({ deviceItem } satisfies FAQListParams);
   const list = new FAQListScreen(navigation, 'de');
-  list.open();
+  list.onMount();
   return { navigation, list };
 }
 

@@ -17,7 +17,7 @@ export abstract class ChoicePicker<
     super(state);
   }
 
-  override open(): void {
+  override onMount(): void {
     this.page.setParams({ back: this._editBack });
   }
 

@@ -1,6 +1,6 @@
 import { createStore } from 'zustand/vanilla';
-import { removePicture } from '../../app/widgets/pictures/pickPicture';
-import type { SignIn } from '../../cloud/SignIn';
+import { deleteImageFile } from '../../app/widgets/pictures/pickImage';
+import type { UserSession } from '../../cloud/UserSession';
 import { storeScreenshot, withScreenshot } from './screenshots';
 import { type Feedback, sendTicket } from './ticket';
 
@@ -61,12 +61,12 @@ function withoutSent(feedback: FeedbackInput, sent: FeedbackInput): FeedbackInpu
 export class FeedbackDraft {
   readonly store = createStore<DraftState>(() => ({ feedback: nothing, isSending: false, arriving: 0 }));
 
-  constructor(private readonly signIn: SignIn) {
+  constructor(private readonly signIn: UserSession) {
     this.store.subscribe(({ feedback }, { feedback: former }) => {
       const gone = former.screenshots.filter((picture) => !feedback.screenshots.includes(picture));
-      for (const { uri } of gone) removePicture(uri);
+      for (const { uri } of gone) deleteImageFile(uri);
     });
-    signIn.whenOver(() => this.store.setState({ feedback: nothing }));
+    signIn.onEnd(() => this.store.setState({ feedback: nothing }));
   }
 
   change(changes: Partial<FeedbackInput>): void {
@@ -78,9 +78,9 @@ export class FeedbackDraft {
     this.store.setState(({ arriving }) => ({ arriving: arriving + 1 }));
     const added = await storeScreenshot(uri);
     this.store.setState(({ arriving }) => ({ arriving: arriving - 1 }));
-    if (added && !this.signIn.isOver) {
+    if (added && !this.signIn.hasEnded) {
       this.change({ screenshots: withScreenshot(this.store.getState().feedback.screenshots, added) });
-    } else removePicture(uri);
+    } else deleteImageFile(uri);
   }
 
   /** Fails with the helpdesk's refusal, or when nobody answers. */
@@ -96,10 +96,10 @@ export class FeedbackDraft {
   }
 }
 
-const drafts = new WeakMap<SignIn, FeedbackDraft>();
+const drafts = new WeakMap<UserSession, FeedbackDraft>();
 
 /** A user's draft goes with their session. */
-export function draftOf(signIn: SignIn): FeedbackDraft {
+export function draftOf(signIn: UserSession): FeedbackDraft {
   const draft = drafts.get(signIn) ?? new FeedbackDraft(signIn);
   drafts.set(signIn, draft);
   return draft;

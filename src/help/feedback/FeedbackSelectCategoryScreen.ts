@@ -87,8 +87,8 @@ export class FeedbackSelectCategoryScreen extends ChoicePicker<
     return new FeedbackSelectCategoryPresenter(this);
   }
 
-  override open(): void {
-    super.open();
+  override onMount(): void {
+    super.onMount();
     this.load();
   }
 

@@ -68,8 +68,8 @@ export class FeedbackSelectDeviceScreen extends ChoicePicker<
     return new FeedbackSelectDevicePresenter(this);
   }
 
-  override open(): void {
-    super.open();
+  override onMount(): void {
+    super.onMount();
     this.load();
   }
 

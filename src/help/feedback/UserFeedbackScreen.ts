@@ -1,11 +1,11 @@
 import { ruleEmail } from '../../account/inputRules';
 import type { ScreenNavigation } from '../../app/navigation/types';
-import { pickPicture, removePicture } from '../../app/widgets/pictures/pickPicture';
+import { deleteImageFile, pickImage } from '../../app/widgets/pictures/pickImage';
+import { showError } from '../../app/widgets/showError';
 import { TouchFilter } from '../../app/widgets/TouchFilter';
-import { tellFailure } from '../../app/widgets/tellFailure';
 import { toastShort } from '../../app/widgets/toast';
 import type { LoginInfo } from '../../cloud/loginInfo';
-import { currentSignIn } from '../../cloud/SignIn';
+import { getCurrentSession } from '../../cloud/UserSession';
 import { Strings } from '../../i18n/lookup';
 import type { TranslationKey } from '../../i18n/registers';
 import { ConsoleLog } from '../../platform/ConsoleLog';
@@ -52,7 +52,7 @@ function missingInput(feedback: FeedbackInput): TranslationKey | undefined {
 
 /** The form for a suggestion or an issue, with pictures, that goes to the helpdesk. */
 export class UserFeedbackScreen extends ScreenModel<FeedbackState> {
-  private readonly signIn = currentSignIn();
+  private readonly signIn = getCurrentSession();
   private readonly draft = draftOf(this.signIn);
   private appVersion: string | undefined;
 
@@ -60,11 +60,14 @@ export class UserFeedbackScreen extends ScreenModel<FeedbackState> {
     private readonly navigation: ScreenNavigation<FeedbackParams>,
     clock?: Clock,
   ) {
-    super({ ...draftOf(currentSignIn()).store.getState(), loading: false, showTakePicDialog: false }, clock);
+    super(
+      { ...draftOf(getCurrentSession()).store.getState(), loading: false, showTakePicDialog: false },
+      clock,
+    );
   }
 
-  override open(): void {
-    this.untilClosed(this.draft.store.subscribe((draft) => this.setState(draft)));
+  override onMount(): void {
+    this.addCleanup(this.draft.store.subscribe((draft) => this.setState(draft)));
     this.navigation.setParams({ back: this._editBack });
     Iot.appManager.getVersion().then(
       (appVersion) => {
@@ -141,13 +144,13 @@ export class UserFeedbackScreen extends ScreenModel<FeedbackState> {
 
   _onSelectType = (isCamera: boolean): void => {
     this.closeSources();
-    this.after(SHEET_DELAY, () => void this.addPicture(isCamera));
+    this.runAfter(SHEET_DELAY, () => void this.addPicture(isCamera));
   };
 
   private async addPicture(isCamera: boolean): Promise<void> {
-    const uri = await pickPicture({ isCamera, size: PICTURE_SIZE });
+    const uri = await pickImage({ isCamera, size: PICTURE_SIZE });
     if (!uri) return;
-    if (this.isClosed) return removePicture(uri);
+    if (this.isUnmounted) return deleteImageFile(uri);
     this.setState({ loading: true });
     await this.draft.addScreenshot(uri);
     this.setState({ loading: false });
@@ -177,17 +180,17 @@ export class UserFeedbackScreen extends ScreenModel<FeedbackState> {
     try {
       await this.draft.send(this.appVersion);
       log('the helpdesk has the ticket');
-      if (!this.signIn.isOver) this.thank(feedback.userEmailText);
+      if (!this.signIn.hasEnded) this.thank(feedback.userEmailText);
     } catch (error) {
       log(`the helpdesk has not taken the ticket: ${error}`);
-      if (!this.signIn.isOver) tellFailure(error);
+      if (!this.signIn.hasEnded) showError(error);
     } finally {
       this.setState({ loading: false });
     }
   };
 
   private thank(userEmail: string): void {
-    if (!this.isClosed && this.navigation.isFocused()) {
+    if (!this.isUnmounted && this.navigation.isFocused()) {
       this.navigation.navigate('userFeedbackSuccessScreen', { userEmail });
     } else toastShort(Strings('feedback_thank'));
   }
@@ -196,7 +199,7 @@ export class UserFeedbackScreen extends ScreenModel<FeedbackState> {
   private checkNetwork(): void {
     systemServices.isOnline().then(
       (isOnline) => {
-        if (!isOnline && !this.isClosed) toastShort(Strings('no_network'));
+        if (!isOnline && !this.isUnmounted) toastShort(Strings('no_network'));
       },
       () => {},
     );

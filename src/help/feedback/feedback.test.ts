@@ -1,6 +1,6 @@
-import { testNavigation } from '../../app/navigation/testing';
+import { createTestNavigation } from '../../app/navigation/testing';
 import * as toast from '../../app/widgets/toast';
-import { beginSignIn, currentSignIn } from '../../cloud/SignIn';
+import { getCurrentSession, startUserSession } from '../../cloud/UserSession';
 import { FileStore } from '../../platform/FileStore';
 import { Iot } from '../../platform/native/Iot';
 import { _onParseCategory } from './choices';
@@ -20,7 +20,7 @@ const settle = () => new Promise((resolve) => setTimeout(resolve, 5));
 let toasts: jest.SpyInstance;
 
 beforeEach(() => {
-  beginSignIn();
+  startUserSession();
   mockPost.mockReset();
   toasts = jest.spyOn(toast, 'toastShort').mockReturnValue(undefined as never);
   toasts.mockClear();
@@ -73,10 +73,10 @@ describe('a ticket', () => {
 
 describe('the form', () => {
   function openForm(entered: object = complete) {
-    const navigation = testNavigation();
+    const navigation = createTestNavigation();
     const form = new UserFeedbackScreen(navigation);
-    form.open();
-    draftOf(currentSignIn()).change(entered);
+    form.onMount();
+    draftOf(getCurrentSession()).change(entered);
     return { navigation, form };
   }
 
@@ -133,7 +133,7 @@ describe('the form', () => {
     expect(navigation.pop).not.toHaveBeenCalled();
     form._editBack();
     expect(navigation.pop).toHaveBeenCalled();
-    form.close();
+    form.onUnmount();
 
     const next = openForm({}).form;
     expect(next.state).toMatchObject({ isSending: true, feedback: complete });
@@ -141,7 +141,7 @@ describe('the form', () => {
     await sent;
     expect(toasts.mock.calls).toEqual([[told]]);
     expect(next.state).toMatchObject({ isSending: false, feedback: { descriptionContent: kept } });
-    beginSignIn();
+    startUserSession();
     expect(openForm({}).form.state.feedback.descriptionContent).toBe('');
   });
 });
@@ -154,7 +154,7 @@ it('keeps what was changed while the ticket travelled, and nothing that was sent
     answer = resolve;
   });
   mockPost.mockReturnValue(reply);
-  const draft = draftOf(currentSignIn());
+  const draft = draftOf(getCurrentSession());
   draft.change({ ...complete, tabIndex: 1, screenshots: [sent] });
   const sending = draft.send('3.1');
   draft.change({ userNameText: 'Eve', feedbackCategory: 'Strap', screenshots: [sent, added] });
@@ -178,10 +178,10 @@ it('sends no ticket ahead of its picture, and removes the picture with it', asyn
   mockPost
     .mockResolvedValueOnce({ code: '200', data: { upload } })
     .mockResolvedValue({ code: '200', data: 'link' });
-  const draft = draftOf(currentSignIn());
+  const draft = draftOf(getCurrentSession());
   draft.change(complete);
-  const form = new UserFeedbackScreen(testNavigation());
-  form.open();
+  const form = new UserFeedbackScreen(createTestNavigation());
+  form.onMount();
   const arrival = draft.addScreenshot('picture');
   await form._onSubmitFeedback();
   await arrival;
@@ -196,9 +196,9 @@ it('leaves no picture on the phone that was deleted, has not arrived, or outlive
   const remove = jest.spyOn(FileStore, 'remove').mockResolvedValue();
   const removed = () => remove.mock.calls.splice(0).flat();
   remove.mockClear();
-  const draft = draftOf(currentSignIn());
+  const draft = draftOf(getCurrentSession());
   draft.change({ screenshots: ['a', 'b'].map((name) => ({ uri: name, link: name })) });
-  const form = new UserFeedbackScreen(testNavigation());
+  const form = new UserFeedbackScreen(createTestNavigation());
   form._onDeletePic(0);
   // The second touch of a double tap meets the next picture, or the place for one.
   form._onDeletePic(0);
@@ -207,7 +207,7 @@ it('leaves no picture on the phone that was deleted, has not arrived, or outlive
   mockPost.mockRejectedValue(new Error('no network'));
   await draft.addScreenshot('c');
   expect(removed()).toEqual(['c']);
-  beginSignIn();
+  startUserSession();
   expect(removed()).toEqual(['b']);
 });
 
@@ -239,9 +239,9 @@ it('groups issues by title, forgets a mark with its section, and hands over the 
   ]);
   mockPost.mockResolvedValue({ code: '200', data: issues });
   const onChosen = jest.fn();
-  const navigation = testNavigation({ model: 'KESTO', onChooseFeedbackCategoryFun: onChosen });
+  const navigation = createTestNavigation({ model: 'KESTO', onChooseFeedbackCategoryFun: onChosen });
   const picker = new FeedbackSelectCategoryScreen(navigation, 'fil');
-  picker.open();
+  picker.onMount();
   await settle();
   const section = () => picker.state.sections[0] as (typeof picker.state.sections)[number];
   picker.toggle(section());

@@ -1,8 +1,8 @@
 import UrlUtils, { feedbackBaseURL } from '../../cloud/UrlUtils';
 import { ConsoleLog } from '../../platform/ConsoleLog';
 import { FileStore } from '../../platform/FileStore';
-import { inTime } from '../../platform/inTime';
 import { Iot } from '../../platform/native/Iot';
+import { withTimeout } from '../../platform/withTimeout';
 import { askHelpdesk } from '../helpdesk';
 
 /** In bytes. */
@@ -36,7 +36,7 @@ export async function storeScreenshot(uri: string): Promise<Screenshot | undefin
     log('the helpdesk has a place for a screenshot');
     const { headers, url, token } = upload;
     const transfer = Iot.appManager.uploadImage(headers, uri, PICTURE_TYPE, url, token);
-    if (!(await inTime(LONGEST_UPLOAD_MS, transfer))) return undefined;
+    if (!(await withTimeout(LONGEST_UPLOAD_MS, transfer))) return undefined;
     const link = await askHelpdesk<string>(feedbackBaseURL + UrlUtils._generateImage(), {
       body: { token, brand_id: BRAND },
     });

@@ -1,19 +1,19 @@
 import type { ScreenNavigation } from '../../app/navigation/types';
 import { toastShort } from '../../app/widgets/toast';
-import { askAs } from '../../cloud/ask';
+import { callCloudAs } from '../../cloud/callCloud';
 import type { LoginInfo } from '../../cloud/loginInfo';
-import { currentSignIn } from '../../cloud/SignIn';
+import { getCurrentSession } from '../../cloud/UserSession';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
 import { ConnectDevicePresence } from '../../device/ConnectDevicePresence';
 import { Strings } from '../../i18n/lookup';
 import type { TranslationKey } from '../../i18n/registers';
 import { ConsoleLog } from '../../platform/ConsoleLog';
 import { FileStore } from '../../platform/FileStore';
-import { inTime } from '../../platform/inTime';
 import { appLogFolder, watchLogFolder } from '../../platform/logFolders';
 import { Iot } from '../../platform/native/Iot';
 import { phone } from '../../platform/phone';
 import { ScreenModel } from '../../platform/ScreenModel';
+import { withTimeout } from '../../platform/withTimeout';
 import { type Archive, archiveOf, archiveWithWatchLogs, type LogFileEntry, logEntries } from './logFiles';
 
 export interface UploadLogParams {
@@ -47,7 +47,7 @@ const TAG = 'UploadLogScreen';
 
 /** Sends a log of the app, and those of the watch, with what the user says of them. */
 export class UploadLogScreen extends ScreenModel<UploadLogState> {
-  private readonly signIn = currentSignIn();
+  private readonly signIn = getCurrentSession();
   private readonly mac: string;
   private readonly pid = ConnectDevicePresence.getInstance().pid;
   private phoneModel = '';
@@ -67,7 +67,7 @@ export class UploadLogScreen extends ScreenModel<UploadLogState> {
     this.mac = navigation.getParam('mac');
   }
 
-  override open(): void {
+  override onMount(): void {
     void this.identify();
     void this.listFiles();
     void this.fetchWatchLogs();
@@ -95,7 +95,7 @@ export class UploadLogScreen extends ScreenModel<UploadLogState> {
       const arrival = requestLogUpload(this.mac)
         .catch(() => this.log('the watch has not sent its logs'))
         .then(() => this.listFiles());
-      await inTime(PATIENCE_WITH_WATCH, arrival).catch(() => {});
+      await withTimeout(PATIENCE_WITH_WATCH, arrival).catch(() => {});
     }
     this.setState({ isLogTransportFinish: true });
   }
@@ -153,7 +153,7 @@ export class UploadLogScreen extends ScreenModel<UploadLogState> {
       const form = new FormData();
       form.append('file', await FileStore.formPart(path, `Pelwyn-${phone.kind}-${name}`, 'application/gzip'));
       form.append('body', FileStore.jsonPart({ description, swVersion, pid }));
-      await askAs(this.signIn, new VmWatchFetchAccess()._onUploadLog, { phoneModel, version, form });
+      await callCloudAs(this.signIn, new VmWatchFetchAccess()._onUploadLog, { phoneModel, version, form });
       await this.remove(path);
       this.tell('toast_upload_log_succ');
       return true;
@@ -171,7 +171,7 @@ export class UploadLogScreen extends ScreenModel<UploadLogState> {
 
   /** Also to a user who has left the page meanwhile, but not to the next one. */
   private tell(outcome: TranslationKey): void {
-    if (!this.signIn.isOver) toastShort(Strings(outcome));
+    if (!this.signIn.hasEnded) toastShort(Strings(outcome));
   }
 
   private log(message: string): void {

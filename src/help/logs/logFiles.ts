@@ -1,7 +1,7 @@
 import { FileStore } from '../../platform/FileStore';
-import { inTime } from '../../platform/inTime';
 import { appLogFolder, watchLogFolder } from '../../platform/logFolders';
 import { Iot } from '../../platform/native/Iot';
+import { withTimeout } from '../../platform/withTimeout';
 
 export interface LogFileEntry {
   title: string;
@@ -25,7 +25,7 @@ const LONGEST_PACKING_MS = 60_000;
 
 /** A file, or all files of a folder, in one archive. */
 export async function archiveOf(path: string): Promise<Archive> {
-  const made = await inTime(LONGEST_PACKING_MS, Iot.appManager.gzipCompressFile(path));
+  const made = await withTimeout(LONGEST_PACKING_MS, Iot.appManager.gzipCompressFile(path));
   if (typeof made !== 'string') return { path: made.zipPath, name: made.zipName };
   return { path: made, name: made.slice(made.lastIndexOf('/') + 1) };
 }

@@ -1,8 +1,8 @@
 import { CloudFailure } from '../../cloud/http';
 import 'fake-indexeddb/auto';
-import { testNavigation } from '../../app/navigation/testing';
+import { createTestNavigation } from '../../app/navigation/testing';
 import * as toast from '../../app/widgets/toast';
-import { beginSignIn } from '../../cloud/SignIn';
+import { startUserSession } from '../../cloud/UserSession';
 import { DataCache } from '../../platform/DataCache';
 import { FileStore } from '../../platform/FileStore';
 import { appLogFolder, watchLogFolder } from '../../platform/logFolders';
@@ -46,15 +46,15 @@ async function openUpload(kind: 'ios' | 'android') {
     await FileStore.write(zipPath, 'archive');
     return kind === 'ios' ? { zipPath, zipName: 'a.gz' } : zipPath;
   });
-  const screen = new UploadLogScreen(testNavigation({ mac: '' }));
-  screen.open();
+  const screen = new UploadLogScreen(createTestNavigation({ mac: '' }));
+  screen.onMount();
   await settle();
   screen.chooseFile(screen.state.logFileList[0]);
   return screen;
 }
 
 beforeEach(async () => {
-  await DataCache.getInstance().loaded;
+  await DataCache.getInstance().whenLoaded;
   archived = [];
   jest.spyOn(Iot.appManager, 'reactLog').mockImplementation();
   jest.spyOn(toast, 'toastShort').mockReturnValue(undefined as never);
@@ -104,8 +104,8 @@ it.each([
   const screen = await openUpload('android');
   screen.describe('slow');
   mockUpload.mockImplementation((_, ok) => {
-    screen.close();
-    if (hasLeft) beginSignIn();
+    screen.onUnmount();
+    if (hasLeft) startUserSession();
     ok({ code: 2000 });
   });
   await screen.upload();

@@ -1,12 +1,12 @@
 import { render } from '@testing-library/react';
-import { moveDays, startOfDay } from '../../platform/dates/calendar';
+import { addDays, startOfDay } from '../../platform/dates/calendar';
 import { CyclesCard } from './CyclesCard';
 
 it('shows the fertile days around today, and among them the ovulation', () => {
-  const start = startOfDay(moveDays(new Date(), -13));
+  const start = startOfDay(addDays(new Date(), -13));
   const cycle = {
     startTime: String(start.getTime()),
-    endTime: String(moveDays(start, 4).getTime()),
+    endTime: String(addDays(start, 4).getTime()),
     femalePeriod: '5',
     femaleCycle: '28',
   };

@@ -3,9 +3,9 @@ import { useDynamicsContext } from '../../app/context/dynamics';
 import { useToday } from '../../app/context/useToday';
 import { _getColorByDate, _getTodayCycleStatus } from '../../health/cycle/cycleDays';
 import type { HomeCycleData } from '../../health/cycle/cycleRecord';
-import { dayOn } from '../../health/cycle/days';
+import { dateToDay } from '../../health/cycle/days';
 import { DateTimeChangeTool } from '../../platform/DateTimeChangeTool';
-import { moveDays } from '../../platform/dates/calendar';
+import { addDays } from '../../platform/dates/calendar';
 import { guardedCard } from './guardedCard';
 import { ChartEnds, HomeCard } from './HomeCard';
 import { PillStrip } from './PillStrip';
@@ -22,10 +22,10 @@ export const CyclesCard = guardedCard(function CyclesCard({ isWaiting, cycle, on
   const { theme, language } = useDynamicsContext();
   const { colorTheme, imageTheme } = theme.theme;
   const today = useToday();
-  const monthAndDay = (days: number) => DateTimeChangeTool._getFormatMmDdDate(moveDays(today, days));
+  const monthAndDay = (days: number) => DateTimeChangeTool._getFormatMmDdDate(addDays(today, days));
   const colors = daysAround.map((days, place) =>
     place < Number(cycle.femaleCycle)
-      ? _getColorByDate(cycle, dayOn(new Date(today)) + days, colorTheme)
+      ? _getColorByDate(cycle, dateToDay(new Date(today)) + days, colorTheme)
       : colorTheme.tabCommonBackgroundColor,
   );
   return (

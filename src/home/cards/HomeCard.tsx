@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react';
 import { Image, type ImageSourcePropType, Pressable, StyleSheet, View } from 'react-native';
 import { useDynamicsContext } from '../../app/context/dynamics';
-import { fittingSize, numberWidth } from '../../app/theme/digits';
-import { fittingText } from '../../app/widgets/fittingText';
+import { getNumberFontSize, numberWidth } from '../../app/theme/digits';
+import { getTextFontSize } from '../../app/widgets/getTextFontSize';
 import { Text } from '../../app/widgets/Text';
 import { Faint } from '../../stats/Faint';
 import { withBreaks } from './longWords';
@@ -76,9 +76,9 @@ export function CardNumber({ value, unit, ink }: CardNumberProps) {
   const { textTheme } = useDynamicsContext().theme.theme;
   const color = ink && { color: ink };
   const number = { ...textTheme.textTitle5, fontSize: valueSize };
-  const fontSize = fittingSize(value, number, 0.7 * contentWidth);
+  const fontSize = getNumberFontSize(value, number, 0.7 * contentWidth);
   const unitRoom = contentWidth - numberWidth(value, { ...number, fontSize });
-  const unitSize = Math.max(SMALLEST_UNIT, fittingText(` ${unit}`, textTheme.textTitle1, unitRoom));
+  const unitSize = Math.max(SMALLEST_UNIT, getTextFontSize(` ${unit}`, textTheme.textTitle1, unitRoom));
   return (
     <Text numberOfLines={2} style={[number, styles.value, { fontSize }, color]}>
       {value}

@@ -2,8 +2,8 @@ import { memo, type ReactNode, useEffect, useMemo, useState } from 'react';
 import { Animated, Easing, StyleSheet, View } from 'react-native';
 import { useDynamicsContext } from '../../app/context/dynamics';
 import { spaceBelowTab } from '../../app/theme/measures';
-import { inBrowser } from '../../app/widgets/inBrowser';
-import { slideTime } from '../../app/widgets/motion';
+import { isBrowser } from '../../app/widgets/isBrowser';
+import { getSlideDuration } from '../../app/widgets/motion';
 import { WatchAppearanceType } from '../../device/enumerations';
 import type { HomeCycleData } from '../../health/cycle/cycleRecord';
 import { phone } from '../../platform/phone';
@@ -64,9 +64,9 @@ export const HomeMainView = memo(function HomeMainView(props: HomeMainViewProps)
     Animated.timing(uncovered, {
       toValue: updateAnimated,
       // What is known from the last time is simply there.
-      duration: isStarting ? 0 : slideTime(400),
+      duration: isStarting ? 0 : getSlideDuration(400),
       easing: Easing.linear,
-      useNativeDriver: !inBrowser,
+      useNativeDriver: !isBrowser,
     }).start();
   }, [uncovered, updateAnimated, isStarting]);
   const translateY = uncovered.interpolate({ inputRange: [0, 1], outputRange: [-noticeSpace, 0] });

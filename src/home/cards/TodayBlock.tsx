@@ -1,7 +1,7 @@
 import { Image, Pressable, StyleSheet, View } from 'react-native';
 import { useDynamicsContext } from '../../app/context/dynamics';
 import { useToday } from '../../app/context/useToday';
-import { withFigures } from '../../app/theme/digits';
+import { leftAligned } from '../../app/theme/digits';
 import { Text } from '../../app/widgets/Text';
 import { isSameDay } from '../../platform/dates/calendar';
 import { _onNumberWithCommas } from '../../platform/texts';
@@ -82,7 +82,7 @@ function Total({ value, label }: { value: string; label: string }) {
       <Text numberOfLines={1} style={[textTheme.textTitle5, styles.value]}>
         {value}
       </Text>
-      <Text numberOfLines={2} style={[textTheme.textTitle3, withFigures]}>
+      <Text numberOfLines={2} style={[textTheme.textTitle3, leftAligned]}>
         {label}
       </Text>
     </View>

@@ -1,6 +1,6 @@
 import { Image, type ImageSourcePropType, Pressable, StyleSheet, View } from 'react-native';
 import { useDynamicsContext } from '../../app/context/dynamics';
-import { withFigures } from '../../app/theme/digits';
+import { leftAligned } from '../../app/theme/digits';
 import { Text } from '../../app/widgets/Text';
 import { Faint } from '../../stats/Faint';
 import { cardWidth, pillLabelSize, valueSize } from './measures';
@@ -34,7 +34,7 @@ export function ValuePill({ value, label, isWaiting, time, icon, onPress }: Valu
         </View>
         <Text
           numberOfLines={2}
-          style={[textTheme.textTitle, styles.label, withFigures]}
+          style={[textTheme.textTitle, styles.label, leftAligned]}
         >{`${label}/${day}`}</Text>
       </Pressable>
     </Faint>

@@ -32,7 +32,7 @@ beforeEach(() => {
 });
 
 afterEach(() => {
-  home.close();
+  home.onUnmount();
   jest.useRealTimers();
   jest.restoreAllMocks();
 });
@@ -137,7 +137,7 @@ it.each<[Phone['kind'], object, boolean]>([
 
 it('hears nothing any more once the home tab is closed', () => {
   const parts = hub();
-  home.close();
+  home.onUnmount();
   report({ category: 'endUpload' });
   login({ intent: 'REPEAT_LOGIN' });
   expect(parts.records.upload).not.toHaveBeenCalled();

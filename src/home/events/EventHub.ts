@@ -1,4 +1,4 @@
-import { showExpiredAccount } from '../../app/navigation/keepSession';
+import { showExpiredAccount } from '../../app/navigation/refreshSession';
 import type { HomeCore } from '../HomeCore';
 import type { HomeParts } from '../HomeParts';
 import { CardFunction } from '../records/cardFunctions';

@@ -1,6 +1,6 @@
 import { TouchFilter } from '../../app/widgets/TouchFilter';
 import { CloudFailure } from '../../cloud/http';
-import { beginSignIn } from '../../cloud/SignIn';
+import { startUserSession } from '../../cloud/UserSession';
 import { DataCache, LengthUnit, WeightUnit } from '../../platform/DataCache';
 import { Iot } from '../../platform/native/Iot';
 import { mockedParts, testHome } from '../testing';
@@ -28,9 +28,9 @@ function openGuide(page = 4) {
 }
 
 beforeEach(async () => {
-  await DataCache.getInstance().loaded;
+  await DataCache.getInstance().whenLoaded;
   TouchFilter.timeMap.clear();
-  beginSignIn();
+  startUserSession();
   mockUpdate.mockReset();
   mockToast.mockReset();
   jest.spyOn(Iot.appManager, 'reactLog').mockImplementation();

@@ -1,12 +1,12 @@
+import { showError } from '../../app/widgets/showError';
 import { TouchFilter } from '../../app/widgets/TouchFilter';
-import { tellFailure } from '../../app/widgets/tellFailure';
-import { encipheredFields } from '../../cloud/access/calling';
+import { encryptFields } from '../../cloud/access/requestHelpers';
 import type { ProfileChange } from '../../cloud/access/VmUserInfoAccess';
-import { askAs } from '../../cloud/ask';
-import { isSessionStale } from '../../cloud/endSession';
-import { codeOf } from '../../cloud/http';
-import { changeProfile } from '../../cloud/profileTurns';
-import { currentSignIn } from '../../cloud/SignIn';
+import { callCloudAs } from '../../cloud/callCloud';
+import { needsNewTokens } from '../../cloud/endSession';
+import { getErrorCode } from '../../cloud/http';
+import { updateProfile } from '../../cloud/profileQueue';
+import { getCurrentSession } from '../../cloud/UserSession';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
 import { DataCache } from '../../platform/DataCache';
 import type { HomeCore } from '../HomeCore';
@@ -55,7 +55,7 @@ export class ProfileGuide {
     home.setState({ isProfileSent: true });
     const isStored = await this.store(personalValues(values), { ...units, gender: String(genderData) });
     home.setState({ isProfileSent: false, isNewAccount: !isStored });
-    if (!isStored || home.isClosed) return;
+    if (!isStored || home.isUnmounted) return;
     home.log('the first profile is stored: its units are saved');
     const cache = DataCache.getInstance();
     cache.saveLengthUnit(lengthUnit);
@@ -65,21 +65,21 @@ export class ProfileGuide {
 
   /** Sends a profile, once its personal values are enciphered. Whether the cloud has it. */
   private async store(personal: Record<string, string>, others: ProfileChange): Promise<boolean> {
-    const signIn = currentSignIn();
+    const signIn = getCurrentSession();
     try {
-      const profile = { ...others, ...(await encipheredFields(personal)), exercisePlan };
+      const profile = { ...others, ...(await encryptFields(personal)), exercisePlan };
       const { loginInfo } = this.home;
-      if (!loginInfo || this.home.isClosed) return false;
+      if (!loginInfo || this.home.isUnmounted) return false;
       const userId = String(loginInfo.userVO.userId);
       const change = { ...profile, userId };
-      await changeProfile(signIn, () =>
-        askAs(signIn, new VmWatchFetchAccess()._onUpdateUserInfoData, change),
+      await updateProfile(signIn, () =>
+        callCloudAs(signIn, new VmWatchFetchAccess()._onUpdateUserInfoData, change),
       );
-      if (!this.home.isClosed) this.parts.profile._getGuideUserInfo();
+      if (!this.home.isUnmounted) this.parts.profile._getGuideUserInfo();
       return true;
     } catch (failure) {
       // The end of a session is told by itself.
-      if (!this.home.isClosed && !isSessionStale(codeOf(failure))) tellFailure(failure);
+      if (!this.home.isUnmounted && !needsNewTokens(getErrorCode(failure))) showError(failure);
       return false;
     }
   }

@@ -1,5 +1,5 @@
 import { DateTimeChangeTool } from '../../platform/DateTimeChangeTool';
-import { moveDays } from '../../platform/dates/calendar';
+import { addDays } from '../../platform/dates/calendar';
 import { UnitConvertTool } from '../../platform/UnitConvertTool';
 import { HourTimeUnit, LengthUnit, TempUnit, WeightUnit } from '../../platform/units';
 
@@ -29,7 +29,7 @@ export const startInfo = (): SelectInfoData => ({
   unitTime: HourTimeUnit.HourTime24,
   heightData: usualHeight,
   genderData: 0,
-  birthDateData: moveDays(Date.now(), -1),
+  birthDateData: addDays(Date.now(), -1),
   weightHighData: usualWeight,
   weightLowData: 0,
 });

@@ -31,7 +31,7 @@ async function look(answer: object | undefined, userId = 7, home = testHome()) {
 }
 
 beforeEach(async () => {
-  await DataCache.getInstance().loaded;
+  await DataCache.getInstance().whenLoaded;
   await AsyncStorage.clear();
   jest.spyOn(Iot.appManager, 'aesDecrypt').mockImplementation(async (text) => {
     if (!text.startsWith('<')) throw new Error('no cipher text');
@@ -157,7 +157,7 @@ describe('without the cloud', () => {
 
 it('drops what arrives after the home tab was closed', async () => {
   const home = testHome();
-  home.close();
+  home.onUnmount();
   const { onProfile } = await look({ data: { ...profile, exercisePlan: plan } }, 7, home);
   expect(onProfile).not.toHaveBeenCalled();
 });

@@ -1,12 +1,12 @@
-import { askAs } from '../../cloud/ask';
-import { figure } from '../../cloud/figure';
-import { readProfile } from '../../cloud/profileTurns';
-import { currentSignIn } from '../../cloud/SignIn';
+import { callCloudAs } from '../../cloud/callCloud';
+import { readProfile } from '../../cloud/profileQueue';
+import { toNumber } from '../../cloud/toNumber';
+import { getCurrentSession } from '../../cloud/UserSession';
 import type { UserProfile } from '../../cloud/userProfile';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
 import { ConnectDevicePresence, ConnectState } from '../../device/ConnectDevicePresence';
 import { DataCache } from '../../platform/DataCache';
-import { decipher } from '../../platform/fieldCipher';
+import { decryptValue } from '../../platform/fieldCipher';
 import { readGoals } from '../../profile/goals/goals';
 import { noteGoals, uploadPickedGoals } from '../../profile/goals/pickedGoals';
 import type { HomeCore } from '../HomeCore';
@@ -34,10 +34,10 @@ export class ProfileQuery {
     const { userId } = loginInfo.userVO;
     this.stored ??= new StoredProfile(userId);
     const stored = this.stored;
-    const signIn = currentSignIn();
+    const signIn = getCurrentSession();
     const read = async () => {
       const { _onQueryUserNewInfoData } = new VmWatchFetchAccess();
-      const data = await askAs(signIn, _onQueryUserNewInfoData, { userId: String(userId) });
+      const data = await callCloudAs(signIn, _onQueryUserNewInfoData, { userId: String(userId) });
       return data && inPlain(data);
     };
     uploadPickedGoals(signIn, userId).catch((failure) => this.home.log(`the goals stay here: ${failure}`));
@@ -58,7 +58,7 @@ export class ProfileQuery {
     // A reply without its fields makes nobody new whose profile this phone has seen.
     if (profile && !profile.exercisePlan?.step && (await stored.isThere()))
       return this._onGetUserInfoStoreData(stored, onProfile);
-    if (this.home.isClosed) return;
+    if (this.home.isUnmounted) return;
     this.take(profile ?? {}, onProfile);
     if (!profile) return;
     this._onSaveUnitCache(profile);
@@ -76,7 +76,7 @@ export class ProfileQuery {
   /** Without the cloud the last known profile serves. */
   private async _onGetUserInfoStoreData(stored: StoredProfile, onProfile?: OnProfile): Promise<void> {
     const profile = await stored.load().catch(() => undefined);
-    if (this.home.isClosed) return;
+    if (this.home.isUnmounted) return;
     if (!profile) {
       this.home.tellFirstState(ConnectState.disConnect);
       return;
@@ -105,14 +105,14 @@ export class ProfileQuery {
   /** A unit that the cloud doesn't know stays as it is. */
   private _onSaveUnitCache({ unitLength, unitWeight, unitTime, unitTemp }: Profile): void {
     const cache = DataCache.getInstance();
-    if (unitLength !== undefined) cache.saveLengthUnit(figure(unitLength));
-    if (unitWeight !== undefined) cache.saveWeightUnit(figure(unitWeight));
-    if (unitTime !== undefined) cache.saveHourTimeUnit(figure(unitTime));
-    if (unitTemp !== undefined) cache.saveTempUnit(figure(unitTemp));
+    if (unitLength !== undefined) cache.saveLengthUnit(toNumber(unitLength));
+    if (unitWeight !== undefined) cache.saveWeightUnit(toNumber(unitWeight));
+    if (unitTime !== undefined) cache.saveHourTimeUnit(toNumber(unitTime));
+    if (unitTemp !== undefined) cache.saveTempUnit(toNumber(unitTemp));
   }
 }
 
 async function inPlain(profile: Profile): Promise<Profile> {
-  const values = personalFields.map(async (field) => [field, await decipher(profile[field])]);
+  const values = personalFields.map(async (field) => [field, await decryptValue(profile[field])]);
   return { ...profile, ...Object.fromEntries(await Promise.all(values)) };
 }

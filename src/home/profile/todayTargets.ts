@@ -1,5 +1,5 @@
 import type { UserProfile } from '../../cloud/userProfile';
-import { decipher } from '../../platform/fieldCipher';
+import { decryptValue } from '../../platform/fieldCipher';
 import type { TodayTargetData } from '../../stats/goals/goals';
 
 type Plan = NonNullable<UserProfile['exercisePlan']>;
@@ -16,7 +16,7 @@ const goals: readonly [keyof TodayTargetData, keyof Plan, fallback: number, zero
 /** The goals of a plan whose values are cipher texts. */
 export async function todayTargets(plan: Partial<Plan> = {}): Promise<TodayTargetData> {
   const values = goals.map(async ([goal, field, fallback, zeroIsNone]) => {
-    const value = Number.parseFloat((await decipher(plan[field])) ?? '');
+    const value = Number.parseFloat((await decryptValue(plan[field])) ?? '');
     return [goal, Number.isNaN(value) || (zeroIsNone && value === 0) ? fallback : value];
   });
   return Object.fromEntries(await Promise.all(values));

@@ -1,5 +1,5 @@
-import { ask, listOf } from '../../cloud/ask';
-import { figure } from '../../cloud/figure';
+import { callCloud, getList } from '../../cloud/callCloud';
+import { toNumber } from '../../cloud/toNumber';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
 import type { FunctionDataRecord } from '../../device/recordTypes';
 import { WatchBleProtocol } from '../../device/WatchBleProtocol';
@@ -73,12 +73,12 @@ export class CardLists {
   }
 
   private async loadTrainingLoad(): Promise<() => void> {
-    const days = await ask(this.cloud._onGetTrainingLoadData<TrainingLoadStatisticData | undefined>, {
+    const days = await callCloud(this.cloud._onGetTrainingLoadData<TrainingLoadStatisticData | undefined>, {
       startTime: startOfDay(daysBack(6)).getTime(),
       endTime: endOfDay(Date.now()).getTime(),
       deviceId: this.home.getCardDataDeviceId,
     });
-    const loads = (days?.motion_mode ?? []).map(({ trainingLoad }) => figure(trainingLoad));
+    const loads = (days?.motion_mode ?? []).map(({ trainingLoad }) => toNumber(trainingLoad));
     return () => this.home.setState({ trainingLoad: loads.reduce((sum, load) => sum + load, 0) });
   }
 
@@ -92,6 +92,6 @@ export class CardLists {
     const pageSize = functionId === CardFunction.heartRate ? HEART_RATES : undefined;
     const deviceId = this.home.getCardDataDeviceId;
     const query = { functionId, ...timesOf(functionId), deviceId, pageSize };
-    return ask(this.cloud._onQueryUserExeciseDatas, query, listOf);
+    return callCloud(this.cloud._onQueryUserExeciseDatas, query, getList);
   }
 }

@@ -42,7 +42,7 @@ beforeEach(() => {
 });
 
 afterEach(() => {
-  home.close();
+  home.onUnmount();
   jest.useRealTimers();
   jest.restoreAllMocks();
 });

@@ -74,12 +74,12 @@ export class CardQueries {
 
   private askFor(lists: readonly HomeList[], tellsFailures: boolean): void {
     const { home } = this;
-    if (!home.loginInfo || !this.isChosen || home.isClosed) return;
+    if (!home.loginInfo || !this.isChosen || home.isUnmounted) return;
     for (const list of lists) {
       this.answers.ask(list, today(), this.lists.load(list), {
         // Who asks again and again still sees what there was, but hears only from the newest that there is nothing.
         onAnswer: (show, isNewest) => {
-          if (home.isClosed || (!isNewest && this.parts.cards.isAhead(list))) return;
+          if (home.isUnmounted || (!isNewest && this.parts.cards.isAhead(list))) return;
           show();
           this.parts.cards.putBack(list);
           if (isNewest) home.endWaiting([list]);
@@ -87,7 +87,7 @@ export class CardQueries {
         // A card that has nothing to show goes on waiting: it is asked for again, and "0" would be a guess.
         onFailure: () => {
           home.log(`the cards lack the list ${list}`);
-          if (tellsFailures && !home.isClosed && typeof list === 'number')
+          if (tellsFailures && !home.isUnmounted && typeof list === 'number')
             toastShort(Strings('network_error'));
         },
       });

@@ -1,4 +1,4 @@
-import { figure } from '../../cloud/figure';
+import { toNumber } from '../../cloud/toNumber';
 import { DateTimeChangeTool } from '../../platform/DateTimeChangeTool';
 import { Iot } from '../../platform/native/Iot';
 import { functionStatistics } from '../../stats/functionLog';
@@ -21,9 +21,9 @@ export class DayStatistics {
         today,
         (data?: HeartRateStatisticData) => data?.total,
       );
-      if (!total || home.isClosed || home.getCardDataDeviceId !== deviceId) return;
+      if (!total || home.isUnmounted || home.getCardDataDeviceId !== deviceId) return;
       const { totalMax, totalMin, totalAvg } = total;
-      await Iot.devicesManager.syncHeartRateData(figure(totalMax), figure(totalMin), figure(totalAvg));
+      await Iot.devicesManager.syncHeartRateData(toNumber(totalMax), toNumber(totalMin), toNumber(totalAvg));
     } catch (error) {
       home.log(`the watch has got no heart-rate statistics: ${(error as Error).message}`);
     }

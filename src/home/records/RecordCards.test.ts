@@ -37,7 +37,7 @@ beforeEach(() => {
 });
 
 afterEach(() => {
-  home.close();
+  home.onUnmount();
   jest.useRealTimers();
   jest.restoreAllMocks();
 });

@@ -5,8 +5,8 @@ import { WatchBleProtocol } from '../../device/WatchBleProtocol';
 import { Strings } from '../../i18n/lookup';
 import { LanguageType } from '../../platform/DateTimeChangeTool';
 import { isSameDay } from '../../platform/dates/calendar';
-import { fromPlatformForm } from '../../platform/native/conventions';
 import { Iot } from '../../platform/native/Iot';
+import { parseMaybeJson } from '../../platform/native/nativeResults';
 import type { CurrentVitalityScore } from '../../platform/native/watchData';
 import type { HomeCore } from '../HomeCore';
 import type { HomeCardValue } from '../homeState';
@@ -191,7 +191,7 @@ export class RecordCards {
     const { home } = this;
     const score = await Iot.devicesManager
       .getCurrentVitalityScore(mac)
-      .then(fromPlatformForm)
+      .then(parseMaybeJson)
       .catch(() => undefined);
     if (!score?.timeStamp || home.getCardDataDeviceId !== mac) return;
     this.todayVitalityProps = score;

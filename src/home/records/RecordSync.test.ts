@@ -29,7 +29,7 @@ beforeEach(() => {
 });
 
 afterEach(() => {
-  home.close();
+  home.onUnmount();
   jest.useRealTimers();
   jest.restoreAllMocks();
 });
@@ -145,7 +145,7 @@ describe('after an upload', () => {
   });
 
   it('asks for nothing once the home tab is gone', () => {
-    home.close();
+    home.onUnmount();
     expect(refreshed()).toEqual({ lists: [], isAll: false });
   });
 });

@@ -1,8 +1,8 @@
 import type { RecordReport } from '../../cloud/access/VmMotionMonitoringAccess';
-import { ask } from '../../cloud/ask';
+import { callCloud } from '../../cloud/callCloud';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
 import { ConnectDevicePresence } from '../../device/ConnectDevicePresence';
-import { linkedWatches } from '../../device/presence/links';
+import { getConnectedMacs } from '../../device/presence/links';
 import { DataCache } from '../../platform/DataCache';
 import { DateTimeChangeTool } from '../../platform/DateTimeChangeTool';
 import { appEvents } from '../../platform/events';
@@ -67,7 +67,7 @@ export class RecordSync {
 
   private endRefreshingAfter(ms: number): void {
     this.cancelEnd();
-    this.cancelEnd = this.home.after(ms, () => this.endRefreshing());
+    this.cancelEnd = this.home.runAfter(ms, () => this.endRefreshing());
   }
 
   /** Two in a row leave no gap: whoever waits for the radio would begin in it. */
@@ -88,7 +88,7 @@ export class RecordSync {
       false,
       (_, uploaded, isWhole) => this._onRefreshAfterUpload(uploaded, isWhole),
     );
-    if (home.isClosed) return;
+    if (home.isUnmounted) return;
     parts.queries.catchUp(this.isPulled);
     this.isPulled = false;
     await this.tellTimeZone();
@@ -100,7 +100,7 @@ export class RecordSync {
    */
   _onRefreshAfterUpload(uploaded: readonly RecordReport[], isWhole: boolean): void {
     const { home, parts } = this;
-    if (home.isClosed) return;
+    if (home.isUnmounted) return;
     parts.cards.onTaken(uploaded);
     appEvents.emit('RecordsUploaded');
     const functions = uploaded.flatMap(({ stateList }) => stateList.map(({ functionId }) => functionId));
@@ -128,7 +128,7 @@ export class RecordSync {
     const { home, parts } = this;
     const zone = await Iot.appManager.getTimeZone().catch(() => undefined);
     const isKnown = zone === undefined || zone === DataCache.getInstance().timeZones.timeZoneString;
-    if (isKnown || home.isClosed) return;
+    if (isKnown || home.isUnmounted) return;
     if (await parts.upkeep._onSetTimeZone(zone)) parts.queries._onGetNetServerData();
   }
 
@@ -142,7 +142,7 @@ export class RecordSync {
       startTime: `${dates._onGetLastMonthsDate()} 00:00:00`,
       endTime: `${dates._onGetCUrrentDate()} 23:59:59`,
     };
-    this.lastUploadDeviceId = ask(new VmWatchFetchAccess()._onQueryUserExeciseDatas, query).then(
+    this.lastUploadDeviceId = callCloud(new VmWatchFetchAccess()._onQueryUserExeciseDatas, query).then(
       (reply) => reply?.list?.[0]?.deviceId ?? '',
       () => '',
     );
@@ -157,12 +157,12 @@ export class RecordSync {
   private async choose(mac: string): Promise<void> {
     const { home, parts } = this;
     const presence = ConnectDevicePresence.getInstance();
-    if (home.isClosed) return;
+    if (home.isUnmounted) return;
     // Its model's cards, also while the watch itself is still being looked for.
     if (mac) home.setState({ pid: presence.pid });
     const { cardWatch } = home.state;
     const chosen = mac || (presence.areWatchesKnown ? await this.lastUploadDeviceId : cardWatch);
-    if (home.isClosed) return;
+    if (home.isUnmounted) return;
     home.tellFirstState(presence.connectState);
     // Another watch may have come meanwhile.
     if (chosen !== undefined && home.state.cardWatch === cardWatch) parts.queries._onGetCardData(chosen);
@@ -170,8 +170,8 @@ export class RecordSync {
 
   async _onGetAllConnectDevice(): Promise<void> {
     const { home, parts } = this;
-    const [mac] = await linkedWatches();
-    if (home.isClosed) return;
+    const [mac] = await getConnectedMacs();
+    if (home.isUnmounted) return;
     const presence = ConnectDevicePresence.getInstance();
     if (!mac || !presence.isBleOpen) {
       // Nobody has been able to look for the account's watch yet: no network at the start, or none in the account.

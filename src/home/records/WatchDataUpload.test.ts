@@ -1,6 +1,6 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
 import type { RecordReport } from '../../cloud/access/VmMotionMonitoringAccess';
-import { beginSignIn } from '../../cloud/SignIn';
+import { startUserSession } from '../../cloud/UserSession';
 import { FileStore } from '../../platform/FileStore';
 import { Iot } from '../../platform/native/Iot';
 import type { StoredWatchRecord } from '../../platform/native/phoneServices';
@@ -162,7 +162,7 @@ it('sends no run in the name of who signs in before the last pass has ended', as
   use('android', () => [record(1)]);
   mockBatch.mockImplementation((_params, _reports, ok) => {
     void upload();
-    beginSignIn();
+    startUserSession();
     const { userId } = testLogin.userVO;
     const run = { id: 'run', userId: String(userId), functionData: '', path: '', fileName: '' };
     void keepPhoneWorkout({ ...run, sportType: 'run', deviceId: '' }).then(() => ok({ code: 2000 }));

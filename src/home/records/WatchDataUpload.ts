@@ -1,16 +1,16 @@
-import type { Session } from '../../cloud/access/calling';
+import type { SessionParams } from '../../cloud/access/requestHelpers';
 import type { RecordReport } from '../../cloud/access/VmMotionMonitoringAccess';
-import { askAs, type Request } from '../../cloud/ask';
+import { callCloudAs, type Request } from '../../cloud/callCloud';
 import type { LoginInfo } from '../../cloud/loginInfo';
-import { currentSignIn, type SignIn } from '../../cloud/SignIn';
+import { getCurrentSession, type UserSession } from '../../cloud/UserSession';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
 import { WatchSportTypeUtil } from '../../device/WatchSportTypeUtil';
 import { ConsoleLog } from '../../platform/ConsoleLog';
 import { backgroundClock, type Clock, type Timer } from '../../platform/clock';
 import { ONE_DAY_MILLISECONDS } from '../../platform/dates/calendar';
 import { FileStore } from '../../platform/FileStore';
-import { fromPlatformForm } from '../../platform/native/conventions';
 import { Iot } from '../../platform/native/Iot';
+import { parseMaybeJson } from '../../platform/native/nativeResults';
 import type { StoredWatchRecord } from '../../platform/native/phoneServices';
 import { phone } from '../../platform/phone';
 import { uploadWaitingWorkouts } from '../../workout/uploadPhoneWorkouts';
@@ -69,7 +69,7 @@ export class WatchDataUpload {
 
   private async runPasses(loginInfo: LoginInfo, query: boolean, onCode: OnCode): Promise<void> {
     // Whoever signs in meanwhile, these passes belong to the user of now.
-    const signIn = currentSignIn();
+    const signIn = getCurrentSession();
     do {
       this.isWantedAgain = false;
       await Promise.all([
@@ -80,7 +80,7 @@ export class WatchDataUpload {
     this._finishUpload();
   }
 
-  private async runPass(signIn: SignIn, query: boolean, onCode: OnCode): Promise<void> {
+  private async runPass(signIn: UserSession, query: boolean, onCode: OnCode): Promise<void> {
     const records = await this.takeRecords(query).catch((error: Error) => {
       this.log(`upload error: ${error.message}`);
       return [];
@@ -94,7 +94,11 @@ export class WatchDataUpload {
     }
   }
 
-  private async send(signIn: SignIn, records: readonly StoredWatchRecord[], onCode: OnCode): Promise<void> {
+  private async send(
+    signIn: UserSession,
+    records: readonly StoredWatchRecord[],
+    onCode: OnCode,
+  ): Promise<void> {
     const samples = records.filter(({ hasGps }) => !hasGps);
     const workouts = records.filter(({ hasGps }) => hasGps);
     if (await this._onUploadData(signIn, this.reportsOf(samples))) {
@@ -116,7 +120,7 @@ export class WatchDataUpload {
 
   /** The oldest records that nobody is sending yet. */
   private async takeRecords(query: boolean): Promise<StoredWatchRecord[]> {
-    const stored = fromPlatformForm(await Iot.appManager.getExeciseDatas(query));
+    const stored = parseMaybeJson(await Iot.appManager.getExeciseDatas(query));
     const records: StoredWatchRecord[] = [];
     const leftovers: StoredWatchRecord[] = [];
     for (const record of stored) {
@@ -135,7 +139,7 @@ export class WatchDataUpload {
   }
 
   /** Whether the cloud has stored them; it takes all or none. */
-  private async _onUploadData(signIn: SignIn, reports: RecordReport[]): Promise<boolean> {
+  private async _onUploadData(signIn: UserSession, reports: RecordReport[]): Promise<boolean> {
     if (reports.length === 0) return false;
     const isDone = await this.isTaken(signIn, (session, onReply, onFailure) =>
       this.watchFetchAccess._onUploadHistoryData(session, reports, onReply, onFailure),
@@ -144,7 +148,7 @@ export class WatchDataUpload {
     return isDone;
   }
 
-  private async _onUploadGpsData(signIn: SignIn, workout: StoredWatchRecord): Promise<void> {
+  private async _onUploadGpsData(signIn: UserSession, workout: StoredWatchRecord): Promise<void> {
     const functionData = recordText(workout);
     const sportType = this.watchSportTypeUtil._getMotionTypeTag(
       Number.parseInt(functionData.slice(12, 14), 16),
@@ -167,8 +171,8 @@ export class WatchDataUpload {
     if (isDone) await this._onDeleteExerciseData([workout]);
   }
 
-  private isTaken(signIn: SignIn, request: Request<Session, unknown>): Promise<boolean> {
-    return askAs(signIn, request, {}).then(
+  private isTaken(signIn: UserSession, request: Request<SessionParams, unknown>): Promise<boolean> {
+    return callCloudAs(signIn, request, {}).then(
       () => true,
       () => false,
     );

@@ -32,8 +32,8 @@ function loadApp() {
   const { DataCache } = require('../../platform/DataCache') as Store;
   return {
     ...(require('../../cloud/http') as typeof import('../../cloud/http')),
-    ...(require('../../cloud/SignIn') as typeof import('../../cloud/SignIn')),
-    ...(require('../../cloud/access/calling') as typeof import('../../cloud/access/calling')),
+    ...(require('../../cloud/UserSession') as typeof import('../../cloud/UserSession')),
+    ...(require('../../cloud/access/requestHelpers') as typeof import('../../cloud/access/requestHelpers')),
     ...(require('../../platform/events') as typeof import('../../platform/events')),
     ...(require('../../platform/FileStore') as typeof import('../../platform/FileStore')),
     ...(require('../../platform/native/Iot') as typeof import('../../platform/native/Iot')),
@@ -74,7 +74,7 @@ async function signUp(email: string, mac: string, pid: string): Promise<User> {
 
 /** Signs in, with the own watch on. */
 async function useAs({ login, mac, pid }: User): Promise<void> {
-  app.beginSignIn();
+  app.startUserSession();
   Object.assign(app.session, login);
   await app.Iot.devicesManager.disConnectAllDevice();
   await app.Iot.devicesManager.reConnectDevicePresence(mac, {

@@ -1,4 +1,4 @@
-import { reversedBytes } from '../../device/hexadecimal';
+import { reverseBytes } from '../../device/hexadecimal';
 import type { FunctionDataRecord, TimeValueRecord } from '../../device/recordTypes';
 import { WatchBleProtocol } from '../../device/WatchBleProtocol';
 import { Strings } from '../../i18n/lookup';
@@ -33,7 +33,7 @@ const isOutdated = (time: number, shown: number | undefined, { isServer }: Recor
   !isServer && shown !== undefined && time < shown && shown <= Date.now() + CLOCK_LEAD;
 
 const startOf = ({ functionData }: FunctionDataRecord) =>
-  Number.parseInt(reversedBytes(functionData.slice(0, 8)) ?? '', 16) || 0;
+  Number.parseInt(reverseBytes(functionData.slice(0, 8)) ?? '', 16) || 0;
 
 function latest(records: readonly FunctionDataRecord[]): FunctionDataRecord | undefined {
   const starts = records.map(startOf);

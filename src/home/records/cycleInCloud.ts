@@ -1,8 +1,8 @@
 import { type HomeCycleData, noCycle } from '../../health/cycle/cycleRecord';
 import { fetchCycle } from '../../health/cycle/cycleServices';
-import { startOf } from '../../health/cycle/days';
+import { dayToDate } from '../../health/cycle/days';
 import { exchangedDay, loadExchangedDays } from '../../health/cycle/exchangedDays';
-import { decipher } from '../../platform/fieldCipher';
+import { decryptValue } from '../../platform/fieldCipher';
 
 /**
  * The account's cycle record, whatever watch the cards show; nothing where it has none, or has still to hear of a
@@ -14,11 +14,11 @@ export async function cycleInCloud(userId: number): Promise<HomeCycleData | unde
   const { femaleRecentTime, femaleEndTime, femalePeriod, femaleCycle } = record;
   const [known, startTime, endTime, period, cycle] = await Promise.all([
     loadExchangedDays(userId),
-    ...[femaleRecentTime, femaleEndTime, femalePeriod, femaleCycle].map(decipher),
+    ...[femaleRecentTime, femaleEndTime, femalePeriod, femaleCycle].map(decryptValue),
   ]);
   /** By the clock of the time zone in which the phone is now. */
   const here = (time: string | undefined) =>
-    Number(time) ? String(startOf(exchangedDay(Number(time), known)).getTime()) : undefined;
+    Number(time) ? String(dayToDate(exchangedDay(Number(time), known)).getTime()) : undefined;
   return {
     startTime: here(startTime) ?? noCycle.startTime,
     endTime: here(endTime) ?? noCycle.endTime,

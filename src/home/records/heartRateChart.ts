@@ -1,5 +1,5 @@
 import type { HeartRateRecord } from '../../device/recordTypes';
-import { formatDate, moveDays, startOfDay } from '../../platform/dates/calendar';
+import { addDays, formatDate, startOfDay } from '../../platform/dates/calendar';
 import { hourlySlots, type IllustrationSlot } from '../../stats/daySlots';
 
 /**
@@ -17,7 +17,7 @@ export function chartHeartRates(
   if (!newest) return isServer ? hourlySlots() : [...current];
 
   const midnight = startOfDay(newest.time * 1000);
-  const [from, until] = [midnight.getTime() / 1000, moveDays(midnight, 1).getTime() / 1000];
+  const [from, until] = [midnight.getTime() / 1000, addDays(midnight, 1).getTime() / 1000];
   const date = formatDate(midnight, 'YYYY-MM-DD');
   const shown = isServer ? undefined : current[0]?.date;
   if (shown !== undefined && date < shown) return [...current];

@@ -3,16 +3,16 @@ import { loadStatistics } from '../../../sim/cloud/statistics/daily';
 import { daysBetween, periodAround } from '../../../sim/cloud/statistics/period';
 import { sleepStatistics } from '../../../sim/cloud/statistics/sleep';
 import type { StoredRecord } from '../../../sim/cloud/store/records';
-import { recordsOfLife } from '../../../sim/watch/life/records';
+import { createRecordsBetween } from '../../../sim/watch/life/records';
 import type { RecordReport } from '../../cloud/access/VmMotionMonitoringAccess';
 import { ConnectDevicePresence } from '../../device/ConnectDevicePresence';
 import { WatchBleProtocol } from '../../device/WatchBleProtocol';
 import { DataCache } from '../../platform/DataCache';
-import { formatDate, moveDays, startOfDay } from '../../platform/dates/calendar';
+import { addDays, formatDate, startOfDay } from '../../platform/dates/calendar';
 import { appEvents } from '../../platform/events';
 import { Iot } from '../../platform/native/Iot';
 import type { StoredWatchRecord } from '../../platform/native/phoneServices';
-import { homeZone, liveIn, randomFrom } from '../../platform/testing';
+import { createRandom, defaultTimeZone, setTimeZone } from '../../platform/testing';
 import { scoreFigures } from '../../stats/score/scoreFigures';
 import { nightOf } from '../../stats/sleep/nightOf';
 import { EventHub } from '../events/EventHub';
@@ -41,12 +41,12 @@ const mockCloud = {
   records: [] as StoredRecord[],
   failing: new Set<unknown>(),
   isAway: false,
-  random: randomFrom(1),
+  random: createRandom(1),
   answer(list: unknown, ok: Reply, err: (failure: Error) => void, data: () => unknown) {
     setTimeout(() => {
       if (this.isAway || this.failing.has(list)) err(new Error('away'));
       else ok({ code: 2000, data: data() });
-    }, this.random.below(3000));
+    }, this.random.nextInt(3000));
   },
   of: (deviceId: string, functionId: number) =>
     mockCloud.records
@@ -128,7 +128,7 @@ class Table {
 
   live(): void {
     const life = { seed: this.worn, heartRate: true, bloodOxygen: true, stress: true, workouts: [] };
-    this.unsent.get(this.worn)?.push(...recordsOfLife(life, this.until, Date.now()));
+    this.unsent.get(this.worn)?.push(...createRecordsBetween(life, this.until, Date.now()));
     this.until = Date.now();
   }
 
@@ -158,8 +158,8 @@ class Table {
 let table: Table;
 
 beforeEach(async () => {
-  liveIn('Europe/Berlin');
-  await DataCache.getInstance().loaded;
+  setTimeZone('Europe/Berlin');
+  await DataCache.getInstance().whenLoaded;
   jest.useFakeTimers({ now: new Date(2026, 2, 10, 15) });
   table = new Table();
   Object.assign(mockCloud, { records: [], isAway: false });
@@ -179,7 +179,7 @@ beforeEach(async () => {
 afterEach(() => {
   jest.useRealTimers();
   jest.restoreAllMocks();
-  liveIn(homeZone);
+  setTimeZone(defaultTimeZone);
 });
 
 function openHome() {
@@ -197,7 +197,7 @@ function openHome() {
 function truth(mac: string) {
   const now = Date.now();
   const newest = (functionId: number) => mockCloud.of(mac, functionId).at(-1);
-  const day = (days: number) => startOfDay(moveDays(now, days)).getTime();
+  const day = (days: number) => startOfDay(addDays(now, days)).getTime();
   const steps = newest(CardFunction.steps);
   const night = newest(CardFunction.sleep);
   const [sleep] = night ? protocol._parseSleep([{ ...night, functionData: night.data }], true) : [];
@@ -254,7 +254,7 @@ function lost({ state }: ReturnType<typeof testHome>): number[] {
 
 it('shows what the cloud has once all have answered and the user has pulled, whatever has failed before, and until then what the watch tells', async () => {
   for (let seed = 1; seed <= DAYS; seed++) {
-    const random = randomFrom(seed);
+    const random = createRandom(seed);
     mockCloud.random = random;
     const { home, queries, records } = openHome();
     const pass = (ms: number) => jest.advanceTimersByTimeAsync(ms);
@@ -268,7 +268,7 @@ it('shows what the cloud has once all have answered and the user has pulled, wha
     const happenings: Record<string, () => unknown> = {
       'hours pass': async () => {
         const before = startOfDay(Date.now()).getTime();
-        jest.setSystemTime(Date.now() + (1 + random.below(9)) * HOUR);
+        jest.setSystemTime(Date.now() + (1 + random.nextInt(9)) * HOUR);
         if (startOfDay(Date.now()).getTime() !== before) {
           appEvents.emit('NewDay', { before });
           records._onLoadMoreBleData();
@@ -310,6 +310,6 @@ it('shows what the cloud has once all have answered and the user has pulled, wha
     await pass(30_000);
     const mac = table.worn;
     expect({ seed, story, mac, ...shown(home) }).toEqual({ seed, story, mac, ...truth(mac) });
-    home.close();
+    home.onUnmount();
   }
 }, 120_000);

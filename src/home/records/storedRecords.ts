@@ -1,5 +1,5 @@
 import type { RecordReport } from '../../cloud/access/VmMotionMonitoringAccess';
-import { reversedBytes } from '../../device/hexadecimal';
+import { reverseBytes } from '../../device/hexadecimal';
 import type { StoredWatchRecord } from '../../platform/native/phoneServices';
 import { phone } from '../../platform/phone';
 
@@ -8,7 +8,7 @@ export const recordText = ({ startTime, datas }: StoredWatchRecord) => `${startT
 
 /** In milliseconds. */
 export const recordStart = ({ startTime }: StoredWatchRecord) =>
-  Number.parseInt(reversedBytes(String(startTime)) ?? '', 16) * 1000;
+  Number.parseInt(reverseBytes(String(startTime)) ?? '', 16) * 1000;
 
 export const lastSegment = (path: string) => path.slice(path.lastIndexOf('/') + 1);
 

@@ -1,6 +1,6 @@
-import { leaveForLogin } from '../../app/navigation/keepSession';
-import { endSession, endsSession } from '../../cloud/endSession';
-import { currentSignIn } from '../../cloud/SignIn';
+import { openLogin } from '../../app/navigation/refreshSession';
+import { endSession, isSessionEnded } from '../../cloud/endSession';
+import { getCurrentSession } from '../../cloud/UserSession';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
 import { DataCache } from '../../platform/DataCache';
 import { appEvents } from '../../platform/events';
@@ -23,14 +23,14 @@ export class Logout {
 
   /** A session that the cloud fails to end goes on for a while. Nobody renews it, and the notice may come only once. */
   _onLogoutFuc(reason: SessionEnd): void {
-    currentSignIn().revoke();
+    getCurrentSession().revoke();
     this.cancelRetry();
     const { clientId, jwtToken, vmtoken } = DataCache.getInstance().autoLoginCache;
     const end = () => this._onPopToLoginScreen(reason);
     new VmWatchFetchAccess()._onUserLogOut({ clientId, jwtToken, vmtoken }, end, ({ code }) => {
       this.home.log(`the cloud refused the logout: ${code}`);
-      if (endsSession('logout', code)) end();
-      else this.cancelRetry = this.home.after(RETRY_DELAY, () => this._onLogoutFuc(reason));
+      if (isSessionEnded('logout', code)) end();
+      else this.cancelRetry = this.home.runAfter(RETRY_DELAY, () => this._onLogoutFuc(reason));
     });
   }
 
@@ -40,14 +40,14 @@ export class Logout {
    */
   _onPopToLoginScreen(reason?: SessionEnd): void {
     const { home } = this;
-    if (!home.isClosed) {
+    if (!home.isUnmounted) {
       Iot.devicesManager
         .cancelSppUpdate('', home.getCardDataDeviceId)
         .catch(() => home.log('no firmware transfer was cancelled'));
       _onSignOut().catch(() => home.log('the Google account stays signed in'));
       endSession({ forgetLoginType: reason !== undefined });
       home.log('disConnectAllDevice');
-      leaveForLogin(home.navigation);
+      openLogin(home.navigation);
     }
     const name = Object.keys(reason ?? {}).join();
     if (!reason || this.told.has(name)) return;

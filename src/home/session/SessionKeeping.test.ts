@@ -1,6 +1,6 @@
 import { CloudFailure } from '../../cloud/http';
 import type { LoginInfo } from '../../cloud/loginInfo';
-import { beginSignIn } from '../../cloud/SignIn';
+import { startUserSession } from '../../cloud/UserSession';
 import { DataCache } from '../../platform/DataCache';
 import { appEvents } from '../../platform/events';
 import { Iot } from '../../platform/native/Iot';
@@ -45,8 +45,8 @@ let removed: jest.SpyInstance;
 let released: jest.SpyInstance;
 
 beforeEach(async () => {
-  await DataCache.getInstance().loaded;
-  beginSignIn();
+  await DataCache.getInstance().whenLoaded;
+  startUserSession();
   jest.useFakeTimers();
   jest.spyOn(Iot.appManager, 'reactLog').mockImplementation();
   jest.spyOn(Iot.devicesManager, 'cancelSppUpdate').mockResolvedValue(undefined);
@@ -67,7 +67,7 @@ afterEach(() => {
 
 function sessionOf(home = testHome()) {
   // Leaving the main part closes the home tab.
-  home.navigation.navigate.mockImplementation(() => home.close());
+  home.navigation.navigate.mockImplementation(() => home.onUnmount());
   return { home, session: new SessionKeeping(home) };
 }
 
@@ -83,7 +83,7 @@ it.each([
   mockLogout.mockImplementation(logout);
   const { home, session } = sessionOf();
   session._onCheckClientIdIsNew();
-  expect(home.isClosed).toBe(isEnd);
+  expect(home.isUnmounted).toBe(isEnd);
   expect(home.navigation.navigate.mock.calls).toEqual(isEnd ? [['Auth']] : []);
   expect(removed.mock.calls.flat().includes('LOGINTYPE')).toBe(isEnd);
   jest.advanceTimersByTime(199);
@@ -98,11 +98,11 @@ it('renews a session that the cloud no longer knows, unless the push link tells 
   mockRefresh.mockImplementation(refuse(1005));
   const { home, session } = sessionOf();
   session._onCheckClientIdIsNew();
-  expect(home.isClosed).toBe(false);
+  expect(home.isUnmounted).toBe(false);
   await jest.advanceTimersByTimeAsync(3000);
   expect(home.navigation.navigate.mock.calls).toEqual([['Auth']]);
 
-  beginSignIn();
+  startUserSession();
   const told = sessionOf();
   told.session._onCheckClientIdIsNew();
   mockLogout.mockReset();
@@ -117,7 +117,7 @@ it('ends a session that is over also when the cloud was out of reach at the noti
   const { home, session } = sessionOf();
   mockLogout.mockImplementation(refuse());
   session._onLogoutFuc({ loginOut: true });
-  expect(home.isClosed).toBe(false);
+  expect(home.isUnmounted).toBe(false);
   mockLogout.mockImplementation(refuse(401));
   jest.advanceTimersByTime(60_200);
   expect(home.navigation.navigate.mock.calls).toEqual([['Auth']]);

@@ -1,10 +1,10 @@
-import { keepSession } from '../../app/navigation/keepSession';
+import { refreshSession } from '../../app/navigation/refreshSession';
 import { CommonUtils } from '../../cloud/CommonUtils';
-import { endsSession, isSessionStale } from '../../cloud/endSession';
+import { isSessionEnded, needsNewTokens } from '../../cloud/endSession';
 import { ProductInfoManager } from '../../cloud/ProductInfoManager';
 import { needSessionWhile } from '../../cloud/signInAgain';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
-import { isRunning } from '../../device/activities';
+import { isActivityRunning } from '../../device/activities';
 import { DataCache } from '../../platform/DataCache';
 import { Iot } from '../../platform/native/Iot';
 import type { MqttInitConfig } from '../../platform/native/RNIotMqttManager';
@@ -20,17 +20,17 @@ export class SessionKeeping {
 
   constructor(private readonly home: HomeCore) {
     this.logout = new Logout(home);
-    needSessionWhile(() => isRunning('workout'));
+    needSessionWhile(() => isActivityRunning('workout'));
   }
 
   /** The phone doesn't know any more who is signed in. */
   endUnknown(): void {
-    if (!this.home.isClosed) this.logout._onPopToLoginScreen();
+    if (!this.home.isUnmounted) this.logout._onPopToLoginScreen();
   }
 
   /** Renews tokens older than `days`; 0 renews at once. */
   _isCheckToken(days?: number): void {
-    keepSession(this.home.navigation, days);
+    refreshSession(this.home.navigation, days);
   }
 
   _onCheckClientIdIsNew(): void {
@@ -47,11 +47,11 @@ export class SessionKeeping {
       },
       ({ data }) => {
         this.home.log(`the account is active on this phone: ${data}`);
-        if (data === false && !this.home.isClosed) this._onLogoutFuc({ loginOut: true });
+        if (data === false && !this.home.isUnmounted) this._onLogoutFuc({ loginOut: true });
       },
       ({ code }) => {
         this.home.log(`whether the account is active on this phone is unknown: ${code}`);
-        if (isSessionStale(code)) this._isCheckToken(0);
+        if (needsNewTokens(code)) this._isCheckToken(0);
       },
     );
   }
@@ -86,7 +86,7 @@ export class SessionKeeping {
       () => this.home.log('the product catalogue is fresh'),
       (code) => {
         this.home.log(`the product catalogue was not refreshed: ${code}`);
-        if (!endsSession('catalogue', code) || this.home.isClosed) return;
+        if (!isSessionEnded('catalogue', code) || this.home.isUnmounted) return;
         Iot.devicesManager.cancelAddTask(this.home.getCardDataDeviceId).catch(() => {});
         this.logout._onPopToLoginScreen();
       },

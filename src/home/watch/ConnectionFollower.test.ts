@@ -1,4 +1,4 @@
-import { openUnaskedAbove } from '../../app/navigation/unaskedPages';
+import { openUnaskedAbove } from '../../app/navigation/openWhenIdle';
 import { toastShort } from '../../app/widgets/toast';
 import { ConnectDevicePresence, ConnectState, PEER_REMOVED } from '../../device/ConnectDevicePresence';
 import type { ConnectPresenceEvent } from '../../platform/eventPayloads';
@@ -28,7 +28,7 @@ beforeEach(() => {
 });
 
 afterEach(() => {
-  home.close();
+  home.onUnmount();
   jest.useRealTimers();
   jest.restoreAllMocks();
 });

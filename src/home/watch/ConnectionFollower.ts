@@ -1,4 +1,4 @@
-import { openUnasked } from '../../app/navigation/unaskedPages';
+import { openWhenIdle } from '../../app/navigation/openWhenIdle';
 import { toastShort } from '../../app/widgets/toast';
 import {
   ConnectDevicePresence,
@@ -6,8 +6,8 @@ import {
   isSameWatch,
   PEER_REMOVED,
 } from '../../device/ConnectDevicePresence';
-import { linkedWatches } from '../../device/presence/links';
-import { translated } from '../../i18n/lookup';
+import { getConnectedMacs } from '../../device/presence/links';
+import { translateIfKey } from '../../i18n/lookup';
 import type { ConnectPresenceEvent } from '../../platform/eventPayloads';
 import { appEvents } from '../../platform/events';
 import { bringPickedGoals } from '../../profile/tab/toWatch';
@@ -46,8 +46,8 @@ export class ConnectionFollower {
     const { home, presence } = this;
     if (presence.currentMac) home.setState({ pid: presence.pid });
     if (presence.connectState === ConnectState.connecting) return;
-    const isConnected = (await linkedWatches()).length > 0;
-    if (home.isClosed) return;
+    const isConnected = (await getConnectedMacs()).length > 0;
+    if (home.isUnmounted) return;
     home._setNaviConnectStateTitle(isConnected ? ConnectState.connected : ConnectState.disConnect);
   }
 
@@ -68,10 +68,10 @@ export class ConnectionFollower {
       void home
         .when(({ homeFlag }) => homeFlag)
         .then(() =>
-          home.after(PAIRING_TIP_DELAY, () => home.setState({ showUnbindTip: this.isPairingGone })),
+          home.runAfter(PAIRING_TIP_DELAY, () => home.setState({ showUnbindTip: this.isPairingGone })),
         );
     } else if (home.homeFlag && presence.isActive && typeof errorInfo === 'string') {
-      toastShort(translated(errorInfo));
+      toastShort(translateIfKey(errorInfo));
     }
   }
 
@@ -93,7 +93,7 @@ export class ConnectionFollower {
     if (deviceState === ConnectState.connected) {
       this.isPairingGone = false;
       home.setState({ newVersionFlag: false });
-      this.cancelUpkeep = home.after(SETTLING_TIME, () => this.lookAfter(watch));
+      this.cancelUpkeep = home.runAfter(SETTLING_TIME, () => this.lookAfter(watch));
     } else this.parts.firmware.withdraw();
   }
 
@@ -114,7 +114,7 @@ export class ConnectionFollower {
     const { loginInfo } = home;
     home.log(`_onAddDeviceScreen mac:${mac}`);
     if (!mac || !pid || !loginInfo) return;
-    openUnasked('deviceAddScreen', {
+    openWhenIdle('deviceAddScreen', {
       mac,
       pid,
       color,

@@ -24,7 +24,7 @@ async function check(mac: string, version = '1.0.0.0'): Promise<boolean> {
 }
 
 beforeEach(async () => {
-  await DataCache.getInstance().loaded;
+  await DataCache.getInstance().whenLoaded;
   DataCache.getInstance().saveNewVersion({ newVersion: '', deviceId: '' });
   jest.spyOn(Iot.appManager, 'reactLog').mockImplementation();
   home = testHome();

@@ -1,5 +1,5 @@
-import { testNavigation } from '../../app/navigation/testing';
-import { openUnasked } from '../../app/navigation/unaskedPages';
+import { openWhenIdle } from '../../app/navigation/openWhenIdle';
+import { createTestNavigation } from '../../app/navigation/testing';
 import { appEvents } from '../../platform/events';
 import { Iot } from '../../platform/native/Iot';
 import { StorageUtils } from '../../platform/StorageUtils';
@@ -9,7 +9,7 @@ import { NoticeGuideScreen } from '../../settings/notify/NoticeGuideScreen';
 import { testHome } from '../testing';
 import { PhoneAccess } from './PhoneAccess';
 
-jest.mock('../../app/navigation/unaskedPages', () => ({ openUnasked: jest.fn() }));
+jest.mock('../../app/navigation/openWhenIdle', () => ({ openWhenIdle: jest.fn() }));
 
 const settle = () => new Promise((resolve) => setTimeout(resolve, 20));
 const calls = jest.spyOn(Iot.appManager, 'startCallService');
@@ -24,13 +24,13 @@ async function start(answer: boolean | undefined) {
   const storage = StorageUtils.getInstance();
   if (answer === undefined) storage._remove(NOTICE_GUIDE);
   else await storage._sava3(NOTICE_GUIDE, answer, null);
-  for (const mock of [openUnasked, calls, music]) jest.mocked(mock).mockClear();
+  for (const mock of [openWhenIdle, calls, music]) jest.mocked(mock).mockClear();
   granted.mockResolvedValue({ READ_CALL_LOG: 'granted', READ_CONTACTS: 'granted' });
   home = testHome();
   phoneAccess = new PhoneAccess(home);
   phoneAccess.listen();
 }
-afterEach(() => home.close());
+afterEach(() => home.onUnmount());
 
 it.each([
   ['never answered', undefined, 1, 1],
@@ -45,10 +45,10 @@ it.each([
     await phoneAccess.onConnected('AA', '1');
     await phoneAccess.onConnected('AA', '1');
     await settle();
-    expect(openUnasked).toHaveBeenCalledTimes(atStart);
+    expect(openWhenIdle).toHaveBeenCalledTimes(atStart);
     appEvents.emit('AddDeviceFinish', { mac: 'bb', pid: '1', isBound: false, isConnected: true });
     await settle();
-    expect(openUnasked).toHaveBeenCalledTimes(atStart + afterAdding);
+    expect(openWhenIdle).toHaveBeenCalledTimes(atStart + afterAdding);
   },
 );
 
@@ -57,7 +57,7 @@ it('listens for calls and music with each connection, as far as the phone allows
   access.mockResolvedValue(true);
   await phoneAccess.onConnected('AA', '1');
   await settle();
-  expect([openUnasked, music, calls].map((mock) => jest.mocked(mock).mock.calls.length)).toEqual([0, 1, 1]);
+  expect([openWhenIdle, music, calls].map((mock) => jest.mocked(mock).mock.calls.length)).toEqual([0, 1, 1]);
   granted.mockResolvedValue({ READ_CALL_LOG: 'granted', READ_CONTACTS: 'denied' });
   await phoneAccess.onConnected('AA', '1');
   await settle();
@@ -72,7 +72,7 @@ it('asks for what calls need before it leads to the page of the system', async (
     return { READ_CALL_LOG: 'granted', READ_CONTACTS: 'granted', READ_PHONE_STATE: 'granted' };
   });
   jest.spyOn(Iot.devicesManager, 'openNotification').mockImplementation(async () => asked.push('page'));
-  const guide = new NoticeGuideScreen(testNavigation({ mac: 'aa', pid: '1', userId: '7' }));
+  const guide = new NoticeGuideScreen(createTestNavigation({ mac: 'aa', pid: '1', userId: '7' }));
   await guide.getAccess();
   await settle();
   expect(asked).toEqual(['READ_CALL_LOG', 'READ_CONTACTS', 'READ_PHONE_STATE', 'page']);

@@ -1,7 +1,7 @@
-import { openUnasked } from '../../app/navigation/unaskedPages';
+import { openWhenIdle } from '../../app/navigation/openWhenIdle';
 import { listenForCalls } from '../../device/permissions/listenForCalls';
+import { runIgnoringErrors } from '../../platform/native/createManager';
 import { Iot } from '../../platform/native/Iot';
-import { unanswered } from '../../platform/native/manager';
 import { phone } from '../../platform/phone';
 import { StorageUtils } from '../../platform/StorageUtils';
 import { NOTICE_GUIDE } from '../../platform/storageKeys';
@@ -28,7 +28,7 @@ export class PhoneAccess {
     const hasAccess = await Iot.devicesManager
       .isNotificationOpenning(mac.toLowerCase())
       .catch(() => undefined);
-    if (hasAccess === true) unanswered(() => Iot.appManager.startGetMusic());
+    if (hasAccess === true) runIgnoringErrors(() => Iot.appManager.startGetMusic());
     if (hasAccess === false && !this.isOffered) {
       this.offerGuide(mac, pid, (answer) => answer === undefined);
     }
@@ -39,8 +39,8 @@ export class PhoneAccess {
     const { home } = this;
     this.isOffered = true;
     const offer = (answer?: boolean | null) => {
-      if (home.isClosed || !isWanted(answer ?? undefined)) return;
-      openUnasked('noticeGuide', { mac, pid, userId: String(home.loginInfo?.userVO.userId ?? '') });
+      if (home.isUnmounted || !isWanted(answer ?? undefined)) return;
+      openWhenIdle('noticeGuide', { mac, pid, userId: String(home.loginInfo?.userVO.userId ?? '') });
     };
     StorageUtils.getInstance()._load<boolean | null>(NOTICE_GUIDE, offer, () => offer());
   }

@@ -1,4 +1,4 @@
-import { isUserFree, openUnasked } from '../../app/navigation/unaskedPages';
+import { isUserIdle, openWhenIdle } from '../../app/navigation/openWhenIdle';
 import { toastShort } from '../../app/widgets/toast';
 import { ConfigDeviceEpoPresence } from '../../device/ConfigDeviceEpoPresence';
 import { Strings } from '../../i18n/lookup';
@@ -26,13 +26,13 @@ export class SessionServices {
   _initEpoPresence(): void {
     const presence = ConfigDeviceEpoPresence.getInstance();
     presence._initEpoPresence();
-    this.home.untilClosed(() => presence._onRelease());
+    this.home.addCleanup(() => presence._onRelease());
   }
 
   _onDownLoadEpoFile(): void {
     const presence = ConfigDeviceEpoPresence.getInstance();
     presence._downloadEpoFileData(() => {
-      if (isUserFree()) openUnasked('epoSendingScreen');
+      if (isUserIdle()) openWhenIdle('epoSendingScreen');
       else
         presence._onEpoStart(
           () => {},

@@ -33,7 +33,7 @@ const settled = () => new Promise((resolve) => setTimeout(resolve, 50));
 let log: jest.SpyInstance;
 
 beforeEach(async () => {
-  await DataCache.getInstance().loaded;
+  await DataCache.getInstance().whenLoaded;
   log = jest.spyOn(Iot.appManager, 'reactLog').mockImplementation();
 });
 
@@ -66,7 +66,7 @@ it('shows the cycle that the watch tells, and leaves no date in the log', async 
     `${start}000`,
     '0',
   ]);
-  home.close();
+  home.onUnmount();
   expect(JSON.stringify(log.mock.calls)).not.toContain(String(start));
 });
 

@@ -1,4 +1,4 @@
-import { ask } from '../../cloud/ask';
+import { callCloud } from '../../cloud/callCloud';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
 import { saveAboutDevicesInfo } from '../../device/aboutDevices';
 import { ConnectDevicePresence } from '../../device/ConnectDevicePresence';
@@ -30,7 +30,7 @@ export class WatchUpkeep {
   /** Whether the cloud has taken it; if not, it is told again with the next comparison. */
   async _onSetTimeZone(timeZones: string): Promise<boolean> {
     try {
-      await ask(new VmWatchFetchAccess()._setTimeZone, { timeZones });
+      await callCloud(new VmWatchFetchAccess()._setTimeZone, { timeZones });
       this.home.log('_onSetTimeZone result success');
       DataCache.getInstance().saveTimeZone(timeZones);
       return true;
@@ -45,7 +45,7 @@ export class WatchUpkeep {
     const { home } = this;
     try {
       const zone = await Iot.appManager.getTimeZone();
-      if (home.isClosed || zone === DataCache.getInstance().timeZones.timeZoneString) return;
+      if (home.isUnmounted || zone === DataCache.getInstance().timeZones.timeZoneString) return;
       await Iot.devicesManager.sendCurrentTime(mac, false);
       home.log(`mac:${mac} update TimeZone success`);
     } catch (error) {
@@ -83,7 +83,7 @@ export class WatchUpkeep {
   async _onGetFirmwareVersion(mac: string): Promise<void> {
     try {
       const version = await Iot.devicesManager.getFirmwareVersion(mac);
-      if (this.home.isClosed) return;
+      if (this.home.isUnmounted) return;
       this.parts.firmware._onCheckOtaAvailable(mac, version);
       const serialNumber = await Iot.devicesManager.getSnNumber(mac);
       saveAboutDevicesInfo(mac, serialNumber ?? '', version);
@@ -100,7 +100,7 @@ export class WatchUpkeep {
     const config = isConnected
       ? await Iot.devicesManager.getFemaleCycleConfig(mac).catch(() => undefined)
       : undefined;
-    if (home.isClosed) return;
+    if (home.isUnmounted) return;
     if (!config) {
       home.log('mac not connect, init female flag fail.');
       return;
@@ -131,7 +131,7 @@ export class WatchUpkeep {
     };
     show();
     this.leaveCycle();
-    this.leaveCycle = home.untilClosed(keeper.store.subscribe(show));
+    this.leaveCycle = home.addCleanup(keeper.store.subscribe(show));
     return keeper;
   }
 }

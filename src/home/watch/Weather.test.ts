@@ -26,7 +26,7 @@ let sendNewer: jest.SpyInstance;
 let sendOlder: jest.SpyInstance;
 
 beforeEach(async () => {
-  await DataCache.getInstance().loaded;
+  await DataCache.getInstance().whenLoaded;
   jest.useFakeTimers();
   jest.spyOn(Iot.appManager, 'reactLog').mockImplementation();
   locate = jest.spyOn(Iot.appManager, 'getCurrentLocation').mockResolvedValue(place);
@@ -40,7 +40,7 @@ beforeEach(async () => {
 });
 
 afterEach(() => {
-  home.close();
+  home.onUnmount();
   jest.useRealTimers();
   jest.restoreAllMocks();
 });
@@ -61,7 +61,7 @@ it('looks for a position in one chain, which keeps the wish for the weather', as
 
   locate.mockResolvedValue(null);
   weather._getCurrentMotionPoint(true);
-  home.close();
+  home.onUnmount();
   await wait(60_000);
   expect(locate).toHaveBeenCalledTimes(5);
 });

@@ -1,5 +1,5 @@
 import type { WeatherRecord } from '../../cloud/access/VmDeviceAcess';
-import { ask, present } from '../../cloud/ask';
+import { callCloud, requireValue } from '../../cloud/callCloud';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
 import { ConnectDevicePresence } from '../../device/ConnectDevicePresence';
 import { WatchAppearanceType } from '../../device/enumerations';
@@ -43,14 +43,14 @@ export class Weather {
   private async locate(): Promise<void> {
     const { home } = this;
     const position = await currentPosition();
-    if (home.isClosed) return;
+    if (home.isUnmounted) return;
     if (!position) {
-      home.after(POSITION_RETRY, () => void this.locate());
+      home.runAfter(POSITION_RETRY, () => void this.locate());
       return;
     }
     this.isLocating = false;
     this.locationInfo = position;
-    if (this.isWeatherWanted) home.after(FIRST_WEATHER_DELAY, () => this._getFirstWeatherData());
+    if (this.isWeatherWanted) home.runAfter(FIRST_WEATHER_DELAY, () => this._getFirstWeatherData());
     this.isWeatherWanted = false;
   }
 
@@ -65,7 +65,7 @@ export class Weather {
     const appLanguage = home.languageId.startsWith('zh') ? 'zh-cn' : 'en-us';
     home.log(`_onGetWeather localization:${appLanguage}`);
     const position = this.locationInfo ?? (await currentPosition());
-    if (position && !home.isClosed) void this.request(position, language || appLanguage, send);
+    if (position && !home.isUnmounted) void this.request(position, language || appLanguage, send);
   }
 
   private async request(position: PhoneLocation, language: string, send: boolean, isRetry = false) {
@@ -74,19 +74,19 @@ export class Weather {
     const dateTime = DateTimeChangeTool.instance._onGetCUrrentDate();
     const query = { longitude: lon, latitude: lat, localization: language, dateTime };
     try {
-      const forecast = await ask(
+      const forecast = await callCloud(
         new VmWatchFetchAccess()._onGetWeather,
         query,
-        (data) => present(data.city) && data,
+        (data) => requireValue(data.city) && data,
       );
-      if (home.isClosed) return;
+      if (home.isUnmounted) return;
       const weather = weatherInfo(forecast, language, home.clock.now());
       DataCache.getInstance().saveWeatherInfo(weather);
       if (send) this._onSendWeatherCmd(weather);
     } catch (failure) {
-      if (home.isClosed) return;
+      if (home.isUnmounted) return;
       home.log(`no weather: ${failure}`);
-      if (!isRetry) home.after(WEATHER_RETRY, () => void this.request(position, language, send, true));
+      if (!isRetry) home.runAfter(WEATHER_RETRY, () => void this.request(position, language, send, true));
       else if (send) this._onSendWeatherCmd(DataCache.getInstance().weatherInfos);
     }
   }
@@ -101,7 +101,7 @@ export class Weather {
     const mac = ConnectDevicePresence.getInstance().currentMac;
     const newer = JSON.stringify({ ...weather, pid: WatchAppearanceType.square2 });
     void log('sendNewWeather', Iot.devicesManager.sendNewWeather(mac, newer));
-    home.after(COMMAND_GAP, () => {
+    home.runAfter(COMMAND_GAP, () => {
       void log('sendWeather', Iot.devicesManager.sendWeather(mac, JSON.stringify(weather)));
     });
   }

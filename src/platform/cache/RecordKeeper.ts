@@ -1,4 +1,4 @@
-import { isSame } from '../isSame';
+import { isDeepEqual } from '../isDeepEqual';
 import { NotFoundError, settingStore } from '../storage/RecordStore';
 import { completed } from './completed';
 import { CachedRecords } from './defaults';
@@ -22,8 +22,8 @@ const startKeys = {
   newVersionCache: 'newVersionProps',
   offeredFirmware: 'offeredFirmware',
   deviceUploadArray: 'addDeviceUpload',
-  watchRemovals: 'watchRemovals',
-  ownWatches: 'ownWatches',
+  pendingWatchRemovals: 'watchRemovals',
+  accountWatches: 'ownWatches',
   permissionsConfirmInfo: 'permissionsConfirmInfo',
   weatherInfos: 'weatherInfoProps',
   healthProps: 'healthProps',
@@ -49,7 +49,7 @@ type StartField = keyof typeof startKeys;
 /** Keeps the fields of `CachedRecords` and the stored records in step. */
 export class RecordKeeper extends CachedRecords {
   /** Done when every field holds what was stored: from then on decisions may rest on them. */
-  readonly loaded: Promise<void>;
+  readonly whenLoaded: Promise<void>;
 
   /** What was changed while a record was still being loaded: done again on the loaded record. */
   private readonly earlyChanges = new Map<Field, (() => void)[]>();
@@ -61,7 +61,7 @@ export class RecordKeeper extends CachedRecords {
   constructor() {
     super();
     const fields = Object.keys(startKeys) as StartField[];
-    this.loaded = Promise.all(fields.map((field) => this.loadAtStart(field))).then(() => {});
+    this.whenLoaded = Promise.all(fields.map((field) => this.loadAtStart(field))).then(() => {});
   }
 
   /** Changes a field at once and stores it as a whole. */
@@ -121,7 +121,7 @@ export class RecordKeeper extends CachedRecords {
   ): Promise<void> {
     const isCurrent = this.outdateAnswers(field);
     try {
-      await settingStore.saveNews(key, record);
+      await settingStore.saveIfChanged(key, record);
     } catch (error) {
       console.debug(`"${key}" was not stored`, error);
       return;
@@ -148,7 +148,7 @@ export class RecordKeeper extends CachedRecords {
   }
 
   private put<Kept extends Field>(field: Kept, record: CachedRecords[Kept]): void {
-    if (isSame(this[field], record)) return;
+    if (isDeepEqual(this[field], record)) return;
     (this as CachedRecords)[field] = record;
     if (field === 'unitProps') for (const tell of this.unitListeners) tell();
   }

@@ -2,6 +2,7 @@ import { phone } from '../phone';
 import { HourTimeUnit, LengthUnit, TempUnit, WeightUnit } from '../units';
 import type {
   AboutDeviceEntry,
+  AccountWatch,
   AppInfo,
   AutoLoginInfo,
   CustomDialItem,
@@ -12,7 +13,6 @@ import type {
   LastConnectedDevice,
   NewVersionInfo,
   OfferedFirmware,
-  OwnWatch,
   PermissionsConfirmInfo,
   RecordOwners,
   ReminderSetting,
@@ -78,9 +78,9 @@ export class CachedRecords {
     pic: false,
   };
   deviceUploadArray: DeviceUploadEntry[] = [];
-  watchRemovals: WatchRemoval[] = [];
+  pendingWatchRemovals: WatchRemoval[] = [];
   /** As the cloud last told that user. */
-  ownWatches: { userId?: number; watches: OwnWatch[] } = { watches: [] };
+  accountWatches: { userId?: number; watches: AccountWatch[] } = { watches: [] };
   customDialConfig = plainDial();
   customDialConfigSecond = plainDial();
   /** By user and model. The two above are from before there were several users, and stay with the first one. */

@@ -36,7 +36,7 @@ export interface UnitProps {
 }
 
 /** A watch of the account, as the cloud lists it. */
-export interface OwnWatch {
+export interface AccountWatch {
   mac: string;
   pid: number;
   type: string | number;

@@ -22,7 +22,7 @@ function readLocalDate(text: string): Date {
   return new Date(year, month - 1, day, hour, minute, second);
 }
 
-export function twoDigits(value: number): string {
+export function padTwoDigits(value: number): string {
   return String(value).padStart(2, '0');
 }
 
@@ -34,17 +34,17 @@ export function formatDate(input: DateInput, pattern: string): string {
     M: String(date.getMonth() + 1),
     D: String(date.getDate()),
     H: String(date.getHours()),
-    MM: twoDigits(date.getMonth() + 1),
-    DD: twoDigits(date.getDate()),
-    HH: twoDigits(date.getHours()),
-    mm: twoDigits(date.getMinutes()),
-    ss: twoDigits(date.getSeconds()),
+    MM: padTwoDigits(date.getMonth() + 1),
+    DD: padTwoDigits(date.getDate()),
+    HH: padTwoDigits(date.getHours()),
+    mm: padTwoDigits(date.getMinutes()),
+    ss: padTwoDigits(date.getSeconds()),
   };
   return pattern.replace(/YYYY|MM?|DD?|HH?|mm|ss/g, (field) => fields[field] ?? field);
 }
 
 /** Moves by days of the calendar, so that the time of day survives a clock change. */
-export function moveDays(input: DateInput, days: number): Date {
+export function addDays(input: DateInput, days: number): Date {
   const date = toDate(input);
   date.setDate(date.getDate() + days);
   return date;

@@ -1,11 +1,11 @@
-import { type DateInput, type DateRange, endOfDay, moveDays, startOfDay, toDate } from './calendar';
+import { addDays, type DateInput, type DateRange, endOfDay, startOfDay, toDate } from './calendar';
 
 /** The week from Monday to Sunday that holds the date, so many weeks on. Its days keep the date's time. */
 function week(input: DateInput, weeksOn: number): DateRange {
   const date = toDate(input);
   const daysSinceMonday = (date.getDay() + 6) % 7;
-  const start = moveDays(date, weeksOn * 7 - daysSinceMonday);
-  return { start, end: moveDays(start, 6) };
+  const start = addDays(date, weeksOn * 7 - daysSinceMonday);
+  return { start, end: addDays(start, 6) };
 }
 
 export const weekOf = (date: DateInput) => week(date, 0);
@@ -33,6 +33,6 @@ function days(first: Date, last: DateInput): DateRange {
   return { start: startOfDay(first), end: endOfDay(last) };
 }
 
-export const nextDay = (date: DateInput) => days(moveDays(date, 1), moveDays(date, 1));
-export const previousDay = (date: DateInput) => days(moveDays(date, -1), moveDays(date, -1));
-export const sevenDaysUpTo = (date: DateInput) => days(moveDays(date, -6), date);
+export const nextDay = (date: DateInput) => days(addDays(date, 1), addDays(date, 1));
+export const previousDay = (date: DateInput) => days(addDays(date, -1), addDays(date, -1));
+export const sevenDaysUpTo = (date: DateInput) => days(addDays(date, -6), date);

@@ -1,7 +1,7 @@
 import { Strings } from '../../i18n/lookup';
-import { inOrder } from '../../i18n/rightToLeft';
+import { isolateLeftToRight } from '../../i18n/rightToLeft';
 import { capitalizeFirstLetter } from '../texts';
-import { type DateInput, startOfDay, toDate, twoDigits } from './calendar';
+import { type DateInput, padTwoDigits, startOfDay, toDate } from './calendar';
 
 const HOUR_MILLISECONDS = 3_600_000;
 
@@ -24,9 +24,9 @@ export function zoneTime(offsetHours: number, moment: DateInput): Date {
   );
 }
 
-export function zoneTimeText(offsetHours: number, moment: DateInput): string {
+export function formatZoneTime(offsetHours: number, moment: DateInput): string {
   const clock = zoneClock(offsetHours, moment);
-  return `${twoDigits(clock.getUTCHours())}:${twoDigits(clock.getUTCMinutes())}`;
+  return `${padTwoDigits(clock.getUTCHours())}:${padTwoDigits(clock.getUTCMinutes())}`;
 }
 
 /** What a world clock says of its zone: "Today -3.5hrs". */
@@ -35,7 +35,7 @@ export function zoneLabel(offsetHours: number, languageId: string): string {
   const day = zoneDay(zoneTime(offsetHours, now), now, languageId);
   const difference = offsetHours + now.getTimezoneOffset() / 60;
   if (difference === 0) return day;
-  return `${day} ${inOrder(`${difference > 0 ? '+' : ''}${difference}hrs`)}`;
+  return `${day} ${isolateLeftToRight(`${difference > 0 ? '+' : ''}${difference}hrs`)}`;
 }
 
 function zoneDay(there: Date, here: Date, languageId: string): string {

@@ -1,4 +1,4 @@
-import { cloudRoot } from '../cloudAddress';
+import { getCloudBaseUrl } from '../cloudUrls';
 import { TOKEN_ID_PRODUCE } from '../constants';
 import { DataCache } from '../DataCache';
 import { newRequestId } from '../requestId';
@@ -37,6 +37,6 @@ function cloudContext() {
   return {
     requestId: newRequestId(),
     vmkeyId: atob(TOKEN_ID_PRODUCE),
-    baseUrl: cloudRoot(DataCache.getInstance().loginHost),
+    baseUrl: getCloudBaseUrl(DataCache.getInstance().loginHost),
   };
 }

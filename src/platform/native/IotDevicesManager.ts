@@ -1,11 +1,11 @@
-import { manager, unanswered } from './manager';
+import { createManager, runIgnoringErrors } from './createManager';
 import { nativeModules } from './modules';
 
 const native = nativeModules.RNIotDevicesManager;
 
 export const IotDevicesManager = {
-  instance: manager(native, {
-    cancelScan: () => unanswered(() => native.cancelScan()),
+  instance: createManager(native, {
+    cancelScan: () => runIgnoringErrors(() => native.cancelScan()),
 
     connectBleDevice: (mac: string, _second?: unknown) => native.connectBleDevice(mac),
 

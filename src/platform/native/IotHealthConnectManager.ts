@@ -1,10 +1,10 @@
-import { manager, unanswered } from './manager';
+import { createManager, runIgnoringErrors } from './createManager';
 import { nativeModules } from './modules';
 
 const native = nativeModules.RNIotHealthConnect;
 
 export const IotHealthConnectManager = {
-  instance: manager(native, {
-    openHealthConnectSettings: () => unanswered(() => native.openHealthConnectSettings()),
+  instance: createManager(native, {
+    openHealthConnectSettings: () => runIgnoringErrors(() => native.openHealthConnectSettings()),
   }),
 };

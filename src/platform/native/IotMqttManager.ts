@@ -1,4 +1,4 @@
-import { manager } from './manager';
+import { createManager } from './createManager';
 import { nativeModules } from './modules';
 
-export const IotMqttManager = { instance: manager(nativeModules.RNIotMqttManager) };
+export const IotMqttManager = { instance: createManager(nativeModules.RNIotMqttManager) };

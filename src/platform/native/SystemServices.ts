@@ -23,9 +23,9 @@ export type PhonePermission =
   | 'PHOTO_LIBRARY';
 
 /** "blocked": the system does not ask the user again. */
-export type PermissionAnswer = 'granted' | 'denied' | 'blocked' | 'limited' | 'unavailable';
+export type PermissionStatus = 'granted' | 'denied' | 'blocked' | 'limited' | 'unavailable';
 
-export type PermissionAnswers = Partial<Record<PhonePermission, PermissionAnswer>>;
+export type PermissionStatuses = Partial<Record<PhonePermission, PermissionStatus>>;
 
 export interface InstalledAppInfo {
   packageName: string;
@@ -51,18 +51,18 @@ export interface TextToSpeech {
 
 /** What the system under the app offers beside the maker's own modules. */
 export interface SystemServices {
-  checkPermissions(names: readonly PhonePermission[]): Promise<PermissionAnswers>;
+  checkPermissions(names: readonly PhonePermission[]): Promise<PermissionStatuses>;
   /** Asks the user for all of them in one go. */
-  requestPermissions(names: readonly PhonePermission[]): Promise<PermissionAnswers>;
+  requestPermissions(names: readonly PhonePermission[]): Promise<PermissionStatuses>;
   /** Whether the app is away for a question of the system only. An iPhone's question leaves it where it is. */
-  isAsking(): boolean;
+  isPermissionPromptOpen(): boolean;
   /** Those that did not come with the phone. */
   installedApps(): Promise<InstalledAppInfo[]>;
   textToSpeech: TextToSpeech;
   /** Whether the phone has a way to the internet now. */
   isOnline(): Promise<boolean>;
   /** Called each time that the phone finds a way to the internet again. */
-  onNetworkReturn(handler: () => void): EventSubscription;
+  onBackOnline(handler: () => void): EventSubscription;
   /** Codes that reach the camera without its preview, as from the panel beside a simulated phone. */
-  onCodeShown(handler: (text: string) => void): EventSubscription;
+  onSimulatedQrCode(handler: (text: string) => void): EventSubscription;
 }

@@ -52,7 +52,7 @@ export const systemServices: SystemServices =
         ...network,
         textToSpeech,
         installedApps: async () => (await appNames?.installedApps()) ?? [],
-        onCodeShown: () => ({ remove: () => undefined }),
+        onSimulatedQrCode: () => ({ remove: () => undefined }),
       };
 
 function moduleNamed<Name extends keyof NativeModules>(name: Name): NativeModules[Name] {

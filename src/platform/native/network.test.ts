@@ -4,7 +4,7 @@ import { network } from './network';
 it('tells of a return, not of each change of a network that is there', () => {
   const listen = jest.spyOn(Network, 'addNetworkStateListener');
   const onReturn = jest.fn();
-  network.onNetworkReturn(onReturn).remove();
+  network.onBackOnline(onReturn).remove();
   const returns = [true, true, false, false, true].map((isInternetReachable) => {
     onReturn.mockClear();
     listen.mock.lastCall?.[0]({ isInternetReachable });

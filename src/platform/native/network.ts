@@ -4,9 +4,9 @@ import type { SystemServices } from './SystemServices';
 /** A phone that doesn't know yet is not called offline. */
 const isOnline = ({ isInternetReachable }: NetworkState) => isInternetReachable !== false;
 
-export const network: Pick<SystemServices, 'isOnline' | 'onNetworkReturn'> = {
+export const network: Pick<SystemServices, 'isOnline' | 'onBackOnline'> = {
   isOnline: async () => isOnline(await getNetworkStateAsync()),
-  onNetworkReturn(handler) {
+  onBackOnline(handler) {
     // Rather one return too many at first than one too few.
     let wasOnline = false;
     return addNetworkStateListener((state) => {

@@ -1,4 +1,4 @@
-import type { PlatformForm } from './conventions';
+import type { MaybeJson } from './nativeResults';
 import type { FemaleCycleConfig } from './watchLists';
 
 /** Raw GPS degrees, to be corrected before use. */
@@ -69,7 +69,7 @@ export interface PhoneWorkoutOperations {
   unBindLocationService(): Promise<unknown>;
   openStepSensor(): Promise<unknown>;
   closeStepSensor(stopValue: number): Promise<unknown>;
-  getExeciseDatas(uploaded: boolean): Promise<PlatformForm<StoredWatchRecord[]>>;
+  getExeciseDatas(uploaded: boolean): Promise<MaybeJson<StoredWatchRecord[]>>;
   deleteConfigs(records: StoredWatchRecord[]): Promise<unknown>;
 }
 

@@ -1,4 +1,4 @@
-import type { PlatformForm } from './conventions';
+import type { MaybeJson } from './nativeResults';
 import type { StoredWatchRecord } from './phoneServices';
 import type { PhonePermission } from './SystemServices';
 import type { WatchUserConfig } from './watchSettings';
@@ -21,17 +21,17 @@ export interface SpareWatchOperations extends Record<BindingStep, (mac: string) 
   checkDbStoreK1(mac: string): Promise<boolean>;
   /** The text of the code by which the watch is added. */
   getQrcodeInfo(mac: string): Promise<string>;
-  getColors(mac: string): Promise<PlatformForm<string[]>>;
+  getColors(mac: string): Promise<MaybeJson<string[]>>;
   unRegisterReceiver(): Promise<unknown>;
 
   saveUserConfig(config: WatchUserConfig, userId: string): Promise<unknown>;
   /** Every switch of the watch, by its key. */
-  getDeviceConfig(mac: string): Promise<PlatformForm<WatchUserConfig>>;
+  getDeviceConfig(mac: string): Promise<MaybeJson<WatchUserConfig>>;
   /** The watch as the remote control of the phone's camera. */
   openOrCloseCamera(mac: string, on: boolean): Promise<unknown>;
   switchOpenCamera(mac: string, on: boolean): Promise<unknown>;
   setVitalityScoreMonitor(mac: string, on: boolean): Promise<unknown>;
-  getVitalityScoreMonitor(mac: string): Promise<PlatformForm<string[]>>;
+  getVitalityScoreMonitor(mac: string): Promise<MaybeJson<string[]>>;
 
   setPhoneSportData(...figures: string[]): Promise<unknown>;
   /** JSON text, null without a fix. */

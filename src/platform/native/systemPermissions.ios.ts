@@ -1,7 +1,7 @@
 import { Camera } from 'expo-camera';
 import * as ImagePicker from 'expo-image-picker';
 import * as Location from 'expo-location';
-import type { PermissionAnswer, PermissionAnswers, PhonePermission } from './SystemServices';
+import type { PermissionStatus, PermissionStatuses, PhonePermission } from './SystemServices';
 import type { SystemPermissions } from './systemPermissions';
 
 interface Answer {
@@ -32,7 +32,7 @@ const QUESTIONS: Partial<Record<PhonePermission, { check: Question; request: Que
   },
 };
 
-async function ask(question: Question | undefined): Promise<PermissionAnswer> {
+async function ask(question: Question | undefined): Promise<PermissionStatus> {
   if (!question) return 'unavailable';
   const answer = await question();
   if (answer.granted) return 'granted';
@@ -43,8 +43,8 @@ async function ask(question: Question | undefined): Promise<PermissionAnswer> {
 async function askEach(
   names: readonly PhonePermission[],
   kind: 'check' | 'request',
-): Promise<PermissionAnswers> {
-  const answers: PermissionAnswers = {};
+): Promise<PermissionStatuses> {
+  const answers: PermissionStatuses = {};
   for (const name of names) answers[name] = await ask(QUESTIONS[name]?.[kind]);
   return answers;
 }
@@ -52,5 +52,5 @@ async function askEach(
 export const systemPermissions: SystemPermissions = {
   checkPermissions: (names) => askEach(names, 'check'),
   requestPermissions: (names) => askEach(names, 'request'),
-  isAsking: () => false,
+  isPermissionPromptOpen: () => false,
 };

@@ -24,11 +24,11 @@ it('has Android ask one question after the other', async () => {
   mockQuestions[0]?.answer({ 'android.permission.READ_SMS': 'never_ask_again' });
   expect(await sms).toEqual({ READ_SMS: 'blocked' });
   await settle();
-  expect(systemPermissions.isAsking()).toBe(true);
+  expect(systemPermissions.isPermissionPromptOpen()).toBe(true);
 
   mockQuestions[1]?.answer({ 'android.permission.CAMERA': 'granted' });
   expect(await camera).toEqual({ CAMERA: 'granted' });
-  expect(systemPermissions.isAsking()).toBe(false);
+  expect(systemPermissions.isPermissionPromptOpen()).toBe(false);
 });
 
 it('takes a question for answered when the app has been in front for some seconds', async () => {
@@ -46,6 +46,6 @@ it('takes a question for answered when the app has been in front for some second
   expect(await forgotten).toEqual({ READ_SMS: 'granted' });
   mockQuestions[3]?.answer({ 'android.permission.CAMERA': 'granted' });
   expect(await camera).toEqual({ CAMERA: 'granted' });
-  expect(systemPermissions.isAsking()).toBe(false);
+  expect(systemPermissions.isPermissionPromptOpen()).toBe(false);
   jest.useRealTimers();
 });

@@ -1,4 +1,4 @@
-import type { PlatformForm } from './conventions';
+import type { MaybeJson } from './nativeResults';
 
 /** The vitality score of today as the watch has it, in thousandths of a point. */
 export interface CurrentVitalityScore {
@@ -22,7 +22,7 @@ export interface WatchDataOperations {
   sendCurrentTime(mac: string, force: boolean): Promise<unknown>;
   /** The records arrive as "DeviceBaseEvent" and end with "endUpload". */
   queryDataNotUpload(mac: string): Promise<unknown>;
-  getCurrentVitalityScore(mac: string): Promise<PlatformForm<CurrentVitalityScore>>;
+  getCurrentVitalityScore(mac: string): Promise<MaybeJson<CurrentVitalityScore>>;
   syncHeartRateData(max: number, min: number, average: number): Promise<unknown>;
   /** iOS: the path of the track of a watch workout, named without its last four characters. */
   checkSportGpsPath(name: string): Promise<string>;

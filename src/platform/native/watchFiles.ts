@@ -1,4 +1,4 @@
-import type { NegotiationAnswer } from './conventions';
+import type { NegotiationResult } from './nativeResults';
 
 export interface DialIdInfo {
   totalDial: number;
@@ -9,7 +9,7 @@ export interface DialIdInfo {
 }
 
 /** A picture made into a face. */
-export interface CustomFacePicture {
+export interface CustomFaceImage {
   /** iOS: the picture's address; Android: the picker's record. */
   url: unknown;
   positionX: string;
@@ -21,7 +21,7 @@ export interface CustomFacePicture {
 
 /** Faces, firmware, GPS assistance and log files. */
 export interface WatchFileOperations {
-  paramsNegotiate(pid: string, mac: string): Promise<NegotiationAnswer>;
+  paramsNegotiate(pid: string, mac: string): Promise<NegotiationResult>;
   setDialFilePath(mac: string, path: string): Promise<unknown>;
   isFileExists(path: string): Promise<boolean>;
   /** A query resolves `DialIdInfo`, the other commands 1 when the watch accepted them. */
@@ -31,13 +31,13 @@ export interface WatchFileOperations {
     mac: string,
     filePath: string,
     faceId: string,
-    pictures: CustomFacePicture[],
+    pictures: CustomFaceImage[],
   ): Promise<unknown>;
   setDialChangeData(mac: string, faceId: string): Promise<unknown>;
   /** JSON text of the active face's index and its id. */
   getDialChangeData(mac: string): Promise<string>;
   setOtaFilePath(mac: string, path: string, length: string): Promise<unknown>;
-  consultSppParams(pid: string, mac: string): Promise<NegotiationAnswer>;
+  consultSppParams(pid: string, mac: string): Promise<NegotiationResult>;
   startSppUpdate(pid: string, mac: string, version: string): Promise<unknown>;
   cancelSppUpdate(pid: string, mac: string): Promise<unknown>;
   checkEpoDataComplete(mac: string, path: string): Promise<unknown>;

@@ -1,4 +1,4 @@
-import type { PlatformForm } from './conventions';
+import type { MaybeJson } from './nativeResults';
 
 export interface WatchContactRecord {
   contactName: string;
@@ -73,13 +73,13 @@ export interface WatchListOperations {
   /** JSON text; the fields differ between the systems. */
   getAlarmClock(mac: string): Promise<string>;
   setAlarmClock(mac: string, alarms: AlarmClockRecord[]): Promise<unknown>;
-  getTaskReminder(mac: string): Promise<PlatformForm<TaskReminderRecord[]>>;
+  getTaskReminder(mac: string): Promise<MaybeJson<TaskReminderRecord[]>>;
   setTaskReminder(mac: string, tasks: TaskReminderRecord[]): Promise<unknown>;
-  getQuickReplies(mac: string): Promise<PlatformForm<QuickReplyRecord[]>>;
+  getQuickReplies(mac: string): Promise<MaybeJson<QuickReplyRecord[]>>;
   setQuickReply(mac: string, replies: QuickReplyRecord[]): Promise<unknown>;
-  getWorldClock(mac: string): Promise<PlatformForm<string[]>>;
+  getWorldClock(mac: string): Promise<MaybeJson<string[]>>;
   setWorldClock(mac: string, cityIds: string[]): Promise<unknown>;
-  getQuickCardList(mac: string): Promise<PlatformForm<WatchQuickCardPage[]>>;
+  getQuickCardList(mac: string): Promise<MaybeJson<WatchQuickCardPage[]>>;
   setQuickCardList(mac: string, pages: SentQuickCardPage[]): Promise<unknown>;
   getFemaleCycleConfig(mac: string): Promise<FemaleCycleConfig>;
   setFemaleCycleConfig(mac: string, config: FemaleCycleConfig): Promise<unknown>;

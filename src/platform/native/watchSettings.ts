@@ -1,4 +1,4 @@
-import type { PlatformForm } from './conventions';
+import type { MaybeJson } from './nativeResults';
 
 /** 255 switches a high alert off, 0 a low one. */
 export interface HealthKeepMonitorThresholds {
@@ -32,13 +32,13 @@ export interface WatchSettingOperations {
   setLanguageType(mac: string, language: string): Promise<unknown>;
   setUserInfo(mac: string, height: string, weight: string, age: string, gender: string): Promise<unknown>;
   /** Two-digit hexadecimal texts, save where a setting has its own form. */
-  getParamSetting(key: string): Promise<PlatformForm<string[]>>;
+  getParamSetting(key: string): Promise<MaybeJson<string[]>>;
   healthFunction(mac: string, key: string, on: boolean, extra: string): Promise<unknown>;
   updateUserConfig(key: string, value: boolean, userId: string): Promise<unknown>;
-  getUserConfig(userId: string): Promise<PlatformForm<WatchUserConfig> | null>;
+  getUserConfig(userId: string): Promise<MaybeJson<WatchUserConfig> | null>;
   switchDisturbMode(mac: string, key: string, on: boolean): Promise<unknown>;
   switchWorkoutDetect(mac: string, on: boolean): Promise<unknown>;
-  queryWorkoutDetect(mac: string): Promise<PlatformForm<string[]> | null>;
+  queryWorkoutDetect(mac: string): Promise<MaybeJson<string[]> | null>;
   setCallRemind(mac: string, on: boolean): Promise<unknown>;
   setCallSwitch(mac: string, on: boolean): Promise<unknown>;
   sendSedenWaterReminder(
@@ -67,5 +67,5 @@ export interface WatchNotificationOperations {
   /** iOS: 256 characters "0" or "1", for the app indexes 255 down to 0. */
   setMsgSwitch(mac: string, bits: string, on: boolean): Promise<IosNotifySwitchState | null>;
   /** Applies every stored switch again, as `getUserConfig` gave them. */
-  setAllMsgSwitch(mac: string, config: PlatformForm<WatchUserConfig> | null): Promise<unknown>;
+  setAllMsgSwitch(mac: string, config: MaybeJson<WatchUserConfig> | null): Promise<unknown>;
 }

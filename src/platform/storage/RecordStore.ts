@@ -1,7 +1,7 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
 import { once } from './once';
 import { loadRecordCipher } from './recordCipher';
-import { Turns } from './Turns';
+import { TaskQueue } from './TaskQueue';
 
 interface StoredRecord {
   data: unknown;
@@ -38,7 +38,7 @@ async function unseal(key: string, stored: string): Promise<string> {
  * is replaced in one step: a restart finds the old one or the new one.
  */
 export class RecordStore {
-  private readonly turns = new Turns();
+  private readonly turns = new TaskQueue();
   private readonly held = new Map<string, string>();
 
   constructor(
@@ -50,13 +50,13 @@ export class RecordStore {
     const expires = lifetime === null ? null : Date.now() + lifetime;
     // Written out now: the caller may go on changing what he handed over.
     const text = JSON.stringify({ data, expires } satisfies StoredRecord);
-    await this.turns.take(key, () => this.write(key, text));
+    await this.turns.run(key, () => this.write(key, text));
   }
 
   /** Like `save`, for what is often saved without a change: then nothing is written. */
-  async saveNews(key: string, data: unknown): Promise<void> {
+  async saveIfChanged(key: string, data: unknown): Promise<void> {
     const text = JSON.stringify({ data, expires: null } satisfies StoredRecord);
-    await this.turns.take(key, async () => {
+    await this.turns.run(key, async () => {
       const stored = await this.read(key).catch(() => undefined);
       if (stored !== text || this.held.has(key)) await this.write(key, text);
     });
@@ -76,7 +76,7 @@ export class RecordStore {
   }
 
   /** Like `save`, for what the app can't go on without: when there is no room for it, it lasts until the app ends. */
-  async saveOrHold(key: string, data: unknown): Promise<void> {
+  async saveOrKeepInMemory(key: string, data: unknown): Promise<void> {
     try {
       await this.save(key, data);
     } catch (error) {
@@ -87,7 +87,7 @@ export class RecordStore {
 
   /** Fails with a "NotFoundError" when there is no record, or none that is still valid. */
   load<Data>(key: string): Promise<Data> {
-    return this.turns.take(key, async () => {
+    return this.turns.run(key, async () => {
       const held = this.held.get(key);
       if (held !== undefined) return JSON.parse(held);
       const record: StoredRecord = JSON.parse(await this.read(key));
@@ -98,7 +98,7 @@ export class RecordStore {
 
   remove(key: string): Promise<void> {
     this.held.delete(key);
-    return this.turns.take(key, () => AsyncStorage.removeItem(this.prefix + key));
+    return this.turns.run(key, () => AsyncStorage.removeItem(this.prefix + key));
   }
 
   async removeAll(): Promise<void> {

@@ -1,4 +1,4 @@
-import { inTime } from '../inTime';
+import { withTimeout } from '../withTimeout';
 import { once } from './once';
 
 /** Some browsers never say that they won't open one. */
@@ -11,7 +11,7 @@ export const openDatabase = once(() => {
     opening.result.createObjectStore('keys');
     opening.result.createObjectStore('files');
   };
-  return inTime(OPENING_MS, request(opening));
+  return withTimeout(OPENING_MS, request(opening));
 });
 
 export function request<Result>(pending: IDBRequest<Result>): Promise<Result> {

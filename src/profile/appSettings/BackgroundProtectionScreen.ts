@@ -31,7 +31,7 @@ export class BackgroundProtectionScreen extends ScreenModel<BackgroundProtection
     super({ protectToggle: false, iosTip: false });
   }
 
-  override open(): void {
+  override onMount(): void {
     if (phone.kind === 'ios') {
       void this._checkLocationPermission();
       this.listen('didBecomeActive', () => void this._checkLocationPermission());
@@ -45,7 +45,7 @@ export class BackgroundProtectionScreen extends ScreenModel<BackgroundProtection
     void this._androidGetBackGround();
     onReturnToApp(this, () => {
       void this._androidGetBackGround();
-      this.after(SECOND_LOOK_MS, () => void this._androidGetBackGround());
+      this.runAfter(SECOND_LOOK_MS, () => void this._androidGetBackGround());
     });
   }
 

@@ -15,7 +15,7 @@ export class DisplaySettingScreen extends ScreenModel<{ theme: ThemeType | undef
     super({ theme: undefined });
   }
 
-  override open(): void {
+  override onMount(): void {
     void this._onInitCurrentThemeData();
   }
 

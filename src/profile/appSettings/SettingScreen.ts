@@ -1,20 +1,20 @@
-import { leaveForLogin } from '../../app/navigation/keepSession';
+import { openLogin } from '../../app/navigation/refreshSession';
 import type { ScreenNavigation } from '../../app/navigation/types';
 import { endSession } from '../../cloud/endSession';
 import type { LoginInfo } from '../../cloud/loginInfo';
-import { currentSignIn } from '../../cloud/SignIn';
 import UrlUtils from '../../cloud/UrlUtils';
+import { getCurrentSession } from '../../cloud/UserSession';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
 import { ConnectDevicePresence } from '../../device/ConnectDevicePresence';
 import { Strings } from '../../i18n/lookup';
 import { buildSettings } from '../../platform/buildSettings';
 import { ConsoleLog } from '../../platform/ConsoleLog';
 import { DataCache } from '../../platform/DataCache';
-import { inTime } from '../../platform/inTime';
 import { Iot } from '../../platform/native/Iot';
 import { ScreenModel } from '../../platform/ScreenModel';
 import { _onSignOut } from '../../platform/signIn';
 import { HourTimeUnit } from '../../platform/units';
+import { withTimeout } from '../../platform/withTimeout';
 import { openPage } from '../openPage';
 import { saveUnits } from './saveUnits';
 
@@ -95,11 +95,11 @@ export class SettingScreen extends ScreenModel<SettingState> {
     this.stay();
     if (this.state.isSigningOut) return;
     this.setState({ isSigningOut: true });
-    const signIn = currentSignIn();
+    const signIn = getCurrentSession();
     signIn.revoke();
-    await inTime(LONGEST_GOODBYE, this.endInCloud()).catch(() => {});
+    await withTimeout(LONGEST_GOODBYE, this.endInCloud()).catch(() => {});
     // The session may have ended by itself meanwhile.
-    if (!signIn.isOver) this.leave();
+    if (!signIn.hasEnded) this.leave();
   };
 
   private async endInCloud(): Promise<void> {
@@ -119,6 +119,6 @@ export class SettingScreen extends ScreenModel<SettingState> {
     );
     endSession({ forgetLoginType: true });
     this.log('the user has signed out, and the phone lets go of the watches');
-    leaveForLogin(this.navigation);
+    openLogin(this.navigation);
   }
 }

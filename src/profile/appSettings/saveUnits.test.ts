@@ -17,7 +17,7 @@ it.each([
   ['refuses', 500, [], CM_KM],
 ])('changes watch and phone when the cloud %s', async (_, code, commands, unit) => {
   const cache = DataCache.getInstance();
-  await cache.loaded;
+  await cache.whenLoaded;
   cache.unitProps.lengthUnitType = CM_KM;
   mockSave.mockImplementation((_params, ok, err) => (code === 2000 ? ok({ code }) : err({ code })));
   const setLengthUnit = jest.spyOn(Iot.devicesManager, 'setLengthUnit').mockReset().mockResolvedValue('');

@@ -1,8 +1,8 @@
 import { toastShort } from '../../app/widgets/toast';
-import { askAs } from '../../cloud/ask';
+import { callCloudAs } from '../../cloud/callCloud';
 import type { LoginInfo } from '../../cloud/loginInfo';
-import { changeProfile } from '../../cloud/profileTurns';
-import { currentSignIn } from '../../cloud/SignIn';
+import { updateProfile } from '../../cloud/profileQueue';
+import { getCurrentSession } from '../../cloud/UserSession';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
 import { Strings } from '../../i18n/lookup';
 import { DataCache, type UnitProps } from '../../platform/DataCache';
@@ -13,7 +13,7 @@ import { Iot } from '../../platform/native/Iot';
  * refuses, nothing changes. A watch that isn't there gets its units with the next connection.
  */
 export async function saveUnits(loginInfo: LoginInfo | undefined, change: Partial<UnitProps>): Promise<void> {
-  const signIn = currentSignIn();
+  const signIn = getCurrentSession();
   const edited = {
     userId: loginInfo?.userVO.userId,
     unitLength: change.lengthUnitType,
@@ -22,15 +22,15 @@ export async function saveUnits(loginInfo: LoginInfo | undefined, change: Partia
     unitTime: change.hourTimeUnit,
   };
   try {
-    await changeProfile(signIn, async () => {
-      await askAs(signIn, new VmWatchFetchAccess()._onHttpSaveUnit, edited);
-      if (!signIn.isOver) keep(change);
+    await updateProfile(signIn, async () => {
+      await callCloudAs(signIn, new VmWatchFetchAccess()._onHttpSaveUnit, edited);
+      if (!signIn.hasEnded) keep(change);
     });
   } catch {
-    if (!signIn.isOver) toastShort(Strings('health_connect_init_error'));
+    if (!signIn.hasEnded) toastShort(Strings('health_connect_init_error'));
     return;
   }
-  if (!signIn.isOver) tellWatch(change);
+  if (!signIn.hasEnded) tellWatch(change);
 }
 
 function tellWatch({ lengthUnitType, tempUnitType, hourTimeUnit }: Partial<UnitProps>): void {

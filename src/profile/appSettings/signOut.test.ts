@@ -1,5 +1,5 @@
-import { testNavigation } from '../../app/navigation/testing';
-import { beginSignIn, currentSignIn } from '../../cloud/SignIn';
+import { createTestNavigation } from '../../app/navigation/testing';
+import { getCurrentSession, startUserSession } from '../../cloud/UserSession';
 import { DataCache } from '../../platform/DataCache';
 import { Iot } from '../../platform/native/Iot';
 import { SettingScreen } from './SettingScreen';
@@ -13,9 +13,9 @@ jest.mock('../../cloud/VmWatchFetchAccess', () => ({
 }));
 
 beforeEach(async () => {
-  await DataCache.getInstance().loaded;
+  await DataCache.getInstance().whenLoaded;
   jest.spyOn(Iot.appManager, 'reactLog').mockImplementation();
-  beginSignIn();
+  startUserSession();
   DataCache.getInstance().autoLoginCache.jwtToken = 'j';
   jest.useFakeTimers();
 });
@@ -24,7 +24,7 @@ afterEach(() => jest.useRealTimers());
 
 it('waits three seconds for a silent cloud, then leaves once, and has the phone announce nothing more', async () => {
   const cancel = jest.spyOn(Iot.appManager, 'cancelFemaleHealthNotificationTask');
-  const navigation = testNavigation();
+  const navigation = createTestNavigation();
   const screen = new SettingScreen(navigation);
   void screen.signOut();
   void screen.signOut();
@@ -36,7 +36,7 @@ it('waits three seconds for a silent cloud, then leaves once, and has the phone 
   mockLogout.mock.calls[0][1]({ code: 2000 });
   await jest.advanceTimersByTimeAsync(0);
   expect(navigation.navigate.mock.calls).toEqual([['Auth']]);
-  expect(currentSignIn().isOver).toBe(true);
+  expect(getCurrentSession().hasEnded).toBe(true);
   expect(cancel).toHaveBeenCalledTimes(1);
   expect(DataCache.getInstance().autoLoginCache.jwtToken).toBe('');
 });

@@ -1,12 +1,12 @@
-import { testNavigation } from '../../app/navigation/testing';
+import { createTestNavigation } from '../../app/navigation/testing';
 import { CloudFailure, type CloudResponse } from '../../cloud/http';
-import { beginSignIn, currentSignIn } from '../../cloud/SignIn';
+import { getCurrentSession, startUserSession } from '../../cloud/UserSession';
 import { ConnectDevicePresence } from '../../device/ConnectDevicePresence';
 import { LOGIN, WATCH } from '../../device/testing';
-import { onAnnouncement } from '../../platform/announce';
 import { DataCache } from '../../platform/DataCache';
-import { decipher } from '../../platform/fieldCipher';
+import { decryptValue } from '../../platform/fieldCipher';
 import { Iot } from '../../platform/native/Iot';
+import { setToastHandler } from '../../platform/showToast';
 import { recordStore } from '../../platform/storage/RecordStore';
 import { bringPickedGoals } from '../tab/toWatch';
 import { DailyTargetScreen } from './DailyTargetScreen';
@@ -35,10 +35,10 @@ const offline = (...[, , err]: Callbacks) => err(new CloudFailure({ message: 'no
 let plan: Goals | undefined;
 
 beforeEach(async () => {
-  await DataCache.getInstance().loaded;
+  await DataCache.getInstance().whenLoaded;
   await recordStore.removeAll();
-  onAnnouncement(() => {});
-  beginSignIn();
+  setToastHandler(() => {});
+  startUserSession();
   mockQuery
     .mockReset()
     .mockImplementation((_, ok) => ok({ code: 2000, data: { exercisePlan: plan }, message: '' }));
@@ -50,8 +50,8 @@ beforeEach(async () => {
 
 async function openScreen() {
   const params = { pid: WATCH.pid, mineConnectingMac: '', loginInfo: LOGIN };
-  const screen = new DailyTargetScreen(testNavigation(params) as never);
-  screen.open();
+  const screen = new DailyTargetScreen(createTestNavigation(params) as never);
+  screen.onMount();
   await settle();
   const pick = async (goal: keyof Goals, value: string) => {
     const row = screen.state.rows.find((each) => each.goal === goal);
@@ -62,7 +62,7 @@ async function openScreen() {
   return { screen, pick, shown: () => screen.state.rows.map(({ value }) => value) };
 }
 
-const steps = async () => decipher(plan?.step);
+const steps = async () => decryptValue(plan?.step);
 
 it('sends goals that were not edited as they came, also those that nobody can read', async () => {
   plan = { step: await Iot.appManager.aesEncrypt('8000'), heat: 'unreadable', sportTime: 'unreadable' };
@@ -71,8 +71,8 @@ it('sends goals that were not edited as they came, also those that nobody can re
   expect(shown()).toEqual(['8,000', '', '4.0']);
   await pick('distance', '6.0');
   expect(plan).toMatchObject(before);
-  expect(await decipher(plan.distance)).toBe('6.0');
-  expect(await decipher(plan.standCount)).toBe('12');
+  expect(await decryptValue(plan.distance)).toBe('6.0');
+  expect(await decryptValue(plan.standCount)).toBe('12');
 });
 
 it('asks again for goals that could not be read', async () => {
@@ -95,7 +95,7 @@ it('brings what was picked without cloud and watch to both of them later', async
 
   const again = await openScreen();
   expect(again.shown()[0]).toBe('9,000');
-  await uploadPickedGoals(currentSignIn(), userId);
+  await uploadPickedGoals(getCurrentSession(), userId);
   expect(await steps()).toBe('9000');
 
   jest.spyOn(Iot.devicesManager, 'isDeviceConnecting').mockResolvedValue(true);

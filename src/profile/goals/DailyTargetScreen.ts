@@ -1,9 +1,9 @@
 import type { ScreenNavigation } from '../../app/navigation/types';
-import { tellFailure } from '../../app/widgets/tellFailure';
-import { askAs, present } from '../../cloud/ask';
+import { showError } from '../../app/widgets/showError';
+import { callCloudAs, requireValue } from '../../cloud/callCloud';
 import type { LoginInfo } from '../../cloud/loginInfo';
-import { readProfile } from '../../cloud/profileTurns';
-import { currentSignIn } from '../../cloud/SignIn';
+import { readProfile } from '../../cloud/profileQueue';
+import { getCurrentSession } from '../../cloud/UserSession';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
 import { APP_DAILY_TARGET_KEY, DataCache } from '../../platform/DataCache';
 import { ScreenModel } from '../../platform/ScreenModel';
@@ -38,7 +38,7 @@ interface DailyTargetState {
 /** What the user wants to reach every day. Each change goes to the cloud, to the phone's own record and to the watch. */
 export class DailyTargetScreen extends ScreenModel<DailyTargetState> {
   private goals: Goals | undefined;
-  private readonly signIn = currentSignIn();
+  private readonly signIn = getCurrentSession();
   private readonly cache = DataCache.getInstance();
 
   constructor(private readonly navigation: ScreenNavigation<DailyTargetParams>) {
@@ -49,13 +49,13 @@ export class DailyTargetScreen extends ScreenModel<DailyTargetState> {
     return this.cache.unitProps.lengthUnitType;
   }
 
-  override open(): void {
+  override onMount(): void {
     void this._onQueryUserInfoData();
   }
 
-  override close(): void {
+  override onUnmount(): void {
     this.tellTab();
-    super.close();
+    super.onUnmount();
   }
 
   private tellTab(): void {
@@ -73,7 +73,7 @@ export class DailyTargetScreen extends ScreenModel<DailyTargetState> {
       this.show({ ...goals, ...(await loadPickedGoals(userId))?.unsent });
       await noteGoals(userId, goals);
     } catch (failure) {
-      tellFailure(failure);
+      showError(failure);
       this.setState({ hasFailed: true });
     }
     this.setState({ isLoading: false });
@@ -82,12 +82,12 @@ export class DailyTargetScreen extends ScreenModel<DailyTargetState> {
   private async askForGoals(userId: number): Promise<Goals> {
     const { _onQueryUserNewInfoData } = new VmWatchFetchAccess();
     const query = { userId: String(userId) };
-    const { exercisePlan } = await askAs(this.signIn, _onQueryUserNewInfoData, query, present);
+    const { exercisePlan } = await callCloudAs(this.signIn, _onQueryUserNewInfoData, query, requireValue);
     return readGoals(exercisePlan, this.cache.dailyTargetCache, this.lengthUnit);
   }
 
   private show(goals: Goals): void {
-    if (this.isClosed) return;
+    if (this.isUnmounted) return;
     const { pid, mineConnectingMac } = this.navigation.params;
     this.goals = goals;
     this.setState({ rows: goalRows(pid, goals, this.lengthUnit) });
@@ -108,6 +108,6 @@ export class DailyTargetScreen extends ScreenModel<DailyTargetState> {
     const edited = { [chosen.goal]: chosenGoal(chosen.goal, value, this.lengthUnit) };
     const goals = { ...this.goals, ...edited };
     this.show(goals);
-    pickGoals(this.signIn, loginInfo.userVO.userId, goals, edited).catch(tellFailure);
+    pickGoals(this.signIn, loginInfo.userVO.userId, goals, edited).catch(showError);
   };
 }

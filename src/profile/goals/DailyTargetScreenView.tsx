@@ -2,7 +2,7 @@ import { Image, Pressable, StyleSheet, View } from 'react-native';
 import { useDynamicsContext } from '../../app/context/dynamics';
 import { useScreenModel } from '../../app/context/useScreenModel';
 import type { ScreenInput, ScreenOptions } from '../../app/navigation/types';
-import { withFigures } from '../../app/theme/digits';
+import { leftAligned } from '../../app/theme/digits';
 import { CommonLoadingView } from '../../app/widgets/CommonLoadingView';
 import { EmptyList } from '../../app/widgets/EmptyList';
 import { Page } from '../../app/widgets/Page';
@@ -21,7 +21,7 @@ export function DailyTargetScreenView({ navigation, screenProps }: Input) {
   const { colorTheme, imageTheme, textTheme } = screenProps.theme.theme;
   return (
     <Page>
-      <Text style={[textTheme.flatListItemSectionTitle, styles.heading, withFigures]}>
+      <Text style={[textTheme.flatListItemSectionTitle, styles.heading, leftAligned]}>
         {strings('daily_goal')}
       </Text>
       {hasFailed && (
@@ -74,11 +74,11 @@ function GoalCard({ row, onPress }: { row: DailyTargetRow; onPress: () => void }
         pressed && styles.pressed,
       ]}
     >
-      <Text style={[textTheme.flatListItemTitle, withFigures]}>{row.title}</Text>
+      <Text style={[textTheme.flatListItemTitle, leftAligned]}>{row.title}</Text>
       <View style={[styles.divider, { backgroundColor: colorTheme.flatListItemDividerColor }]} />
       <View style={styles.goal}>
         <Text style={textTheme.flatListItemSubTargetTitle}>{row.value || '--'}</Text>
-        <Text style={[textTheme.flatListItemSubUnitTitle, styles.unit, withFigures]}>{row.unit}</Text>
+        <Text style={[textTheme.flatListItemSubUnitTitle, styles.unit, leftAligned]}>{row.unit}</Text>
         <Image source={imageTheme.flatListItemRightSettingIcon} style={styles.icon} />
       </View>
     </Pressable>

@@ -1,7 +1,7 @@
-import { encipheredFields } from '../../cloud/access/calling';
+import { encryptFields } from '../../cloud/access/requestHelpers';
 import type { ExercisePlan } from '../../cloud/userProfile';
 import type { DailyTarget } from '../../platform/DataCache';
-import { decipher } from '../../platform/fieldCipher';
+import { decryptValue } from '../../platform/fieldCipher';
 import { _onMillennialsChangeNumber, _onNumberWithCommas } from '../../platform/texts';
 import { UnitConvertTool } from '../../platform/UnitConvertTool';
 import { LengthUnit } from '../../platform/units';
@@ -40,7 +40,7 @@ export async function readGoals(
 ): Promise<Goals> {
   if (!plan) return usualGoals;
   const values = goalNames.map(async (goal) => {
-    const value = await decipher(plan[goal]);
+    const value = await decryptValue(plan[goal]);
     if (plan[goal] && value === undefined) return [];
     const isSet = Number.parseFloat(value ?? '') > 0;
     return [[goal, isSet ? value : chosenGoal(goal, kept[fieldOf[goal]], lengthUnit)]];
@@ -57,7 +57,7 @@ export async function editedPlan(
   const missing = Object.fromEntries(
     goalNames.filter((goal) => !plan[goal]).map((goal) => [goal, goals[goal]]),
   );
-  return { ...plan, ...(await encipheredFields({ ...missing, ...edited })) };
+  return { ...plan, ...(await encryptFields({ ...missing, ...edited })) };
 }
 
 /** A goal as the user reads it; empty when nobody can. */

@@ -1,14 +1,14 @@
-import { testNavigation } from '../../app/navigation/testing';
-import { press } from '../../device/testing';
+import { createTestNavigation } from '../../app/navigation/testing';
+import { pressControl } from '../../device/testing';
 import { systemServices } from '../../platform/systemServices';
 import { PermissionListScreen } from './PermissionListScreen';
 
 const settle = () => new Promise((resolve) => setTimeout(resolve, 10));
 
 async function openList() {
-  press('Phone settings', 'Take back all permissions');
-  const screen = new PermissionListScreen(testNavigation({ mac: '' }));
-  screen.open();
+  pressControl('Phone settings', 'Take back all permissions');
+  const screen = new PermissionListScreen(createTestNavigation({ mac: '' }));
+  screen.onMount();
   await settle();
   const row = (name: string) => {
     const item = screen.state.permissions.find((each) => each.name === name);
@@ -18,7 +18,7 @@ async function openList() {
   return { screen, row, isOn: (name: string) => row(name).isGranted };
 }
 
-afterEach(() => press('Phone settings', 'Grants what the app asks', 'on'));
+afterEach(() => pressControl('Phone settings', 'Grants what the app asks', 'on'));
 
 it('asks for the position in the background only once the app may know it at all', async () => {
   const request = jest.spyOn(systemServices, 'requestPermissions').mockClear();
@@ -33,7 +33,7 @@ it('asks for the position in the background only once the app may know it at all
 
 it('leads to the phone settings once the phone asks no more', async () => {
   const { screen, row, isOn } = await openList();
-  press('Phone settings', 'Grants what the app asks', 'off');
+  pressControl('Phone settings', 'Grants what the app asks', 'off');
   const refusals = [];
   for (let attempt = 0; attempt < 3; attempt++) {
     await screen._onPermissionItemClick(row('camera'));

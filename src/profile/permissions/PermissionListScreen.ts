@@ -3,7 +3,7 @@ import { Iot } from '../../platform/native/Iot';
 import { onReturnToApp } from '../../platform/onReturnToApp';
 import { phone } from '../../platform/phone';
 import { ScreenModel } from '../../platform/ScreenModel';
-import { type PermissionAnswers, systemServices } from '../../platform/systemServices';
+import { type PermissionStatuses, systemServices } from '../../platform/systemServices';
 import {
   areGranted,
   NOTIFICATIONS,
@@ -39,7 +39,7 @@ export class PermissionListScreen extends ScreenModel<PermissionListState> {
     super({ permissions: [], currentClickPermission: undefined });
   }
 
-  override open(): void {
+  override onMount(): void {
     if (phone.kind !== 'android') return;
     void this._onInitAllPermission();
     onReturnToApp(this, () => void this._onInitAllPermission());
@@ -48,7 +48,7 @@ export class PermissionListScreen extends ScreenModel<PermissionListState> {
   private async _onInitAllPermission(): Promise<void> {
     const wanted = [...new Set(permissionGroups.flatMap(({ permissions }) => permissions))];
     const [answers, hasNotices] = await Promise.all([
-      systemServices.checkPermissions(wanted).catch((): PermissionAnswers => ({})),
+      systemServices.checkPermissions(wanted).catch((): PermissionStatuses => ({})),
       Iot.devicesManager.isNotificationOpenning(this.navigation.params.mac).catch(() => false),
     ]);
     const permissions = permissionGroups.map((group) => ({
@@ -63,7 +63,7 @@ export class PermissionListScreen extends ScreenModel<PermissionListState> {
       this.setState({ currentClickPermission: item });
       return;
     }
-    const answers = await requestGroup(item.permissions).catch((): PermissionAnswers => ({}));
+    const answers = await requestGroup(item.permissions).catch((): PermissionStatuses => ({}));
     if (Object.values(answers).includes('blocked')) this.setState({ currentClickPermission: item });
     // One permission may stand in several groups.
     await this._onInitAllPermission();

@@ -1,6 +1,6 @@
 import type { TranslationKey } from '../../i18n/registers';
 import { phone } from '../../platform/phone';
-import { type PermissionAnswers, type PhonePermission, systemServices } from '../../platform/systemServices';
+import { type PermissionStatuses, type PhonePermission, systemServices } from '../../platform/systemServices';
 
 export interface PermissionGroup {
   name: TranslationKey;
@@ -42,11 +42,11 @@ export const permissionGroups: readonly PermissionGroup[] = [
   { name: NOTIFICATIONS, describe: 'allow_noti_permission', permissions: [] },
 ];
 
-export const areGranted = (permissions: readonly PhonePermission[], answers: PermissionAnswers) =>
+export const areGranted = (permissions: readonly PhonePermission[], answers: PermissionStatuses) =>
   permissions.every((permission) => answers[permission] === 'granted');
 
 /** Newer phones refuse to talk about the background before the app may know the position at all. */
-export async function requestGroup(permissions: readonly PhonePermission[]): Promise<PermissionAnswers> {
+export async function requestGroup(permissions: readonly PhonePermission[]): Promise<PermissionStatuses> {
   const background = permissions.filter((permission) => permission === 'ACCESS_BACKGROUND_LOCATION');
   const others = permissions.filter((permission) => permission !== 'ACCESS_BACKGROUND_LOCATION');
   const answers = await systemServices.requestPermissions(others);

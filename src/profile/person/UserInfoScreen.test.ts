@@ -1,11 +1,11 @@
-import { testNavigation } from '../../app/navigation/testing';
+import { createTestNavigation } from '../../app/navigation/testing';
 import type { CloudResponse } from '../../cloud/http';
 import { CloudFailure } from '../../cloud/http';
 import type { LoginInfo } from '../../cloud/loginInfo';
-import { onAnnouncement } from '../../platform/announce';
 import { DataCache, LengthUnit } from '../../platform/DataCache';
-import { decipher } from '../../platform/fieldCipher';
+import { decryptValue } from '../../platform/fieldCipher';
 import { Iot } from '../../platform/native/Iot';
+import { setToastHandler } from '../../platform/showToast';
 import { recordStore } from '../../platform/storage/RecordStore';
 import { USER_INFO } from '../../platform/storageKeys';
 import { UserInfoScreen } from './UserInfoScreen';
@@ -31,10 +31,10 @@ const settle = () => new Promise((resolve) => setTimeout(resolve, 20));
 const ok: (...args: Callbacks) => void = (_, onSuccess) => onSuccess({ code: 2000, data: {}, message: '' });
 
 beforeEach(async () => {
-  await DataCache.getInstance().loaded;
+  await DataCache.getInstance().whenLoaded;
   DataCache.getInstance().unitProps.lengthUnitType = LengthUnit.CM_KM;
   await recordStore.save(USER_INFO, loginInfo);
-  onAnnouncement(() => {});
+  setToastHandler(() => {});
   mockUpdate.mockReset().mockImplementation(ok);
 });
 
@@ -60,8 +60,8 @@ async function openScreen(profile: Record<string, string | number> | undefined) 
       : onFailure(new CloudFailure({ message: 'no network' })),
   );
   const onChangeUserInfoCallback = jest.fn();
-  const screen = new UserInfoScreen(testNavigation({ loginInfo, onChangeUserInfoCallback }));
-  screen.open();
+  const screen = new UserInfoScreen(createTestNavigation({ loginInfo, onChangeUserInfoCallback }));
+  screen.onMount();
   await settle();
   return { screen, onChangeUserInfoCallback };
 }
@@ -71,7 +71,7 @@ async function sent(): Promise<Record<string, unknown>[]> {
   const texts = ['name', 'birth', 'height', 'weight', 'weightLb'] as const;
   return Promise.all(
     mockUpdate.mock.calls.map(async ([params]) => {
-      const values = texts.map(async (field) => [field, await decipher(params[field])]);
+      const values = texts.map(async (field) => [field, await decryptValue(params[field])]);
       return { gender: params.gender, ...Object.fromEntries(await Promise.all(values)) };
     }),
   );
@@ -84,7 +84,7 @@ it('sends only what the user has changed, and tells the tab all as it came', asy
   screen.changeName('Grace');
   await settle();
   expect(await sent()).toEqual([{ name: 'Grace' }]);
-  screen.close();
+  screen.onUnmount();
   const body = { gender: 1, height: '161', weight: '60.4', weightLb: '133.3', birth: '1990-01-31' };
   expect(onChangeUserInfoCallback).toHaveBeenLastCalledWith(
     expect.objectContaining({ ...body, name: 'Grace' }),
@@ -120,8 +120,8 @@ it('shows and sends everything though the phone takes long for each value', asyn
   jest.spyOn(Iot.appManager, 'aesDecrypt').mockImplementation(slowly(aesDecrypt));
   jest.spyOn(Iot.appManager, 'aesEncrypt').mockImplementation(slowly(aesEncrypt));
   const user = { ...loginInfo, userVO: { ...loginInfo.userVO, email } };
-  const screen = new UserInfoScreen(testNavigation({ loginInfo: user }));
-  screen.open();
+  const screen = new UserInfoScreen(createTestNavigation({ loginInfo: user }));
+  screen.onMount();
   await jest.advanceTimersByTimeAsync(14_500);
   expect(screen.state).toMatchObject({
     reading: 'done',
@@ -142,8 +142,8 @@ it('keeps the address that another try has brought when the phone never answers 
   jest.useFakeTimers();
   jest.spyOn(Iot.appManager, 'aesDecrypt').mockReturnValueOnce(new Promise(() => {}));
   const user = { ...loginInfo, userVO: { ...loginInfo.userVO, email } };
-  const screen = new UserInfoScreen(testNavigation({ loginInfo: user }));
-  screen.open();
+  const screen = new UserInfoScreen(createTestNavigation({ loginInfo: user }));
+  screen.onMount();
   await jest.advanceTimersByTimeAsync(1000);
   expect(screen.state.reading).toBe('failed');
   void screen._onQueryUserInfoData();
@@ -155,7 +155,7 @@ it('keeps the address that another try has brought when the phone never answers 
 
 it('sends only what the user has set when the cloud has not told the rest', async () => {
   const { screen, onChangeUserInfoCallback } = await openScreen(undefined);
-  screen.close();
+  screen.onUnmount();
   const [[untouched]] = onChangeUserInfoCallback.mock.calls;
   expect(Object.keys(untouched)).toEqual(expect.not.arrayContaining(['height', 'weight', 'gender']));
 

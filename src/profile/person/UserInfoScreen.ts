@@ -1,19 +1,19 @@
 import type { ScreenNavigation } from '../../app/navigation/types';
-import { pickPicture, removePicture } from '../../app/widgets/pictures/pickPicture';
-import { tellFailure } from '../../app/widgets/tellFailure';
+import { deleteImageFile, pickImage } from '../../app/widgets/pictures/pickImage';
+import { showError } from '../../app/widgets/showError';
 import { toastShort } from '../../app/widgets/toast';
-import { encipheredFields } from '../../cloud/access/calling';
-import { askAs, present } from '../../cloud/ask';
+import { encryptFields } from '../../cloud/access/requestHelpers';
+import { callCloudAs, requireValue } from '../../cloud/callCloud';
 import type { LoginInfo } from '../../cloud/loginInfo';
-import { changeProfile, readProfile } from '../../cloud/profileTurns';
-import { currentSignIn } from '../../cloud/SignIn';
+import { readProfile, updateProfile } from '../../cloud/profileQueue';
+import { getCurrentSession } from '../../cloud/UserSession';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
 import { WatchSettings } from '../../device/enumerations';
 import { showModalToConfirmPermission } from '../../device/permissions/explanations';
 import { Strings, StringsWithParams } from '../../i18n/lookup';
 import { ConsoleLog } from '../../platform/ConsoleLog';
 import { DataCache } from '../../platform/DataCache';
-import { decipher } from '../../platform/fieldCipher';
+import { decryptValue } from '../../platform/fieldCipher';
 import { phone } from '../../platform/phone';
 import { ScreenModel } from '../../platform/ScreenModel';
 import { userNameRegex } from '../../platform/texts';
@@ -48,7 +48,7 @@ const PICTURE_SIZE = { width: 400, height: 400 };
 export class UserInfoScreen extends ScreenModel<UserInfoState> {
   /** What the user has set, and the cloud has still to take. Nothing else is ever written. */
   private unsent: PersonalProfile = {};
-  private readonly signIn = currentSignIn();
+  private readonly signIn = getCurrentSession();
   private readonly userId: string;
 
   constructor(private readonly navigation: ScreenNavigation<UserInfoParams>) {
@@ -58,13 +58,13 @@ export class UserInfoScreen extends ScreenModel<UserInfoState> {
     this.userId = String(userId);
   }
 
-  override open(): void {
+  override onMount(): void {
     void this._onQueryUserInfoData();
   }
 
-  override close(): void {
+  override onUnmount(): void {
     this.tellTab();
-    super.close();
+    super.onUnmount();
   }
 
   private tellTab(): void {
@@ -75,11 +75,11 @@ export class UserInfoScreen extends ScreenModel<UserInfoState> {
     const { email } = this.navigation.params.loginInfo.userVO;
     this.setState({ reading: 'under way' });
     // A phone that never deciphers must not be waited for twice, nor take away what another try has brought.
-    void decipher(email).then((address) => address && this.show({ account: _onSettingEmail(address) }));
+    void decryptValue(email).then((address) => address && this.show({ account: _onSettingEmail(address) }));
     try {
       const { _onQueryUserInfoData } = new VmWatchFetchAccess();
       const profile = await readProfile(this.signIn, async () =>
-        inPlain(await askAs(this.signIn, _onQueryUserInfoData, { userId: this.userId }, present)),
+        inPlain(await callCloudAs(this.signIn, _onQueryUserInfoData, { userId: this.userId }, requireValue)),
       );
       this.show({ ...profile, ...this.unsent });
       this.setState({ reading: 'done' });
@@ -105,7 +105,7 @@ export class UserInfoScreen extends ScreenModel<UserInfoState> {
   readonly change = (change: PersonalProfile): void => {
     this.unsent = { ...this.unsent, ...change };
     this.show(change);
-    void changeProfile(this.signIn, () => this._onUpdateUserInfoData());
+    void updateProfile(this.signIn, () => this._onUpdateUserInfoData());
   };
 
   readonly changeHeight = (height: number): void =>
@@ -131,13 +131,13 @@ export class UserInfoScreen extends ScreenModel<UserInfoState> {
     const { gender, ...texts } = unsent;
     try {
       const { _onUpdateUserInfoData } = new VmWatchFetchAccess();
-      const change = { userId: this.userId, gender, ...(await encipheredFields(texts)) };
-      await askAs(this.signIn, _onUpdateUserInfoData, change);
+      const change = { userId: this.userId, gender, ...(await encryptFields(texts)) };
+      await callCloudAs(this.signIn, _onUpdateUserInfoData, change);
       if (texts.name) await this.remember({ nickName: texts.name });
     } catch (failure) {
       // They go along with the next change.
       this.unsent = { ...unsent, ...this.unsent };
-      tellFailure(failure);
+      showError(failure);
     }
   }
 
@@ -150,24 +150,24 @@ export class UserInfoScreen extends ScreenModel<UserInfoState> {
   readonly _onSelectType = async (isCamera: boolean): Promise<void> => {
     this.endEdit();
     if (!(await isExplained(isCamera))) return;
-    const imageUrl = await pickPicture({ isCamera, size: PICTURE_SIZE, isRound: true });
+    const imageUrl = await pickImage({ isCamera, size: PICTURE_SIZE, isRound: true });
     if (!imageUrl) return;
-    await changeProfile(this.signIn, () => this._onUpdateUserInfoAvatar(imageUrl));
-    removePicture(imageUrl);
+    await updateProfile(this.signIn, () => this._onUpdateUserInfoAvatar(imageUrl));
+    deleteImageFile(imageUrl);
   };
 
   private async _onUpdateUserInfoAvatar(imageUrl: string): Promise<void> {
     try {
       const { _onUpdateUserInfoAvatar } = new VmWatchFetchAccess();
-      const headUrl = await askAs(this.signIn, _onUpdateUserInfoAvatar, { imageUrl }, (data) =>
-        present(data.headUrl),
+      const headUrl = await callCloudAs(this.signIn, _onUpdateUserInfoAvatar, { imageUrl }, (data) =>
+        requireValue(data.headUrl),
       );
       this.show({ headUrl });
       // The tab shows it, too, when the user has gone back meanwhile.
       this.navigation.params.onChangeUserInfoCallback?.({ ...this.state.userBasicInfo, headUrl });
       await this.remember({ headUrl });
     } catch (failure) {
-      tellFailure(failure);
+      showError(failure);
     }
   }
 }

@@ -9,7 +9,7 @@ import { ListRow } from '../../app/widgets/ListRow';
 import { Page } from '../../app/widgets/Page';
 import { ImagePickerView } from '../../app/widgets/pictures/ImagePickerView';
 import { Text } from '../../app/widgets/Text';
-import { formatDate, moveDays, startOfDay } from '../../platform/dates/calendar';
+import { addDays, formatDate, startOfDay } from '../../platform/dates/calendar';
 import { GenderDialog } from '../pickers/GenderDialog';
 import { HeightChooseDialog } from '../pickers/HeightChooseDialog';
 import { WeightChooseDialog } from '../pickers/WeightChooseDialog';
@@ -33,7 +33,7 @@ export function UserInfoScreenView({ navigation, screenProps }: Input) {
   const { imageTheme, textTheme } = screenProps.theme.theme;
   const { lengthUnitType, weightUnitType } = useUnits();
   const { headUrl, name, account, birth, gender = Gender.notSet } = userBasicInfo;
-  const yesterday = startOfDay(moveDays(Date.now(), -1));
+  const yesterday = startOfDay(addDays(Date.now(), -1));
   return (
     <Page>
       <ListCard>

@@ -1,5 +1,5 @@
 import type { UserProfile } from '../../cloud/userProfile';
-import { decipher } from '../../platform/fieldCipher';
+import { decryptValue } from '../../platform/fieldCipher';
 
 export enum Gender {
   male = 0,
@@ -33,7 +33,7 @@ export interface UserBasicInfo extends PersonalProfile {
 
 /** The cloud's record in plain. A value that the phone can't read stays unknown, and is never written over. */
 export async function inPlain(profile: Partial<UserProfile>): Promise<PersonalProfile> {
-  const read = async (cipherText: string | undefined) => (cipherText ? await decipher(cipherText) : '');
+  const read = async (cipherText: string | undefined) => (cipherText ? await decryptValue(cipherText) : '');
   const [name, birth, height, weight, weightLb] = await Promise.all(
     [profile.nickName, profile.birthday, profile.height, profile.weight, profile.weightLb].map(read),
   );

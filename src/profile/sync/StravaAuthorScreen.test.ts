@@ -1,5 +1,5 @@
 import { CloudFailure } from '../../cloud/http';
-import { decipher } from '../../platform/fieldCipher';
+import { decryptValue } from '../../platform/fieldCipher';
 import { Iot } from '../../platform/native/Iot';
 import { systemServices } from '../../platform/systemServices';
 import { StravaAuthorScreen } from './StravaAuthorScreen';
@@ -26,7 +26,7 @@ const settle = () => new Promise((resolve) => setTimeout(resolve, 10));
 /** What a screen that is opened now would say. */
 async function isLinked(): Promise<boolean> {
   const screen = new StravaAuthorScreen();
-  screen.open();
+  screen.onMount();
   await settle();
   return screen.state.stravaAuth;
 }
@@ -52,7 +52,7 @@ it('counts as linked what cloud and phone agree on', async () => {
   answer(2000);
   await screen.change();
   expect([screen.state.stravaAuth, await isLinked()]).toEqual([false, false]);
-  await expect(decipher(mockSave.mock.lastCall?.[0].stravaCode)).resolves.toBe('null');
+  await expect(decryptValue(mockSave.mock.lastCall?.[0].stravaCode)).resolves.toBe('null');
 });
 
 it('sends a code that has not reached the cloud with the next start', async () => {
@@ -63,8 +63,8 @@ it('sends a code that has not reached the cloud with the next start', async () =
   await sendWaitingStravaCode();
   await sendWaitingStravaCode();
   expect(mockSave).toHaveBeenCalledTimes(2);
-  expect(await decipher(mockSave.mock.lastCall?.[0].stravaCode)).toBe(
-    await decipher((await Iot.appManager.getStravaCode()) ?? ''),
+  expect(await decryptValue(mockSave.mock.lastCall?.[0].stravaCode)).toBe(
+    await decryptValue((await Iot.appManager.getStravaCode()) ?? ''),
   );
 });
 

@@ -1,11 +1,11 @@
-import { tellFailure } from '../../app/widgets/tellFailure';
+import { showError } from '../../app/widgets/showError';
 import { toastShort } from '../../app/widgets/toast';
-import { enciphered } from '../../cloud/access/calling';
-import { currentSignIn } from '../../cloud/SignIn';
+import { encryptValue } from '../../cloud/access/requestHelpers';
+import { getCurrentSession } from '../../cloud/UserSession';
 import { Strings } from '../../i18n/lookup';
 import { ConsoleLog } from '../../platform/ConsoleLog';
 import { DataCache } from '../../platform/DataCache';
-import { decipher } from '../../platform/fieldCipher';
+import { decryptValue } from '../../platform/fieldCipher';
 import { Iot } from '../../platform/native/Iot';
 import { ScreenModel } from '../../platform/ScreenModel';
 import { systemServices } from '../../platform/systemServices';
@@ -28,21 +28,21 @@ interface StravaState {
 
 /** Links the user's Strava account: the phone gets a code from there, and the cloud brings workouts with it. */
 export class StravaAuthorScreen extends ScreenModel<StravaState> {
-  private readonly signIn = currentSignIn();
+  private readonly signIn = getCurrentSession();
 
   constructor() {
     super({ stravaAuth: false, isBusy: false });
   }
 
-  override open(): void {
+  override onMount(): void {
     void this.readCode();
   }
 
   private async readCode(): Promise<void> {
     const cipherText = await Iot.appManager.getStravaCode().catch(() => null);
-    const code = await decipher(cipherText ?? undefined);
+    const code = await decryptValue(cipherText ?? undefined);
     const isLinked = code !== undefined && code !== NO_CODE;
-    this._onShowRevokeOrAuth(isLinked && DataCache.getInstance().isStravaOwn);
+    this._onShowRevokeOrAuth(isLinked && DataCache.getInstance().ownsStravaConnection);
   }
 
   private _onShowRevokeOrAuth(stravaAuth: boolean): void {
@@ -73,7 +73,7 @@ export class StravaAuthorScreen extends ScreenModel<StravaState> {
       await linkStrava(this.signIn, stravaCode);
       return true;
     } catch (failure) {
-      tellFailure(failure);
+      showError(failure);
       await this.forgetCode();
       return false;
     }
@@ -82,9 +82,9 @@ export class StravaAuthorScreen extends ScreenModel<StravaState> {
   /** As long as the cloud has the code, the account is linked, and the phone must go on saying so. */
   private async _onStravaRevoke(): Promise<boolean> {
     try {
-      await sendStravaCode(this.signIn, await enciphered(NO_CODE));
+      await sendStravaCode(this.signIn, await encryptValue(NO_CODE));
     } catch (failure) {
-      tellFailure(failure);
+      showError(failure);
       return true;
     }
     await this.forgetCode();

@@ -1,21 +1,21 @@
-import { keepSession } from '../../app/navigation/keepSession';
-import { leaveAppByBackKey } from '../../app/navigation/ownBackKey';
+import { minimizeAppOnBackKey } from '../../app/navigation/ownBackKey';
+import { refreshSession } from '../../app/navigation/refreshSession';
 import type { ScreenNavigation } from '../../app/navigation/types';
-import { askAs, present } from '../../cloud/ask';
 import { CommonUtils } from '../../cloud/CommonUtils';
+import { callCloudAs, requireValue } from '../../cloud/callCloud';
 import type { LoginInfo } from '../../cloud/loginInfo';
-import { readProfile } from '../../cloud/profileTurns';
-import { currentSignIn } from '../../cloud/SignIn';
-import { storedLogin } from '../../cloud/storedLogin';
+import { readProfile } from '../../cloud/profileQueue';
+import { loadLoginInfo } from '../../cloud/storedLoginInfo';
+import { getCurrentSession } from '../../cloud/UserSession';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
 import { ConnectDevicePresence, ConnectState } from '../../device/ConnectDevicePresence';
-import { isWatchThere } from '../../device/isWatchThere';
+import { checkWatchConnection } from '../../device/checkWatchConnection';
 import { buildSettings } from '../../platform/buildSettings';
 import { ConsoleLog } from '../../platform/ConsoleLog';
 import type { Clock } from '../../platform/clock';
 import { APP_DAILY_TARGET_KEY, DataCache } from '../../platform/DataCache';
 import { FileStore } from '../../platform/FileStore';
-import { decipher } from '../../platform/fieldCipher';
+import { decryptValue } from '../../platform/fieldCipher';
 import { appLogFolder } from '../../platform/logFolders';
 import { Iot } from '../../platform/native/Iot';
 import { onReturnToApp } from '../../platform/onReturnToApp';
@@ -76,11 +76,11 @@ export class MineScreen extends ScreenModel<MineState> {
     );
   }
 
-  override open(): void {
+  override onMount(): void {
     const focus = this.navigation.addListener('didFocus', () => this._onScreenFocus());
     const blur = this.navigation.addListener('didBlur', () => this._onScreenBlur());
-    const backKey = leaveAppByBackKey(this.navigation);
-    for (const subscription of [focus, blur, backKey]) this.untilClosed(() => subscription.remove());
+    const backKey = minimizeAppOnBackKey(this.navigation);
+    for (const subscription of [focus, blur, backKey]) this.addCleanup(() => subscription.remove());
     onReturnToApp(this, () => {
       if (phone.kind === 'android') void checkBatteryExemption();
     });
@@ -99,7 +99,7 @@ export class MineScreen extends ScreenModel<MineState> {
   private _onScreenFocus(): void {
     if (phone.kind === 'android') void checkBatteryExemption();
     this._checkLocationPermission();
-    keepSession(this.navigation);
+    refreshSession(this.navigation);
     void CommonUtils._uploadDeviceMsg();
   }
 
@@ -115,23 +115,24 @@ export class MineScreen extends ScreenModel<MineState> {
   // The user
 
   private async _onGetUserInfo(): Promise<void> {
-    const loginInfo = await storedLogin().catch(() => undefined);
+    const loginInfo = await loadLoginInfo().catch(() => undefined);
     this.loginInfo = loginInfo;
     if (!loginInfo?.userVO.email) return;
     const { userId, email, headUrl, nickName } = loginInfo.userVO;
-    const address = (await decipher(email)) ?? '';
+    const address = (await decryptValue(email)) ?? '';
     this.setState({ headImage: headUrl, nickName, email: _onSettingEmail(address) });
     await this.takeName(userId);
   }
 
   /** It may have been changed on another phone. The question also tells early when the cloud has ended the session. */
   private async takeName(userId: number): Promise<void> {
-    const signIn = currentSignIn();
+    const signIn = getCurrentSession();
     try {
       const nickName = await readProfile(signIn, async () => {
         const { _onQueryUserNewInfoData } = new VmWatchFetchAccess();
-        return decipher(
-          (await askAs(signIn, _onQueryUserNewInfoData, { userId: String(userId) }, present)).nickName,
+        return decryptValue(
+          (await callCloudAs(signIn, _onQueryUserNewInfoData, { userId: String(userId) }, requireValue))
+            .nickName,
         );
       });
       if (!nickName || !this.loginInfo) return;
@@ -198,7 +199,7 @@ export class MineScreen extends ScreenModel<MineState> {
   readonly openSettings = (): void => this.navigation.navigate('setting', { loginInfo: this.loginInfo });
 
   readonly openTargets = async (): Promise<void> => {
-    if (!(await isWatchThere())) return;
+    if (!(await checkWatchConnection())) return;
     const { loginInfo, mineConnectingMac, _onChangeTargetCallback: onChangeTargetCallback } = this;
     const { pid } = ConnectDevicePresence.getInstance();
     this.navigation.navigate('dailyTarget', { pid, loginInfo, mineConnectingMac, onChangeTargetCallback });

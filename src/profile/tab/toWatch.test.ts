@@ -1,5 +1,12 @@
 import { ConnectDevicePresence } from '../../device/ConnectDevicePresence';
-import { clearTable, FakeAccount, linkWatch, OTHER_WATCH, startSession, WATCH } from '../../device/testing';
+import {
+  addConnectedWatch,
+  FakeAccount,
+  OTHER_WATCH,
+  resetWatches,
+  startSession,
+  WATCH,
+} from '../../device/testing';
 import { DataCache, LengthUnit } from '../../platform/DataCache';
 import { Iot } from '../../platform/native/Iot';
 import { recordStore } from '../../platform/storage/RecordStore';
@@ -13,13 +20,13 @@ const rows = (...values: string[]) =>
 beforeEach(async () => {
   jest.useFakeTimers();
   globalThis.fetch = new FakeAccount().fetch as never;
-  await clearTable();
+  await resetWatches();
   await recordStore.remove(USER_INFOS);
   DataCache.getInstance().unitProps.lengthUnitType = LengthUnit.CM_KM;
 });
 
 it('brings the goals to the first model as steps, distance and calories', async () => {
-  await linkWatch(WATCH);
+  await addConnectedWatch(WATCH);
   ConnectDevicePresence.getInstance().pid = WATCH.pid;
   const setDailyTarget = jest.spyOn(Iot.devicesManager, 'setDailyTarget');
   await sendGoals(rows('5,000', '400', '4.0'));
@@ -30,7 +37,7 @@ it('brings the goals to the first model as steps, distance and calories', async 
 });
 
 it('brings goals that follow each other at once to a slow watch in their order', async () => {
-  await linkWatch(WATCH);
+  await addConnectedWatch(WATCH);
   ConnectDevicePresence.getInstance().pid = WATCH.pid;
   const onWatch: string[] = [];
   const setDailyTarget = jest.spyOn(Iot.devicesManager, 'setDailyTarget').mockImplementation((steps) => {
@@ -56,7 +63,7 @@ it('brings goals that follow each other at once to a slow watch in their order',
 });
 
 it('brings no goals to a watch of the other model that has taken the place of a busy one', async () => {
-  await linkWatch(WATCH);
+  await addConnectedWatch(WATCH);
   const presence = ConnectDevicePresence.getInstance();
   presence.pid = WATCH.pid;
   jest.spyOn(Iot.devicesManager, 'setDailyTarget').mockReturnValueOnce(new Promise(() => {}));
@@ -76,7 +83,7 @@ it.each([
 ])(
   'brings the goals to the second model with those that it does not show (unit %i)',
   async (unit, distance) => {
-    await linkWatch(OTHER_WATCH);
+    await addConnectedWatch(OTHER_WATCH);
     ConnectDevicePresence.getInstance().pid = OTHER_WATCH.pid;
     DataCache.getInstance().unitProps.lengthUnitType = unit;
     const setDailyTargetToQIV = jest.spyOn(Iot.devicesManager, 'setDailyTargetToQIV').mockClear();
@@ -94,7 +101,7 @@ it.each([
 
 it('tells watch and phone what has changed of the user, and leaves them the rest', async () => {
   await recordStore.save(USER_INFOS, { height: '170', exercisePlan: { step: 'x' } });
-  await linkWatch(WATCH);
+  await addConnectedWatch(WATCH);
   const presence = ConnectDevicePresence.getInstance();
   startSession(presence);
   const setUserInfo = jest.spyOn(Iot.devicesManager, 'setUserInfo').mockClear();

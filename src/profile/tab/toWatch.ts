@@ -1,17 +1,17 @@
-import { currentSignIn } from '../../cloud/SignIn';
+import { getCurrentSession } from '../../cloud/UserSession';
 import type { UserProfile } from '../../cloud/userProfile';
 import { ConnectDevicePresence } from '../../device/ConnectDevicePresence';
 import { WatchAppearanceType } from '../../device/enumerations';
 import { _onGetAge } from '../../device/presence/provisioning';
 import { ConsoleLog } from '../../platform/ConsoleLog';
 import { DataCache } from '../../platform/DataCache';
-import { inTime, PATIENCE } from '../../platform/inTime';
 import { Iot } from '../../platform/native/Iot';
 import { recordStore } from '../../platform/storage/RecordStore';
 import { USER_INFOS } from '../../platform/storageKeys';
 import { _onMillennialsChangeNumber } from '../../platform/texts';
 import { UnitConvertTool } from '../../platform/UnitConvertTool';
 import { LengthUnit } from '../../platform/units';
+import { DEFAULT_TIMEOUT_MS, withTimeout } from '../../platform/withTimeout';
 import { type DailyTargetRow, goalRows } from '../goals/goalRows';
 import { loadPickedGoals } from '../goals/pickedGoals';
 import { Gender, type PersonalProfile, withoutGaps } from '../person/personalProfile';
@@ -20,16 +20,17 @@ const NOT_SET = '255';
 
 const log = (message: string) => ConsoleLog._onConsoleLog('MineScreen', message);
 
-const isWatchConnected = () => inTime(PATIENCE, Iot.devicesManager.isDeviceConnecting()).catch(() => false);
+const isWatchConnected = () =>
+  withTimeout(DEFAULT_TIMEOUT_MS, Iot.devicesManager.isDeviceConnecting()).catch(() => false);
 
 const toldKey = (mac: string) => `${mac.toLowerCase()} toldGoals`;
 
 /** A slow watch could otherwise take what was sent first after what was sent last. */
 function bring(what: 'goals' | 'profile', send: () => Promise<unknown>): Promise<void> {
-  const signIn = currentSignIn();
-  return signIn.turns.take(`${what} for the watch`, async () => {
-    if (signIn.isOver || !(await isWatchConnected())) return;
-    await inTime(PATIENCE, send()).catch(() => log(`the watch did not take the ${what}`));
+  const signIn = getCurrentSession();
+  return signIn.taskQueue.run(`${what} for the watch`, async () => {
+    if (signIn.hasEnded || !(await isWatchConnected())) return;
+    await withTimeout(DEFAULT_TIMEOUT_MS, send()).catch(() => log(`the watch did not take the ${what}`));
   });
 }
 

@@ -1,5 +1,5 @@
 import type { ScreenNavigation } from '../../app/navigation/types';
-import { ask, present } from '../../cloud/ask';
+import { callCloud, requireValue } from '../../cloud/callCloud';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
 import { ConsoleLog } from '../../platform/ConsoleLog';
 import type { Clock } from '../../platform/clock';
@@ -38,10 +38,10 @@ export class DetailHistoryScreen<
     this.row = row;
   }
 
-  override open(): void {
-    this.after(OPENING_DELAY, this.load);
-    const networks = systemServices.onNetworkReturn(() => this.state.hasFailed && this.load());
-    this.untilClosed(() => networks.remove());
+  override onMount(): void {
+    this.runAfter(OPENING_DELAY, this.load);
+    const networks = systemServices.onBackOnline(() => this.state.hasFailed && this.load());
+    this.addCleanup(() => networks.remove());
   }
 
   load = (): void => {
@@ -53,7 +53,7 @@ export class DetailHistoryScreen<
     try {
       const cloud = new VmWatchFetchAccess();
       const request = cloud._onQueryUserMotionRecordDetail<MotionRecordDetail | undefined>;
-      this.take(await ask(request, { dataId }, present));
+      this.take(await callCloud(request, { dataId }, requireValue));
     } catch (failure) {
       log(`the workout's detail has not come: ${(failure as Error).message}`);
       this.change({ hasFailed: true });

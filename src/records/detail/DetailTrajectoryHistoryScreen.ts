@@ -1,7 +1,7 @@
 import type { ScreenNavigation } from '../../app/navigation/types';
 import { toastShort } from '../../app/widgets/toast';
 import { SportTrajectoryPresence, type TrackPoint } from '../../device/SportTrajectoryPresence';
-import { Strings, translated } from '../../i18n/lookup';
+import { Strings, translateIfKey } from '../../i18n/lookup';
 import type { Clock } from '../../platform/clock';
 import type { WorkoutDetailParams } from '../workoutRecords';
 import { DetailHistoryScreen, type WorkoutDetailState } from './DetailHistoryScreen';
@@ -40,10 +40,10 @@ export class DetailTrajectoryHistoryScreen extends DetailHistoryScreen<Trajector
     const path = this.row.movementTrack ?? '';
     const urlPrefix = this.navigation.params.loginInfo?.userVO.fileUrl;
     const isSettled = await new SportTrajectoryPresence()._getTrajectoryDataList(
-      { strings: translated },
+      { strings: translateIfKey },
       { path, urlPrefix, dataFrom },
       (motionPointList) => {
-        if (this.isClosed) return;
+        if (this.isUnmounted) return;
         if (motionPointList.length > 0) this.setState({ motionPointList });
         else toastShort(Strings('no_track_data'));
       },

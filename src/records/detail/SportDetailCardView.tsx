@@ -1,10 +1,10 @@
 import { Image, StyleSheet, View } from 'react-native';
 import { useDynamicsContext } from '../../app/context/dynamics';
-import { withFigures } from '../../app/theme/digits';
+import { leftAligned } from '../../app/theme/digits';
 import { Text } from '../../app/widgets/Text';
 import { SportTypeKey } from '../../device/sportTypes';
 import type { TranslationKey } from '../../i18n/registers';
-import { isInMiles } from '../../platform/distances';
+import { usesMiles } from '../../platform/distances';
 import { _onNumberWithCommas } from '../../platform/texts';
 import { width } from '../../platform/windowSize';
 import { DISTANCE_SPORTS } from '../distanceSports';
@@ -23,7 +23,7 @@ type Figure = readonly [value: string, unit: TranslationKey];
 /** The figure that counts, and those below. */
 function figuresOf(workout: ExerciseHistoryItem): { main?: Figure; others: Figure[] } {
   const { sportType, exerciseValue, exerciseStep = 0, exerciseSpendTime, exerciseKcal } = workout;
-  const way: Figure = [wayText(exerciseValue), isInMiles() ? 'mi' : 'kilometre'];
+  const way: Figure = [wayText(exerciseValue), usesMiles() ? 'mi' : 'kilometre'];
   const time: Figure = [exerciseSpendTime, 'timecost'];
   const energy: Figure = [_onNumberWithCommas(exerciseKcal), 'unit_kilocalorie'];
   if (sportType === SportTypeKey.outdoor_cycling) return { others: [way, time, energy] };
@@ -44,7 +44,7 @@ export function SportDetailCardView({ headUrl, nickName, exerciseHistoryData }: 
       <View style={[styles.band, { backgroundColor: colorTheme.accentColor }]}>
         <View style={styles.head}>
           <View style={styles.main}>
-            <Text style={[textTheme.sportTypeTitle, withFigures]}>{workout.exerciseType}</Text>
+            <Text style={[textTheme.sportTypeTitle, leftAligned]}>{workout.exerciseType}</Text>
             {main && (
               <View style={styles.value}>
                 <Text style={[textTheme.sportDistanceTitle, styles.large]}>{main[0]}</Text>
@@ -68,7 +68,7 @@ export function SportDetailCardView({ headUrl, nickName, exerciseHistoryData }: 
             <Text numberOfLines={1} style={[textTheme.sportValueTitle1, styles.figure]}>
               {value}
             </Text>
-            <Text style={[textTheme.sportUnitTitle, withFigures]}>{strings(unit)}</Text>
+            <Text style={[textTheme.sportUnitTitle, leftAligned]}>{strings(unit)}</Text>
           </View>
         ))}
       </View>

@@ -1,6 +1,6 @@
 import { Image, StyleSheet, View } from 'react-native';
 import { useDynamicsContext } from '../../app/context/dynamics';
-import { withFigures } from '../../app/theme/digits';
+import { leftAligned } from '../../app/theme/digits';
 import { Text } from '../../app/widgets/Text';
 import { DeviceUtil } from '../../device/DeviceUtil';
 import { WatchAppearanceType } from '../../device/enumerations';
@@ -142,8 +142,8 @@ function Tile({ title, value, unit, backgroundColor }: TileProps) {
       accessible
       style={[styles.tile, { backgroundColor: backgroundColor ?? colorTheme.viewBackgroundColor }]}
     >
-      <Text style={[textTheme.textTitle1, withFigures]}>{title}</Text>
-      <Text style={[textTheme.textTitle8, withFigures]}>
+      <Text style={[textTheme.textTitle1, leftAligned]}>{title}</Text>
+      <Text style={[textTheme.textTitle8, leftAligned]}>
         {value}
         {unit && <Text style={textTheme.textTitle1}>{` ${unit}`}</Text>}
       </Text>

@@ -1,14 +1,14 @@
 import { SportTypeKey } from '../../device/sportTypes';
-import { translated } from '../../i18n/lookup';
-import { inOrder } from '../../i18n/rightToLeft';
+import { translateIfKey } from '../../i18n/lookup';
+import { isolateLeftToRight } from '../../i18n/rightToLeft';
 import { DateTimeChangeTool } from '../../platform/DateTimeChangeTool';
 import {
-  isInMiles,
-  paceInUnit,
-  paceUnit,
-  speedInUnit,
-  speedUnit,
-  twoDecimals,
+  convertPace,
+  convertSpeed,
+  formatDistance,
+  getPaceUnitLabel,
+  getSpeedUnitLabel,
+  usesMiles,
 } from '../../platform/distances';
 import { _onNumberWithCommas } from '../../platform/texts';
 import { timeLabel } from '../../stats/chart/labels';
@@ -16,24 +16,24 @@ import { PACE_SPORTS, SPEED_SPORTS } from '../distanceSports';
 import type { ExerciseHistoryItem } from '../workoutRecords';
 
 export const wayText = (kilometres: number) =>
-  kilometres > 0 ? _onNumberWithCommas(twoDecimals(kilometres)) : '0';
+  kilometres > 0 ? _onNumberWithCommas(formatDistance(kilometres)) : '0';
 
 export function startText(dateTime: string, languageId: string): string {
   const [year, month, day] = [dateTime.slice(0, 4), dateTime.slice(5, 7), dateTime.slice(8, 10)];
   const time = timeLabel(dateTime.slice(11, 19));
   if (languageId.startsWith('zh')) return `${year}/${month}/${day} ${time}`;
-  return `${translated(DateTimeChangeTool.instance._onChangeMonths(Number(month)))} ${day} ${year} ${time}`;
+  return `${translateIfKey(DateTimeChangeTool.instance._onChangeMonths(Number(month)))} ${day} ${year} ${time}`;
 }
 
 const wholeNumber = (text = '') => Number.parseInt(text, 10) || 0;
 
 /** From the time for a kilometre, such as "5'30". */
 function paceText(pace: string | number): string {
-  if (!isInMiles()) return `${inOrder(String(pace))}${paceUnit()}`;
+  if (!usesMiles()) return `${isolateLeftToRight(String(pace))}${getPaceUnitLabel()}`;
   const [minutes, seconds] = String(pace).split("'");
-  const mile = paceInUnit(wholeNumber(minutes) * 60 + wholeNumber(seconds));
+  const mile = convertPace(wholeNumber(minutes) * 60 + wholeNumber(seconds));
   const rest = mile % 60;
-  return `${inOrder(`${Math.floor(mile / 60)}'${rest ? `${rest}''` : ''}`)}${paceUnit()}`;
+  return `${isolateLeftToRight(`${Math.floor(mile / 60)}'${rest ? `${rest}''` : ''}`)}${getPaceUnitLabel()}`;
 }
 
 /** In kilometres an hour: who is as fast as this has a full bar. */
@@ -49,7 +49,7 @@ export function speedBar({ sportType, avgPace, avgSpeed }: ExerciseHistoryItem) 
   if (!isPaced && !isTimed) return undefined;
   const share = (avgSpeed ?? 0.5) / (FULL_SPEED[sportType] ?? 10);
   return {
-    text: isPaced ? paceText(avgPace) : `${speedInUnit(avgSpeed ?? 0)}${speedUnit()}`,
+    text: isPaced ? paceText(avgPace) : `${convertSpeed(avgSpeed ?? 0)}${getSpeedUnitLabel()}`,
     share: share < 0.01 ? 0.1 : Math.min(share, 1),
   };
 }

@@ -1,5 +1,5 @@
 import type { TranslationKey } from '../../i18n/registers';
-import { twoDigits } from '../../platform/dates/calendar';
+import { padTwoDigits } from '../../platform/dates/calendar';
 
 /** How hard the heart works, from the hardest. Each zone begins at its lowest heart rate and ends at the next one's. */
 export const ZONES = [
@@ -39,5 +39,5 @@ export function shareOf(part: number, parts: readonly number[]): number {
 export function _changeMinSecondText(seconds: number): string {
   const hours = Math.floor(seconds / 3600);
   const parts = [Math.floor((seconds % 3600) / 60), Math.floor(seconds % 60)];
-  return (hours > 0 ? [hours, ...parts] : parts).map(twoDigits).join(':');
+  return (hours > 0 ? [hours, ...parts] : parts).map(padTwoDigits).join(':');
 }

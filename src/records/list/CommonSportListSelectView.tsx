@@ -6,7 +6,7 @@ import { DragVerticalView } from '../../app/widgets/DragVerticalView';
 import { Sheet } from '../../app/widgets/Sheet';
 import { Text } from '../../app/widgets/Text';
 import { WatchSportTypeUtil } from '../../device/WatchSportTypeUtil';
-import { translated } from '../../i18n/lookup';
+import { translateIfKey } from '../../i18n/lookup';
 import { height, width } from '../../platform/windowSize';
 
 interface CommonSportListSelectViewProps {
@@ -46,7 +46,7 @@ export function CommonSportListSelectView(props: CommonSportListSelectViewProps)
               >
                 <Image source={sports._onChangeSportTypeImage(sport, theme.theme)} style={styles.icon} />
                 <Text numberOfLines={2} style={[textTheme.textTitle1, styles.name]}>
-                  {translated(sport)}
+                  {translateIfKey(sport)}
                 </Text>
               </Pressable>
             ))}

@@ -1,7 +1,7 @@
 import type { ScreenNavigation } from '../../app/navigation/types';
-import { tellFailure } from '../../app/widgets/tellFailure';
+import { showError } from '../../app/widgets/showError';
 import { toastShort } from '../../app/widgets/toast';
-import { ask } from '../../cloud/ask';
+import { callCloud } from '../../cloud/callCloud';
 import type { LoginInfo } from '../../cloud/loginInfo';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
 import { SportTypeKey } from '../../device/sportTypes';
@@ -102,14 +102,14 @@ export class HomeExerciseHistoryScreen extends ScreenModel<HistoryState> {
     return this.navigation.getParam('connectedMac') ?? '';
   }
 
-  override open(): void {
+  override onMount(): void {
     this.navigation.setParams({ editSport: () => this.setState({ showMoreListData: true }) });
     new WatchSportTypeUtil()._onGetSportsListSequenceData({}, ({ defaultSportList }) => {
       this.setState({ sportKeys: [SportTypeKey.all, ...defaultSportList] });
       onceKnown(this, this.navigation, this.load);
     });
-    const networks = systemServices.onNetworkReturn(() => this.tab.hasFailed && this.load());
-    this.untilClosed(() => networks.remove());
+    const networks = systemServices.onBackOnline(() => this.tab.hasFailed && this.load());
+    this.addCleanup(() => networks.remove());
   }
 
   get tab(): SportTab {
@@ -163,7 +163,7 @@ export class HomeExerciseHistoryScreen extends ScreenModel<HistoryState> {
 
   load = (): void => {
     const { isLoading, sections } = this.tab;
-    if (isLoading || this.navigation.params.whenKnown) return;
+    if (isLoading || this.navigation.params.paramsPromise) return;
     const { sportKey } = this.state;
     this.change(sportKey, { isLoading: true, isOpening: sections.length === 0 });
     void this.loadPage(sportKey, this.tab);
@@ -176,15 +176,15 @@ export class HomeExerciseHistoryScreen extends ScreenModel<HistoryState> {
     try {
       const query = { sportType, pageNum, pageSize: PAGE_SIZE, deviceId: this.deviceId };
       const { _onQueryUserMotionRecordingDataList } = this.cloud;
-      const page = await ask(_onQueryUserMotionRecordingDataList<MotionRecordingMonth>, query);
+      const page = await callCloud(_onQueryUserMotionRecordingDataList<MotionRecordingMonth>, query);
       if (isEarlier) this.takeNews(sportType, monthsIn(page));
       else this.take(sportType, pageNum, page);
       this.change(sportType, { isLoading: false, hasFailed: false });
     } catch (failure) {
       this.change(sportType, { isLoading: false, hasFailed: true });
-      if (!this.isClosed) tellFailure(failure);
+      if (!this.isUnmounted) showError(failure);
     }
-    this.after(OPENING_END_DELAY, () => this.change(sportType, { isOpening: false }));
+    this.runAfter(OPENING_END_DELAY, () => this.change(sportType, { isOpening: false }));
     this.loadOn();
   }
 
@@ -203,7 +203,7 @@ export class HomeExerciseHistoryScreen extends ScreenModel<HistoryState> {
       isLastPage: !page?.list || (page.pages ?? 0) <= pageNum,
       news: { count: double, pageNumber: 1 },
     });
-    if (merged.length === 0 && !this.isClosed) toastShort(Strings('select_sport_no_data'));
+    if (merged.length === 0 && !this.isUnmounted) toastShort(Strings('select_sport_no_data'));
   }
 
   private takeNews(sportType: string, list: MotionRecordingMonth[]): void {

@@ -7,7 +7,7 @@ import { CommonLoadingView } from '../../app/widgets/CommonLoadingView';
 import { EmptyList } from '../../app/widgets/EmptyList';
 import { FootButton } from '../../app/widgets/FootButton';
 import { Page } from '../../app/widgets/Page';
-import { translated } from '../../i18n/lookup';
+import { translateIfKey } from '../../i18n/lookup';
 import { TryAgain } from '../TryAgain';
 import type { ExerciseHistoryItem, ExerciseHistorySection } from '../workoutRecords';
 import { CommonSportListSelectView } from './CommonSportListSelectView';
@@ -131,7 +131,7 @@ HomeExerciseHistoryScreenView.navigationOptions = ({
   navigation,
   screenProps,
 }: ScreenInput<HistoryParams>): ScreenOptions => ({
-  title: translated(navigation.getParam('sportKey', 'all')),
+  title: translateIfKey(navigation.getParam('sportKey', 'all')),
   right: (
     <HeaderButton
       image={screenProps.theme.theme.imageTheme.navMoreIcon}

@@ -1,10 +1,10 @@
 import { memo } from 'react';
 import { Image, Pressable, StyleSheet, View } from 'react-native';
 import { useDynamicsContext } from '../../app/context/dynamics';
-import { withFigures } from '../../app/theme/digits';
-import { fittingText } from '../../app/widgets/fittingText';
+import { leftAligned } from '../../app/theme/digits';
+import { getTextFontSize } from '../../app/widgets/getTextFontSize';
 import { Text } from '../../app/widgets/Text';
-import { Strings, translated } from '../../i18n/lookup';
+import { Strings, translateIfKey } from '../../i18n/lookup';
 import { DateTimeChangeTool } from '../../platform/DateTimeChangeTool';
 import { width } from '../../platform/windowSize';
 import { caloriesText, countText, distanceUnit, totalDistanceText } from '../distances';
@@ -27,7 +27,7 @@ export const foldedHeight = cardHeight + gap;
 function monthTitle(date: string, languageId: string): string {
   const [year = '', month = ''] = date.split('-');
   if (languageId.startsWith('zh')) return `${year}${Strings('year')}${month}${Strings('month_name')}`;
-  return `${translated(DateTimeChangeTool.instance._onChangeMonths(Number(month)))}, ${year}`;
+  return `${translateIfKey(DateTimeChangeTool.instance._onChangeMonths(Number(month)))}, ${year}`;
 }
 
 /** What a month comes to. Its workouts show after a tap. */
@@ -69,8 +69,8 @@ export const MonthCard = memo(function MonthCard({ month, isUnfolded, onPress }:
               numberOfLines={1}
               style={[
                 textTheme.textTitle1,
-                withFigures,
-                { fontSize: fittingText(unit, textTheme.textTitle1, share * contentWidth) },
+                leftAligned,
+                { fontSize: getTextFontSize(unit, textTheme.textTitle1, share * contentWidth) },
               ]}
             >
               {unit}

@@ -1,10 +1,10 @@
 import { memo } from 'react';
 import { Image, Pressable, StyleSheet, View } from 'react-native';
 import { useDynamicsContext } from '../../app/context/dynamics';
-import { withFigures } from '../../app/theme/digits';
+import { leftAligned } from '../../app/theme/digits';
 import { Text } from '../../app/widgets/Text';
 import { WatchSportTypeUtil } from '../../device/WatchSportTypeUtil';
-import { inOrder } from '../../i18n/rightToLeft';
+import { isolateLeftToRight } from '../../i18n/rightToLeft';
 import { _onNumberWithCommas } from '../../platform/texts';
 import { DISTANCE_SPORTS } from '../distanceSports';
 import { distanceText } from '../distances';
@@ -32,7 +32,7 @@ export function figuresOf({
 }: ExerciseHistoryItem): string {
   const distance = DISTANCE_SPORTS.includes(sportType) ? [distanceText(exerciseValue)] : [];
   const energy = `${_onNumberWithCommas(exerciseKcal)} kcal`;
-  const figures = [...distance, inOrder(energy), inOrder(exerciseSpendTime)];
+  const figures = [...distance, isolateLeftToRight(energy), isolateLeftToRight(exerciseSpendTime)];
   // On a narrow phone the line breaks between two figures, never inside one.
   return figures.map((figure) => figure.replace(' ', '\u00a0')).join(' ');
 }
@@ -57,10 +57,10 @@ export const WorkoutRow = memo(function WorkoutRow({ row, isFirst, isLast, onPre
     >
       <Image source={sports._onChangeSportTypeImage(row.sportType, theme.theme)} style={styles.icon} />
       <View style={styles.texts}>
-        <Text numberOfLines={1} style={[textTheme.flatListItemTitle, withFigures]}>
+        <Text numberOfLines={1} style={[textTheme.flatListItemTitle, leftAligned]}>
           {row.exerciseType}
         </Text>
-        <Text numberOfLines={2} style={[textTheme.textTitle1, withFigures]}>
+        <Text numberOfLines={2} style={[textTheme.textTitle1, leftAligned]}>
           {figuresOf(row)}
         </Text>
       </View>

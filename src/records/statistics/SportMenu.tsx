@@ -3,7 +3,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useDynamicsContext } from '../../app/context/dynamics';
 import { ModalLayer } from '../../app/widgets/overlay/ModalLayer';
 import { Text } from '../../app/widgets/Text';
-import { translated } from '../../i18n/lookup';
+import { translateIfKey } from '../../i18n/lookup';
 import { height } from '../../platform/windowSize';
 
 interface SportMenuProps {
@@ -33,7 +33,7 @@ export function SportMenu({ visible, sports, onChoose, onDismiss }: SportMenuPro
                 ]}
               >
                 <Text numberOfLines={1} style={textTheme.flatListItemTitle}>
-                  {translated(sport)}
+                  {translateIfKey(sport)}
                 </Text>
               </Pressable>
             ))}

@@ -1,4 +1,4 @@
-import { testNavigation } from '../../app/navigation/testing';
+import { createTestNavigation } from '../../app/navigation/testing';
 import { WatchSportTypeUtil } from '../../device/WatchSportTypeUtil';
 import { systemServices } from '../../platform/systemServices';
 import { StatisExerciseScreen } from './StatisExerciseScreen';
@@ -18,8 +18,8 @@ afterEach(() => {
 });
 
 it('begins with the sport that it was opened for, fills a menu that is open already, and closes it with a choice', async () => {
-  const screen = new StatisExerciseScreen(testNavigation({ sportKey: 'yoga' }) as never);
-  screen.open();
+  const screen = new StatisExerciseScreen(createTestNavigation({ sportKey: 'yoga' }) as never);
+  screen.onMount();
   screen._showTitleSelect();
   await jest.advanceTimersByTimeAsync(600);
   expect(screen.state).toMatchObject({
@@ -32,10 +32,10 @@ it('begins with the sport that it was opened for, fills a menu that is open alre
 });
 
 it('requests the statistics again when the network returns after a failed request', async () => {
-  const onNetworkReturn = jest.spyOn(systemServices, 'onNetworkReturn');
+  const onNetworkReturn = jest.spyOn(systemServices, 'onBackOnline');
   mockQuery.mockRejectedValueOnce(new Error('offline')).mockResolvedValueOnce({ count: 3 });
-  const screen = new StatisExerciseScreen(testNavigation({ connectedMac: 'aa:bb' }) as never);
-  screen.open();
+  const screen = new StatisExerciseScreen(createTestNavigation({ connectedMac: 'aa:bb' }) as never);
+  screen.onMount();
   await jest.advanceTimersByTimeAsync(600);
   expect(screen.state.isWaiting).toBe(false);
   expect(screen.state.answer).toBeUndefined();

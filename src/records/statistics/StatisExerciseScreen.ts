@@ -1,6 +1,6 @@
 import type { ScreenNavigation } from '../../app/navigation/types';
 import type { WorkoutStatisticQuery } from '../../cloud/access/VmMotionMonitoringAccess';
-import { ask } from '../../cloud/ask';
+import { callCloud } from '../../cloud/callCloud';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
 import { SportTypeKey } from '../../device/sportTypes';
 import { WatchSportTypeUtil } from '../../device/WatchSportTypeUtil';
@@ -61,8 +61,8 @@ export class StatisExerciseScreen extends StatisticsModel<
     this.deviceId = page.getParam('connectedMac') ?? '';
   }
 
-  override open(): void {
-    this.after(SPORTS_DELAY, () => this._onCreateAllSportTypeTitle());
+  override onMount(): void {
+    this.runAfter(SPORTS_DELAY, () => this._onCreateAllSportTypeTitle());
     this.reloadOnNetworkReturn();
   }
 
@@ -90,7 +90,7 @@ export class StatisExerciseScreen extends StatisticsModel<
   protected query({ condition, date }: StatisticsPeriod<Condition>): Promise<ExerciseFigures | undefined> {
     const { selectSportType: sportType } = this.state;
     const cloud = new VmWatchFetchAccess();
-    return ask(cloud._onQueryUserMotionStaticDatas<MotionStatisticData | undefined>, {
+    return callCloud(cloud._onQueryUserMotionStaticDatas<MotionStatisticData | undefined>, {
       sportType,
       condition,
       date,

@@ -1,8 +1,8 @@
 import { useMemo } from 'react';
 import { useScreenModel } from '../../app/context/useScreenModel';
 import type { ScreenInput, ScreenOptions } from '../../app/navigation/types';
-import { translated } from '../../i18n/lookup';
-import { isInMiles, twoDecimals } from '../../platform/distances';
+import { translateIfKey } from '../../i18n/lookup';
+import { formatDistance, usesMiles } from '../../platform/distances';
 import { _onNumberWithCommas, _toUpperCaseFirst } from '../../platform/texts';
 import { StatisticsChart } from '../../stats/chart/StatisticsChart';
 import { Headline, NO_VALUE } from '../../stats/Headline';
@@ -17,8 +17,8 @@ import { TotalCards } from './TotalCards';
 function headlineOf(figures: ExerciseFigures | undefined, unit: string): [value: string, unit: string] {
   if (!figures) return ['0.00', ''];
   const { headline, isDistance } = figures;
-  const value = isDistance ? twoDecimals(headline) : headline.toFixed(2);
-  return [_onNumberWithCommas(value), isDistance && isInMiles() ? _toUpperCaseFirst(unit) : unit];
+  const value = isDistance ? formatDistance(headline) : headline.toFixed(2);
+  return [_onNumberWithCommas(value), isDistance && usesMiles() ? _toUpperCaseFirst(unit) : unit];
 }
 
 export function StatisExerciseScreenView({ navigation, screenProps }: ScreenInput<ExerciseStatisticsParams>) {
@@ -33,7 +33,7 @@ export function StatisExerciseScreenView({ navigation, screenProps }: ScreenInpu
     [answer, figures, unit, look],
   );
   const headline = answer ? headlineOf(figures, unit) : ([NO_VALUE, ''] as const);
-  const sport = translated(selectSportType);
+  const sport = translateIfKey(selectSportType);
   return (
     <>
       <StatisticsPage

@@ -1,11 +1,11 @@
 import { StyleSheet, View } from 'react-native';
 import { useDynamicsContext } from '../../app/context/dynamics';
-import { withFigures } from '../../app/theme/digits';
-import { fittingText } from '../../app/widgets/fittingText';
+import { leftAligned } from '../../app/theme/digits';
+import { getTextFontSize } from '../../app/widgets/getTextFontSize';
 import { Text } from '../../app/widgets/Text';
-import { translated } from '../../i18n/lookup';
+import { translateIfKey } from '../../i18n/lookup';
 import type { TranslationKey } from '../../i18n/registers';
-import { speedInUnit, speedUnit } from '../../platform/distances';
+import { convertSpeed, getSpeedUnitLabel } from '../../platform/distances';
 import { _onNumberWithCommas } from '../../platform/texts';
 import { width } from '../../platform/windowSize';
 import type { ExerciseFigures } from './exerciseFigures';
@@ -53,7 +53,9 @@ export function totalCards(total: ExerciseFigures['total']): TotalCard[] {
     },
     Boolean(totalAvgSpeed) && {
       kind: 'speed',
-      figures: [{ title: 'average_pace', value: speedInUnit(totalAvgSpeed ?? 0), unit: speedUnit() }],
+      figures: [
+        { title: 'average_pace', value: convertSpeed(totalAvgSpeed ?? 0), unit: getSpeedUnitLabel() },
+      ],
     },
   ];
   return cards.filter((card): card is TotalCard => Boolean(card));
@@ -84,12 +86,16 @@ export function TotalCards({ total }: Pick<ExerciseFigures, 'total'>) {
                 {title && <Text style={[textTheme.textTitle1, styles.words, inColor]}>{strings(title)}</Text>}
                 <Text
                   numberOfLines={1}
-                  style={[valueStyle, { fontSize: fittingText(String(value), valueStyle, room) }, inColor]}
+                  style={[
+                    valueStyle,
+                    { fontSize: getTextFontSize(String(value), valueStyle, room) },
+                    inColor,
+                  ]}
                 >
                   {value}
                 </Text>
                 {unit && (
-                  <Text style={[textTheme.textTitle1, styles.words, inColor]}>{translated(unit)}</Text>
+                  <Text style={[textTheme.textTitle1, styles.words, inColor]}>{translateIfKey(unit)}</Text>
                 )}
               </View>
             ))}
@@ -108,7 +114,7 @@ const room = 1.15 * (size - 2 * padding);
 const styles = StyleSheet.create({
   value: { fontSize: Math.min(32, width * 0.07) },
   // Scripts with tall letters, such as Arabic, would else leave no room for the value.
-  words: { ...withFigures, lineHeight: 15 },
+  words: { ...leftAligned, lineHeight: 15 },
   cards: { flexDirection: 'row', flexWrap: 'wrap', gap: 20, margin: 20 },
   card: { width: size, height: size, gap: 12 },
   figure: {

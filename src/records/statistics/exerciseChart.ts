@@ -1,5 +1,5 @@
 import type { EChartsCoreOption } from 'echarts/core';
-import { twoDecimals } from '../../platform/distances';
+import { formatDistance } from '../../platform/distances';
 import { partLabel } from '../../stats/chart/labels';
 import { chartFrame, type Look } from '../../stats/chart/options';
 import { DateType } from '../../stats/period/DateType';
@@ -13,7 +13,7 @@ export function exerciseChart(
   look: Look,
 ): EChartsCoreOption {
   const labels = bars.map((bar) => (type === DateType.dateType_all ? bar.startTime : partLabel(type, bar)));
-  const values = bars.map(({ value }) => (isDistance ? Number(twoDecimals(value)) : value));
+  const values = bars.map(({ value }) => (isDistance ? Number(formatDistance(value)) : value));
   const longest = Math.max(0, ...values.map((value) => String(value).length));
   return {
     ...chartFrame(look, {

@@ -1,4 +1,4 @@
-import { figure } from '../../cloud/figure';
+import { toNumber } from '../../cloud/toNumber';
 import { SportTypeKey } from '../../device/sportTypes';
 import type { ChartPart } from '../../stats/chart/labels';
 import { PACE_SPORTS } from '../distanceSports';
@@ -46,14 +46,16 @@ export function exerciseFigures(
   const { sport: entries = [], total } = data ?? {};
   if (!total || entries.length === 0) return undefined;
   const isDistance = isCountedInKilometres(sport);
-  const kilometres = entries.map(({ distance }) => figure(distance) / 1000);
+  const kilometres = entries.map(({ distance }) => toNumber(distance) / 1000);
   return {
     isDistance,
-    headline: isDistance ? exactSum(figure(total.totalDistance), kilometres) : figure(total.totalCalories),
+    headline: isDistance
+      ? exactSum(toNumber(total.totalDistance), kilometres)
+      : toNumber(total.totalCalories),
     bars: entries.map(({ index, startTime, distance, calories }) => ({
       index,
       startTime,
-      value: isDistance ? figure(distance) / 1000 : figure(calories),
+      value: isDistance ? toNumber(distance) / 1000 : toNumber(calories),
     })),
     total,
   };

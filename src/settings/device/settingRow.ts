@@ -2,7 +2,7 @@ import type { ScreenNavigation } from '../../app/navigation/types';
 import type { PictureSlot } from '../../app/theme/imageTheme';
 import { toastShort } from '../../app/widgets/toast';
 import type { LoginInfo } from '../../cloud/loginInfo';
-import { isReachable } from '../../device/isWatchThere';
+import { isReachable } from '../../device/checkWatchConnection';
 import { Strings } from '../../i18n/lookup';
 import type { TranslationKey } from '../../i18n/registers';
 import { ConsoleLog } from '../../platform/ConsoleLog';

@@ -1,6 +1,6 @@
 import type { ScreenNavigation } from '../../app/navigation/types';
 import { whileWaiting } from '../../app/widgets/whileWaiting';
-import { isWatchThere } from '../../device/isWatchThere';
+import { checkWatchConnection } from '../../device/checkWatchConnection';
 import { WatchList } from '../../device/WatchList';
 import { Strings, StringsWithParams } from '../../i18n/lookup';
 import { Iot } from '../../platform/native/Iot';
@@ -43,12 +43,12 @@ export class ContactsListScreen extends ScreenModel<ContactsListState> {
       read: async () => contactsIn(await Iot.devicesManager.getContacts(mac)),
       write: (contacts) => Iot.devicesManager.setContacts(mac, contacts),
       show: (contactsList) => this.change({ contactsList }),
-      unread: 'getContactsError',
+      readErrorKey: 'getContactsError',
       idOf: identityOf,
     });
   }
 
-  override open(): void {
+  override onMount(): void {
     void this._onGetDeviceContactList();
   }
 
@@ -85,8 +85,8 @@ export class ContactsListScreen extends ScreenModel<ContactsListState> {
 
   _onAddContactsClick = async (): Promise<void> => {
     const { mac, pid } = this.navigation.params;
-    const isReady = this.list.value ? await isWatchThere(mac) : await this._onGetDeviceContactList();
-    if (!isReady || this.isClosed) return;
+    const isReady = this.list.value ? await checkWatchConnection(mac) : await this._onGetDeviceContactList();
+    if (!isReady || this.isUnmounted) return;
     this.navigation.navigate('contactsListSearchScreen', {
       mac,
       pid,
@@ -116,6 +116,7 @@ export class ContactsListScreen extends ScreenModel<ContactsListState> {
     this.setState(change);
     const { contactsList = [], isEdit, chosen } = this.state;
     const editing = { isEdit, hasChosen: chosen.length > 0, toggle: this._onEditContactsClick };
-    if (!this.isClosed) this.navigation.setParams({ editing: contactsList.length > 0 ? editing : undefined });
+    if (!this.isUnmounted)
+      this.navigation.setParams({ editing: contactsList.length > 0 ? editing : undefined });
   }
 }

@@ -4,10 +4,10 @@ import { toastShort } from '../../app/widgets/toast';
 import { whileWaiting } from '../../app/widgets/whileWaiting';
 import { Strings, StringsWithParams } from '../../i18n/lookup';
 import { ConsoleLog } from '../../platform/ConsoleLog';
-import { inTime, PATIENCE } from '../../platform/inTime';
 import { Iot } from '../../platform/native/Iot';
 import type { WatchContactRecord } from '../../platform/native/watchLists';
 import { ScreenModel } from '../../platform/ScreenModel';
+import { DEFAULT_TIMEOUT_MS, withTimeout } from '../../platform/withTimeout';
 import { contactLimit, contactsIn, isAmong, withoutBlanks } from './contacts';
 
 export interface ContactsListSearchParams {
@@ -44,7 +44,7 @@ export class ContactsListSearchScreen extends ScreenModel<ContactsListSearchStat
     super({ searchText: '', searchRecords: [], chosen: [], hasFailed: false, loading: true });
   }
 
-  override open(): void {
+  override onMount(): void {
     this.load();
   }
 
@@ -82,13 +82,15 @@ export class ContactsListSearchScreen extends ScreenModel<ContactsListSearchStat
     const { mac, addContactsList } = this.navigation.params;
     this.setState({ hasFailed: false });
     try {
-      const contacts = contactsIn(await inTime(PATIENCE, Iot.devicesManager.getPhoneContactList(mac)));
+      const contacts = contactsIn(
+        await withTimeout(DEFAULT_TIMEOUT_MS, Iot.devicesManager.getPhoneContactList(mac)),
+      );
       this.allContacts = contacts.filter((contact) => !isAmong(addContactsList, contact));
       this._onStartSearch(this.state.searchText);
     } catch {
       log('the phone book could not be read');
       this.setState({ hasFailed: true });
-      if (!this.isClosed) toastShort(Strings('getContactsError'));
+      if (!this.isUnmounted) toastShort(Strings('getContactsError'));
     }
   }
 
@@ -98,7 +100,10 @@ export class ContactsListSearchScreen extends ScreenModel<ContactsListSearchStat
     try {
       for (const { contactName, contactNumber } of chosen) {
         checked.push({
-          contactName: await inTime(PATIENCE, Iot.devicesManager.checkContactName(contactName)),
+          contactName: await withTimeout(
+            DEFAULT_TIMEOUT_MS,
+            Iot.devicesManager.checkContactName(contactName),
+          ),
           contactNumber: withoutBlanks(contactNumber),
         });
       }

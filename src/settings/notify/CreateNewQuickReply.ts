@@ -41,7 +41,7 @@ export class CreateNewQuickReply extends ScreenModel<CreateNewQuickReplyState> {
     super({ replyMsg: navigation.params.replyMsg, isShowDeleteDialog: false, loading: false });
   }
 
-  override open(): void {
+  override onMount(): void {
     const { isCreate, replyMsg } = this.navigation.params;
     guardChanges(this.navigation, () => !this.state.loading && this.state.replyMsg !== replyMsg);
     if (!isCreate) this.navigation.setParams({ delete: this._onDeleteClick });

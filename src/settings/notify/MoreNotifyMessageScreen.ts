@@ -47,7 +47,7 @@ export class MoreNotifyMessageScreen extends ScreenModel<MoreNotifyMessageState>
     super({ loading: false, msgRenderConfigs: [] });
   }
 
-  override open(): void {
+  override onMount(): void {
     const { allApps = [] } = this.navigation.params;
     // A phone that names nothing but this app has not told everything.
     const isWhole = allApps.some(({ packageName }) => packageName !== NoticeNames.watchmanager);
@@ -74,7 +74,7 @@ export class MoreNotifyMessageScreen extends ScreenModel<MoreNotifyMessageState>
     try {
       this._onGetOtherApps(await knownApps());
     } catch {
-      if (!this.isClosed) toastShort(Strings('device_gallery_error'));
+      if (!this.isUnmounted) toastShort(Strings('device_gallery_error'));
     }
     this.setState({ loading: false });
   }

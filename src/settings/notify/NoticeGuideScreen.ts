@@ -1,8 +1,8 @@
 import type { ScreenNavigation } from '../../app/navigation/types';
 import { hasSystemAgree } from '../../device/permissions/askPermission';
 import { listenForCalls } from '../../device/permissions/listenForCalls';
+import { runIgnoringErrors } from '../../platform/native/createManager';
 import { Iot } from '../../platform/native/Iot';
-import { unanswered } from '../../platform/native/manager';
 import { onReturnToApp } from '../../platform/onReturnToApp';
 import { ScreenModel } from '../../platform/ScreenModel';
 import { StorageUtils } from '../../platform/StorageUtils';
@@ -37,7 +37,7 @@ export class NoticeGuideScreen extends ScreenModel<NoticeGuideState> {
     super({ wanted: ['calls', 'messages', 'music'], showNoticeModal: false });
   }
 
-  override open(): void {
+  override onMount(): void {
     onReturnToApp(this, () => void this.onReturn());
   }
 
@@ -56,7 +56,7 @@ export class NoticeGuideScreen extends ScreenModel<NoticeGuideState> {
       return;
     }
     if (wanted.includes('calls') && (await hasSystemAgree('callLogs'))) void listenForCalls();
-    if (this.isClosed) return;
+    if (this.isUnmounted) return;
     this.isClick = true;
     this.openSystemPage();
   };
@@ -75,16 +75,16 @@ export class NoticeGuideScreen extends ScreenModel<NoticeGuideState> {
     if (!this.isClick) return;
     const { mac } = this.navigation.params;
     const isGranted = await Iot.devicesManager.isNotificationOpenning(mac).catch(() => undefined);
-    if (isGranted === undefined || this.isClosed) return;
+    if (isGranted === undefined || this.isUnmounted) return;
     if (!isGranted) {
       this.setState({ showNoticeModal: true });
       return;
     }
-    unanswered(() => Iot.appManager.startGetMusic());
+    runIgnoringErrors(() => Iot.appManager.startGetMusic());
     this.navigation.pop();
   }
 
   private openSystemPage(): void {
-    unanswered(() => Iot.devicesManager.openNotification(this.navigation.params.mac));
+    runIgnoringErrors(() => Iot.devicesManager.openNotification(this.navigation.params.mac));
   }
 }

@@ -5,12 +5,12 @@ import { WatchSetting } from '../../device/WatchSetting';
 import { Strings } from '../../i18n/lookup';
 import { ConsoleLog } from '../../platform/ConsoleLog';
 import type { DeviceBaseEvent } from '../../platform/eventPayloads';
-import { inTime, PATIENCE } from '../../platform/inTime';
 import { Iot } from '../../platform/native/Iot';
 import type { PairedState } from '../../platform/native/watchConnection';
 import { ScreenModel } from '../../platform/ScreenModel';
 import { StorageUtils } from '../../platform/StorageUtils';
 import { NOTIFICATIONVALUE } from '../../platform/storageKeys';
+import { DEFAULT_TIMEOUT_MS, withTimeout } from '../../platform/withTimeout';
 import { type IosNotifyItem, itemsIn, switchText } from './iosNotifyItems';
 
 export interface NotifyMessageParams {
@@ -57,26 +57,26 @@ export class NotifyMessageScreen extends ScreenModel<NotifyMessageState> {
       show: (listData) => this.setState({ listData }),
       read: async () => this.take(await this.readTable()),
       write: (items) => Iot.devicesManager.setMsgSwitch(mac, switchText(items), true),
-      refused: 'device_gallery_error',
-      unread: 'device_gallery_error',
+      writeErrorKey: 'device_gallery_error',
+      readErrorKey: 'device_gallery_error',
     });
   }
 
-  override open(): void {
+  override onMount(): void {
     this.listen('DeviceBaseEvent', (event) => {
       if (event.category === 'bleSynchronizeNotify' && event.pairInfo) {
         this.pairInfo = event.pairInfo;
         void this._onCheckIosNotificationState();
       } else if (event.category === 'ConfirmNotifySwitch' && this.pairInfo.ancsState) {
-        this.setting.hear(this.take(event));
+        this.setting.handleReport(this.take(event));
       }
     });
     void this._onCheckIosNotificationState();
   }
 
   /** Whoever leaves before the phone has paired the watch hears no more of it: the switches go out in advance. */
-  override close(): void {
-    super.close();
+  override onUnmount(): void {
+    super.onUnmount();
     void this.startWithUsual();
   }
 
@@ -115,7 +115,7 @@ export class NotifyMessageScreen extends ScreenModel<NotifyMessageState> {
       await Iot.devicesManager.setMsgSwitch(mac, '', false);
       this.pairInfo = await Iot.devicesManager.getDevicePairedState(mac);
       await this.startWithUsual();
-      this.setting.hear(this.take(await this.readTable()));
+      this.setting.handleReport(this.take(await this.readTable()));
     } catch {
       log('the watch was not paired');
     }
@@ -123,18 +123,21 @@ export class NotifyMessageScreen extends ScreenModel<NotifyMessageState> {
 
   /** For a watch that has just been paired for the first time, and whose switches are still untouched. */
   private async startWithUsual(): Promise<void> {
-    if (this.wasPaired || this.hasUserChosen || !(this.pairInfo.isPaired || this.isClosed)) return;
+    if (this.wasPaired || this.hasUserChosen || !(this.pairInfo.isPaired || this.isUnmounted)) return;
     this.wasPaired = true;
-    const wasClosed = this.isClosed;
+    const wasClosed = this.isUnmounted;
     try {
-      const { single } = await inTime(PATIENCE, this.readTable());
+      const { single } = await withTimeout(DEFAULT_TIMEOUT_MS, this.readTable());
       if (this.hasUserChosen || single?.some((isOn) => Number(isOn) === 1)) return;
-      await inTime(PATIENCE, Iot.devicesManager.setMsgSwitch(this.navigation.params.mac, '', true));
+      await withTimeout(
+        DEFAULT_TIMEOUT_MS,
+        Iot.devicesManager.setMsgSwitch(this.navigation.params.mac, '', true),
+      );
     } catch {
       this.wasPaired = false;
       log('the watch did not get the usual switches');
       // Who has left meanwhile won't ask again.
-      if (this.isClosed && !wasClosed) await this.startWithUsual();
+      if (this.isUnmounted && !wasClosed) await this.startWithUsual();
     }
   }
 

@@ -3,12 +3,12 @@ import { toastShort } from '../../app/widgets/toast';
 import { NoticeNames, WatchAppearanceType } from '../../device/enumerations';
 import { loadMsgToggle, type MsgToggle, requestSmsPermissions } from '../../device/msgToggle';
 import { Strings } from '../../i18n/lookup';
-import { inTime, PATIENCE } from '../../platform/inTime';
+import { runIgnoringErrors } from '../../platform/native/createManager';
 import { Iot } from '../../platform/native/Iot';
-import { unanswered } from '../../platform/native/manager';
 import { onReturnToApp } from '../../platform/onReturnToApp';
 import { ScreenModel } from '../../platform/ScreenModel';
 import type { InstalledAppInfo } from '../../platform/systemServices';
+import { DEFAULT_TIMEOUT_MS, withTimeout } from '../../platform/withTimeout';
 import {
   type BuiltInSource,
   builtInSources,
@@ -58,9 +58,9 @@ export class NotifyMsgScreen extends ScreenModel<NotifyMsgState> {
     super({ loading: true, totalToggle: false, screenOnOff: false, renderMsgList: [] });
   }
 
-  override open(): void {
+  override onMount(): void {
     const focus = this.navigation.addListener('didFocus', () => void this._onScreenFocus());
-    this.untilClosed(() => focus.remove());
+    this.addCleanup(() => focus.remove());
     onReturnToApp(this, () => {
       this.isDeciding = false;
       void this._onScreenFocus();
@@ -120,10 +120,10 @@ export class NotifyMsgScreen extends ScreenModel<NotifyMsgState> {
     if (this.hasAccess || this.isDeciding) return;
     const { mac } = this.navigation.params;
     const answer = await Iot.devicesManager.isNotificationOpenning(mac).catch(() => undefined);
-    if (this.isClosed || answer === undefined) return;
+    if (this.isUnmounted || answer === undefined) return;
     this.hasAccess = answer === true;
     if (this.hasAccess) {
-      unanswered(() => Iot.appManager.startGetMusic());
+      runIgnoringErrors(() => Iot.appManager.startGetMusic());
       return;
     }
     toastShort(Strings('noticeTip'));
@@ -132,7 +132,7 @@ export class NotifyMsgScreen extends ScreenModel<NotifyMsgState> {
 
   private async _onGetApps(): Promise<void> {
     this.allApps = await knownApps().catch(() => undefined);
-    if (this.isClosed) return;
+    if (this.isUnmounted) return;
     if (!this.allApps) toastShort(Strings('device_gallery_error'));
     await this._onGetMsgValue();
     this.setState({ loading: false });
@@ -140,11 +140,11 @@ export class NotifyMsgScreen extends ScreenModel<NotifyMsgState> {
 
   private async _onGetMsgValue(): Promise<void> {
     try {
-      const stored = await inTime(PATIENCE, loadMsgToggle());
+      const stored = await withTimeout(DEFAULT_TIMEOUT_MS, loadMsgToggle());
       const usual = { totalToggle: true, screenOnOff: false, packageName: this.usualSources() };
       this.msgToggle = stored?.packageName ? { ...usual, ...stored } : usual;
     } catch {
-      if (!this.isClosed) toastShort(Strings('device_gallery_error'));
+      if (!this.isUnmounted) toastShort(Strings('device_gallery_error'));
       return;
     }
     const { totalToggle, screenOnOff } = this.msgToggle;

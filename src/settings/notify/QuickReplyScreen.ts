@@ -59,7 +59,7 @@ export class QuickReplyScreen extends ScreenModel<QuickReplyState> {
     });
   }
 
-  override open(): void {
+  override onMount(): void {
     void this.read();
   }
 
@@ -68,7 +68,7 @@ export class QuickReplyScreen extends ScreenModel<QuickReplyState> {
   add = async (): Promise<void> => {
     this.rows.close();
     if (!this.list.value && !(await this.read())) return;
-    if (this.isClosed) return;
+    if (this.isUnmounted) return;
     const id = _getIdleId(this.list.value ?? []);
     if (id < 0) toastShort(Strings('quick_reply_exceed_hint'));
     else {

@@ -1,13 +1,13 @@
-import { testNavigation } from '../../app/navigation/testing';
-import { hearToasts } from '../../app/widgets/testing';
+import { createTestNavigation } from '../../app/navigation/testing';
+import { onToast } from '../../app/widgets/testing';
 import { WatchSettings } from '../../device/enumerations';
 import type { ReminderName } from '../../device/reminders';
 import {
-  clearTable,
+  addConnectedWatch,
   FakeAccount,
-  linkWatch,
   OTHER_WATCH,
-  press,
+  pressControl,
+  resetWatches,
   takeNotice,
   WATCH,
 } from '../../device/testing';
@@ -20,17 +20,17 @@ import { SedentaryReminderScreen } from './SedentaryReminderScreen';
 const HOUR = 60 * 60 * 1000;
 const wait = (ms: number) => jest.advanceTimersByTimeAsync(ms);
 const told: string[] = [];
-hearToasts((text) => told.push(text));
+onToast((text) => told.push(text));
 
 beforeEach(async () => {
   // The simulated watch has lived up to now.
   jest.useFakeTimers({ now: new Date().setHours(24 + 8, 30, 0, 0) });
   globalThis.fetch = new FakeAccount().fetch as never;
   told.length = 0;
-  await clearTable();
-  await linkWatch(WATCH);
+  await resetWatches();
+  await addConnectedWatch(WATCH);
   // A watch and a phone that know of no reminder yet.
-  press('Phone settings', 'Fails to do', 'nothing');
+  pressControl('Phone settings', 'Fails to do', 'nothing');
   const noBreak = { startTime: '0', endTime: '0' };
   await Iot.devicesManager.sendSedenWaterReminder(WATCH.mac, water_remind, false, '60', noBreak);
   const { drinkWaterReminderCache, standUpReminderCache } = new CachedRecords();
@@ -42,8 +42,8 @@ const { water_remind, sedentary_remind } = WatchSettings;
 async function openWater(type: ReminderName = water_remind, seen: object = { toggle: true }) {
   const detectionCallback = jest.fn();
   const params = { mac: WATCH.mac, type, title: '', detectionCallback, ...seen };
-  const screen = new SedentaryReminderScreen(testNavigation(params) as never);
-  screen.open();
+  const screen = new SedentaryReminderScreen(createTestNavigation(params) as never);
+  screen.onMount();
   await wait(0);
   return { screen, detectionCallback };
 }
@@ -76,7 +76,7 @@ it('reads what the watch has, and says so when it takes no change', async () => 
 
   screen._onSelectStartEndTime('startTime', '14:01');
   expect(told).toEqual(['The start time should be earlier than the end time']);
-  press('Phone settings', 'Fails to do', 'sendSedenWaterReminder');
+  pressControl('Phone settings', 'Fails to do', 'sendSedenWaterReminder');
   screen.changeBreak(false);
   await wait(500);
   expect(told.at(-1)).toBe('Other errors');
@@ -86,13 +86,13 @@ it('reads what the watch has, and says so when it takes no change', async () => 
 it('keeps the two reminders apart, and takes one that could not be read for what its opener knows', async () => {
   (await openWater()).screen._onToggleChange(false);
   await wait(500);
-  press('Phone settings', 'Fails to do', 'getParamSetting');
+  pressControl('Phone settings', 'Fails to do', 'getParamSetting');
   const { screen } = await openWater(sedentary_remind);
   expect(screen.state.reminder.isOn).toBe(true);
   screen._onSelectStartEndTime('startTime', '00:00');
   await wait(500);
   expect(told.at(-1)).toBe('Other errors');
-  press('Phone settings', 'Fails to do', 'nothing');
+  pressControl('Phone settings', 'Fails to do', 'nothing');
   screen._onSelectStartEndTime('startTime', '00:00');
   await wait(500);
   expect(screen.state.reminder).toMatchObject({ isOn: true, hasBreak: true, startTime: '00:01' });
@@ -109,7 +109,7 @@ const onWatch = async () =>
 
 it('keeps quiet at lunch when it is switched on for the first time, also after a look at the page', async () => {
   const seen = { toggle: false, noonBreakValue: false };
-  (await openWater(water_remind, seen)).screen.close();
+  (await openWater(water_remind, seen)).screen.onUnmount();
   const { screen } = await openWater(water_remind, seen);
   screen._onToggleChange(true);
   await wait(500);
@@ -131,10 +131,10 @@ it('brings a refused change to the watch with the next one', async () => {
   const { screen } = await openWater();
   screen._onToggleChange(true);
   await wait(500);
-  press('Phone settings', 'Fails to do', 'sendSedenWaterReminder');
+  pressControl('Phone settings', 'Fails to do', 'sendSedenWaterReminder');
   screen._distancePickScroll('1.5');
   await wait(500);
-  press('Phone settings', 'Fails to do', 'nothing');
+  pressControl('Phone settings', 'Fails to do', 'nothing');
   screen.changeBreak(false);
   await wait(500);
   expect([screen.state.reminder.interval, await onWatch()]).toEqual([90, ['01', '5a', '0', '0']]);
@@ -145,16 +145,16 @@ async function chooseAndReopen() {
   const { screen } = await openWater();
   screen._onToggleChange(true);
   await wait(500);
-  press('Phone settings', 'Answers after (ms)', '1000');
+  pressControl('Phone settings', 'Answers after (ms)', '1000');
   screen._distancePickScroll('1.5');
-  screen.close();
+  screen.onUnmount();
   return (await openWater()).screen;
 }
 
 it('shows what was chosen also when it is left and opened again before a slow watch has it', async () => {
   const again = await chooseAndReopen();
   await wait(10_000);
-  press('Phone settings', 'Answers after (ms)', '0');
+  pressControl('Phone settings', 'Answers after (ms)', '0');
   expect([again.state.reminder.interval, (await onWatch())[1]]).toEqual([90, '5a']);
 });
 
@@ -163,7 +163,7 @@ it('loses no change when it is left, opened again and used before a slow watch h
   again.changeBreak(false);
   expect(again.state.reminder.hasBreak).toBe(false);
   await wait(10_000);
-  press('Phone settings', 'Answers after (ms)', '0');
+  pressControl('Phone settings', 'Answers after (ms)', '0');
   expect([again.state.reminder, await onWatch()]).toEqual([
     expect.objectContaining({ interval: 90, hasBreak: false }),
     ['01', '5a', '0', '0'],
@@ -171,7 +171,7 @@ it('loses no change when it is left, opened again and used before a slow watch h
 });
 
 it('does not keep a change waiting for another watch', async () => {
-  await linkWatch(OTHER_WATCH);
+  await addConnectedWatch(OTHER_WATCH);
   const write = jest.spyOn(Iot.devicesManager, 'sendSedenWaterReminder');
   write.mockReturnValueOnce(new Promise(() => {}));
   for (const { mac } of [WATCH, OTHER_WATCH]) {
@@ -186,16 +186,16 @@ it('moves the switch at once, and tells its opener of that, but nothing that it 
   const detectionCallback = jest.fn();
   const params = { mac: WATCH.mac, type: water_remind, toggle: false, title: '', detectionCallback };
   const openPage = () => {
-    const screen = new SedentaryReminderScreen(testNavigation(params) as never);
-    screen.open();
+    const screen = new SedentaryReminderScreen(createTestNavigation(params) as never);
+    screen.onMount();
     return screen;
   };
-  openPage().close();
+  openPage().onUnmount();
   expect(detectionCallback).not.toHaveBeenCalled();
   const screen = openPage();
   screen._onToggleChange(true);
   expect(screen.state.reminder.isOn).toBe(true);
-  screen.close();
+  screen.onUnmount();
   await wait(500);
   expect([detectionCallback.mock.lastCall, (await onWatch())[0]]).toEqual([[true, 3], '01']);
 });

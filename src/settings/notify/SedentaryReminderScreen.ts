@@ -5,8 +5,8 @@ import type { HealthMonitorType } from '../../device/enumerations';
 import { type ReminderName, reminders } from '../../device/reminders';
 import { WatchSetting } from '../../device/WatchSetting';
 import { Strings } from '../../i18n/lookup';
-import { fromPlatformForm } from '../../platform/native/conventions';
 import { Iot } from '../../platform/native/Iot';
+import { parseMaybeJson } from '../../platform/native/nativeResults';
 import { ScreenModel } from '../../platform/ScreenModel';
 import { _changeSecondsFromTime, answered, breakOf, type Reminder, usualReminder } from './reminderSetting';
 
@@ -61,19 +61,19 @@ export class SedentaryReminderScreen extends ScreenModel<SedentaryState> {
       read: () => this._getDeviceConfig(),
       write: ({ isOn, interval, ...pause }) =>
         Iot.devicesManager.sendSedenWaterReminder(mac, type, isOn, String(interval), breakOf(pause)),
-      refused: 'device_gallery_error',
-      away: 'device_is_not_connected',
-      keepsRefused: true,
+      writeErrorKey: 'device_gallery_error',
+      disconnectedKey: 'device_is_not_connected',
+      keepsFailedChanges: true,
     });
   }
 
-  override open(): void {
+  override onMount(): void {
     void this.leftBehind.then(() => this.setting.read());
   }
 
-  override close(): void {
+  override onUnmount(): void {
     if (this.isKnown) this.tellOpener();
-    super.close();
+    super.onUnmount();
   }
 
   _onToggleChange = (isOn: boolean): void => this.turn({ isOn });
@@ -115,7 +115,7 @@ export class SedentaryReminderScreen extends ScreenModel<SedentaryState> {
   }
 
   private async _getDeviceConfig(): Promise<Reminder> {
-    const answer = fromPlatformForm(await Iot.devicesManager.getParamSetting(this.navigation.params.type));
+    const answer = parseMaybeJson(await Iot.devicesManager.getParamSetting(this.navigation.params.type));
     const shown = this.state.reminder;
     if (!answer) return shown;
     this.isKnown = true;

@@ -7,7 +7,7 @@ import { TimeSheet } from '../../app/widgets/TimeSheet';
 import { WheelSheet } from '../../app/widgets/WheelSheet';
 import { reminders } from '../../device/reminders';
 import { StringsWithParams } from '../../i18n/lookup';
-import { isTwelveHourClock, timeForUser } from '../../platform/userClock';
+import { formatTimeForUser, usesTwelveHourClock } from '../../platform/userTimeFormat';
 import { type SedentaryParams, SedentaryReminderScreen } from './SedentaryReminderScreen';
 
 type Input = ScreenInput<SedentaryParams>;
@@ -50,14 +50,14 @@ export function SedentaryReminderScreenView({ navigation, screenProps }: Input) 
           {hasBreak && (
             <ListRow
               title={strings('start_time')}
-              value={timeForUser(startTime)}
+              value={formatTimeForUser(startTime)}
               onPress={() => model.openPicker('startTime')}
             />
           )}
           {hasBreak && (
             <ListRow
               title={strings('end_time')}
-              value={timeForUser(endTime)}
+              value={formatTimeForUser(endTime)}
               onPress={() => model.openPicker('endTime')}
             />
           )}
@@ -91,7 +91,7 @@ SedentaryReminderScreenView.navigationOptions = ({ navigation }: Input): ScreenO
 
 /** The watch never wakes anybody for a glass of water. */
 function effect(): string {
-  const [s1, s2] = isTwelveHourClock()
+  const [s1, s2] = usesTwelveHourClock()
     ? [StringsWithParams('am', { s: '08:00' }), StringsWithParams('pm', { s: '10:00' })]
     : ['08:00', '22:00'];
   return StringsWithParams('reminderEffect', { s1, s2 });

@@ -2,9 +2,9 @@ import { toastShort } from '../../app/widgets/toast';
 import { NoticeNames } from '../../device/enumerations';
 import { type MsgToggle, saveMsgToggle } from '../../device/msgToggle';
 import { Strings } from '../../i18n/lookup';
-import { inTime, PATIENCE } from '../../platform/inTime';
 import { Iot } from '../../platform/native/Iot';
 import { type InstalledAppInfo, systemServices } from '../../platform/systemServices';
+import { DEFAULT_TIMEOUT_MS, withTimeout } from '../../platform/withTimeout';
 
 /** Those that the list names by itself, in its order. */
 export const builtInSources = [
@@ -66,11 +66,13 @@ export async function turnAndKeep(
 
 /** The apps that the user knows. Gmail is one of them, also where it came with the phone. */
 export async function knownApps(): Promise<InstalledAppInfo[]> {
-  const apps = await inTime(PATIENCE, systemServices.installedApps());
+  const apps = await withTimeout(DEFAULT_TIMEOUT_MS, systemServices.installedApps());
   if (apps.length === 0) throw new Error('The phone names no apps.');
   const gmail = NoticeNames.google_mail;
   if (apps.some(({ packageName }) => isSame(packageName, gmail))) return apps;
-  const isPartOfSystem = await inTime(PATIENCE, Iot.appManager.isSystemHasApp(gmail)).catch(() => false);
+  const isPartOfSystem = await withTimeout(DEFAULT_TIMEOUT_MS, Iot.appManager.isSystemHasApp(gmail)).catch(
+    () => false,
+  );
   if (!isPartOfSystem) return apps;
   return [...apps, { packageName: gmail, versionName: '1.0', appName: 'Gmail', icon: '' }];
 }

@@ -1,9 +1,9 @@
-import { testNavigation } from '../../app/navigation/testing';
+import { createTestNavigation } from '../../app/navigation/testing';
 import { TouchFilter } from '../../app/widgets/TouchFilter';
-import { hearToasts } from '../../app/widgets/testing';
+import { onToast } from '../../app/widgets/testing';
 import { WatchAppearanceType } from '../../device/enumerations';
-import { loadMsgToggle, type MsgToggle, usualMsgToggle } from '../../device/msgToggle';
-import { press, WATCH } from '../../device/testing';
+import { defaultMsgToggle, loadMsgToggle, type MsgToggle } from '../../device/msgToggle';
+import { pressControl, WATCH } from '../../device/testing';
 import { appEvents } from '../../platform/events';
 import { Iot } from '../../platform/native/Iot';
 import { StorageUtils } from '../../platform/StorageUtils';
@@ -22,8 +22,8 @@ beforeEach(() => {
   jest.useFakeTimers();
   TouchFilter.timeMap.clear();
   told.length = 0;
-  hearToasts((text) => told.push(text));
-  press('Phone settings', 'Notification access', 'on');
+  onToast((text) => told.push(text));
+  pressControl('Phone settings', 'Notification access', 'on');
 });
 afterEach(() => {
   jest.restoreAllMocks();
@@ -45,10 +45,10 @@ async function openNotices(
   else installed.mockResolvedValue(apps);
   jest.spyOn(Iot.appManager, 'isSystemHasApp').mockResolvedValue(false);
   const params = { mac, pid, userId: '7' };
-  const navigation = testNavigation(params);
+  const navigation = createTestNavigation(params);
   const screen = new NotifyMsgScreen(navigation as never);
-  screen.open();
-  navigation.tell('didFocus');
+  screen.onMount();
+  navigation.emit('didFocus');
   await wait(10);
   const on = () =>
     screen.state.renderMsgList.filter(({ switchValue }) => switchValue).map(({ source }) => source);
@@ -82,12 +82,12 @@ describe('Android', () => {
   it('leaves apps off that are not there, also when the user comes back to the page', async () => {
     const secondModel = { ...WATCH, pid: WatchAppearanceType.square2 };
     const { navigation, on } = await openNotices(
-      { ...usualMsgToggle },
+      { ...defaultMsgToggle },
       [app('com.skype.raider')],
       secondModel,
     );
     const before = on();
-    navigation.tell('didFocus');
+    navigation.emit('didFocus');
     await wait(10);
     expect(on()).toEqual(before);
     expect(before).not.toContain('x');
@@ -98,7 +98,7 @@ describe('Android', () => {
     ['names none, as one without a module for it', []],
     ['never answers', 'never' as const],
   ])('shows the choice also when the phone %s', async (_, apps) => {
-    const { screen, on } = await openNotices(usualMsgToggle, apps);
+    const { screen, on } = await openNotices(defaultMsgToggle, apps);
     await wait(15_000);
     expect([screen.state.loading, told]).toEqual([false, ['Other errors']]);
     expect(on()).toHaveLength(18);
@@ -108,7 +108,7 @@ describe('Android', () => {
     jest.spyOn(console, 'warn').mockImplementation();
     const store = StorageUtils.getInstance()._getStorage();
     const read = jest.spyOn(store, 'load').mockRejectedValue(new Error('busy'));
-    const { screen, on } = await openNotices({ ...usualMsgToggle, packageName: ['sms'] }, [
+    const { screen, on } = await openNotices({ ...defaultMsgToggle, packageName: ['sms'] }, [
       app('com.whatsapp'),
     ]);
     screen._onSwitchValue('totalToggle', true);
@@ -128,15 +128,15 @@ describe('Android', () => {
   });
 
   it('shares the choice with the page of the other apps', async () => {
-    const { screen, navigation } = await openNotices({ ...usualMsgToggle, packageName: ['sms'] }, [
+    const { screen, navigation } = await openNotices({ ...defaultMsgToggle, packageName: ['sms'] }, [
       app('com.whatsapp'),
       app('com.example.Trains'),
     ]);
     screen.openMoreApps();
     const more = new MoreNotifyMessageScreen(
-      testNavigation(navigation.navigate.mock.lastCall?.[1] as Record<string, unknown>) as never,
+      createTestNavigation(navigation.navigate.mock.lastCall?.[1] as Record<string, unknown>) as never,
     );
-    more.open();
+    more.onMount();
     expect(more.state.msgRenderConfigs.map(({ titleName }) => titleName)).toEqual(['com.example.Trains']);
     more._onChangeNotificationItemValue('com.example.trains', true);
     screen._onSwitchValue('screenOnOff', true);
@@ -150,12 +150,12 @@ describe('Android', () => {
     ['goes on', 'on', 0],
     ['closes', 'off', 1],
   ] as const)('%s when the user comes back from the page for access (%s)', async (_, isWilling, closed) => {
-    press('Phone settings', 'Notification access', 'off');
-    press('Phone settings', 'Grants what the app asks', isWilling);
-    const { navigation } = await openNotices(usualMsgToggle, [app('com.whatsapp')]);
+    pressControl('Phone settings', 'Notification access', 'off');
+    pressControl('Phone settings', 'Grants what the app asks', isWilling);
+    const { navigation } = await openNotices(defaultMsgToggle, [app('com.whatsapp')]);
     expect(navigation.pop).not.toHaveBeenCalled();
     await wait(5000);
-    press('Phone settings', 'Grants what the app asks', 'on');
+    pressControl('Phone settings', 'Grants what the app asks', 'on');
     expect(navigation.pop).toHaveBeenCalledTimes(closed);
     expect(told).toHaveLength(closed);
   });
@@ -192,7 +192,7 @@ describe('iOS', () => {
       else if (on) watch.single = table(0);
       return null;
     });
-    const screen = new NotifyMessageScreen(testNavigation({ mac: WATCH.mac, pairInfo }) as never);
+    const screen = new NotifyMessageScreen(createTestNavigation({ mac: WATCH.mac, pairInfo }) as never);
     const on = () => screen.state.listData?.flatMap(({ source, switchValue }) => (switchValue ? source : []));
     return { screen, sent, watch, on };
   }
@@ -202,7 +202,7 @@ describe('iOS', () => {
     const read = jest
       .spyOn(Iot.devicesManager, 'isNotificationOpenning')
       .mockRejectedValueOnce(new Error('no'));
-    screen.open();
+    screen.onMount();
     await wait(10);
     expect([screen.state.toggle, on(), told]).toEqual([true, undefined, ['Other errors']]);
     screen._onChangeNotificationValue(false);
@@ -218,7 +218,7 @@ describe('iOS', () => {
 
   it('takes a switch back that the watch refuses', async () => {
     const { screen, sent, on } = await openSwitches(table());
-    screen.open();
+    screen.onMount();
     await wait(10);
     sent.mockRejectedValue(new Error('no'));
     void screen._onChangeNotificationItemValue(true, 2);
@@ -237,7 +237,7 @@ describe('iOS', () => {
     jest
       .spyOn(Iot.devicesManager, 'getDevicePairedState')
       .mockResolvedValue({ isPaired: true, ancsState: !wasPaired });
-    screen.open();
+    screen.onMount();
     await wait(10);
     expect([on(), watch.single]).toEqual([expected, table(...(expected.includes('sms') ? [0] : chosen))]);
   });
@@ -247,7 +247,7 @@ describe('iOS', () => {
   ])('%s when the user pairs after the call for it has returned', async (_, chosen, expected) => {
     const pairInfo = { isPaired: false, ancsState: false };
     const { screen, watch, on } = await openSwitches(table(...chosen), pairInfo);
-    screen.open();
+    screen.onMount();
     await wait(1000);
     watch.main = 1;
     const allowAccess = async () => {
@@ -270,7 +270,7 @@ describe('iOS', () => {
     ['keeps what the user has chosen meanwhile', true, table()],
   ])('%s where the first answer after the pairing fails', async (_, hasChosen, expected) => {
     const { screen, watch } = await openSwitches(table(), { isPaired: false, ancsState: false });
-    screen.open();
+    screen.onMount();
     await wait(10);
     jest.spyOn(Iot.devicesManager, 'isNotificationOpenning').mockRejectedValueOnce(new Error('no'));
     const pairInfo = { isPaired: true, ancsState: true };
@@ -280,30 +280,30 @@ describe('iOS', () => {
       void screen._onChangeNotificationItemValue(isOn, 2);
       await wait(1000);
     }
-    screen.close();
+    screen.onUnmount();
     await wait(10);
     expect(watch.single).toEqual(expected);
   });
 
   it('sends the usual ones also where the page is left before the first answer has failed', async () => {
     const { screen, watch } = await openSwitches(table(), { isPaired: false, ancsState: false });
-    screen.open();
+    screen.onMount();
     await wait(10);
     jest.spyOn(Iot.devicesManager, 'isNotificationOpenning').mockReturnValueOnce(new Promise(() => {}));
     const pairInfo = { isPaired: true, ancsState: true };
     appEvents.emit('DeviceBaseEvent', { category: 'bleSynchronizeNotify', pairInfo } as never);
     await wait(10);
-    screen.close();
+    screen.onUnmount();
     await wait(15_000);
     expect(watch.single).toEqual(table(0));
   });
 
   it('sends the usual ones also to a watch that is paired after its page was left', async () => {
     const { screen, watch } = await openSwitches(table(), { isPaired: false, ancsState: false });
-    screen.open();
+    screen.onMount();
     await wait(10);
     expect(watch.single).toEqual(table());
-    screen.close();
+    screen.onUnmount();
     await wait(10);
     expect(watch.single).toEqual(table(0));
   });

@@ -1,4 +1,4 @@
-import { twoDigits } from '../../platform/dates/calendar';
+import { padTwoDigits } from '../../platform/dates/calendar';
 import type { ReminderBreak } from '../../platform/native/watchSettings';
 import { phone } from '../../platform/phone';
 
@@ -52,7 +52,7 @@ export function breakOf({
 
 export function _secondChangeTime(seconds: number): string {
   const inDay = Math.min(Math.max(seconds, 0), 86_400);
-  return `${twoDigits(Math.floor(inDay / 3600))}:${twoDigits(Math.floor((inDay % 3600) / 60))}`;
+  return `${padTwoDigits(Math.floor(inDay / 3600))}:${padTwoDigits(Math.floor((inDay % 3600) / 60))}`;
 }
 
 export function _changeSecondsFromTime(time: string): string {

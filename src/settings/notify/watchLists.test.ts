@@ -1,6 +1,13 @@
-import { testNavigation } from '../../app/navigation/testing';
-import { hearToasts } from '../../app/widgets/testing';
-import { clearTable, FakeAccount, linkWatch, OTHER_WATCH, press, pressOnWatch } from '../../device/testing';
+import { createTestNavigation } from '../../app/navigation/testing';
+import { onToast } from '../../app/widgets/testing';
+import {
+  addConnectedWatch,
+  FakeAccount,
+  OTHER_WATCH,
+  pressControl,
+  pressOnWatch,
+  resetWatches,
+} from '../../device/testing';
 import { Iot } from '../../platform/native/Iot';
 import type { WatchContactRecord } from '../../platform/native/watchLists';
 import { ContactsListScreen } from './ContactsListScreen';
@@ -21,18 +28,18 @@ const people = (...numbers: string[]) =>
 beforeEach(async () => {
   jest.useFakeTimers();
   globalThis.fetch = new FakeAccount().fetch as never;
-  await clearTable();
-  await linkWatch(OTHER_WATCH);
+  await resetWatches();
+  await addConnectedWatch(OTHER_WATCH);
   await Iot.devicesManager.setContacts(mac, people('1 2', '12', '3'));
   told.length = 0;
-  hearToasts((text) => told.push(text));
+  onToast((text) => told.push(text));
 });
-afterEach(() => press('Phone settings', 'Fails to do', 'nothing'));
+afterEach(() => pressControl('Phone settings', 'Fails to do', 'nothing'));
 
 async function openContacts() {
-  const navigation = testNavigation({ mac, pid, userId: '7' });
+  const navigation = createTestNavigation({ mac, pid, userId: '7' });
   const screen = new ContactsListScreen(navigation as never);
-  screen.open();
+  screen.onMount();
   await wait(1000);
   return { screen, navigation };
 }
@@ -40,9 +47,9 @@ async function openContacts() {
 async function openPhoneBook({ screen, navigation }: Awaited<ReturnType<typeof openContacts>>) {
   await screen._onAddContactsClick();
   const [, params] = navigation.navigate.mock.lastCall ?? [];
-  const bookNavigation = testNavigation(params as Record<string, unknown>);
+  const bookNavigation = createTestNavigation(params as Record<string, unknown>);
   const book = new ContactsListSearchScreen(bookNavigation as never);
-  book.open();
+  book.onMount();
   await wait(1000);
   const choose = (...wanted: string[]) => {
     for (const contact of book.state.searchRecords) {
@@ -67,7 +74,7 @@ it('deletes everybody with the number that was chosen', async () => {
 
 it('shows the contacts again that the watch did not delete', async () => {
   const { screen } = await openContacts();
-  press('Phone settings', 'Fails to do', 'setContacts');
+  pressControl('Phone settings', 'Fails to do', 'setContacts');
   screen._onSelectAllClick();
   screen._onDeleteContactsClick();
   await wait(1000);
@@ -75,10 +82,10 @@ it('shows the contacts again that the watch did not delete', async () => {
 });
 
 it('adds to what the watch holds, also after it could not be read', async () => {
-  press('Phone settings', 'Fails to do', 'getContacts');
+  pressControl('Phone settings', 'Fails to do', 'getContacts');
   const opened = await openContacts();
   expect([told, opened.screen.state.contactsList]).toEqual([['Failed to get contacts'], undefined]);
-  press('Phone settings', 'Fails to do', 'nothing');
+  pressControl('Phone settings', 'Fails to do', 'nothing');
   const adding = openPhoneBook(opened);
   await wait(2000);
   const { choose, confirm } = await adding;
@@ -111,9 +118,9 @@ it.each([
 });
 
 it('keeps the replies of a watch that is out of reach', async () => {
-  const navigation = testNavigation({ mac, pid, userId: '7' });
+  const navigation = createTestNavigation({ mac, pid, userId: '7' });
   const screen = new QuickReplyScreen(navigation as never);
-  screen.open();
+  screen.onMount();
   await wait(1000);
   const [first, second, third] = screen.state.replyDataList ?? [];
   screen.onDelete(first as never);

@@ -1,6 +1,13 @@
-import { hearToasts } from '../../app/widgets/testing';
+import { onToast } from '../../app/widgets/testing';
 import { WatchSettings } from '../../device/enumerations';
-import { clearTable, FakeAccount, linkWatch, press, pressOnWatch, WATCH } from '../../device/testing';
+import {
+  addConnectedWatch,
+  FakeAccount,
+  pressControl,
+  pressOnWatch,
+  resetWatches,
+  WATCH,
+} from '../../device/testing';
 import { appEvents } from '../../platform/events';
 import { Iot } from '../../platform/native/Iot';
 import { bringSwitches, keepSwitch, onWatchAdded, onWatchReset } from './keptSwitches';
@@ -18,16 +25,16 @@ const onWatch = async (key: string) =>
 beforeEach(async () => {
   jest.useFakeTimers();
   globalThis.fetch = new FakeAccount().fetch as never;
-  await clearTable();
-  await linkWatch(WATCH);
+  await resetWatches();
+  await addConnectedWatch(WATCH);
   await Iot.devicesManager.switchDisturbMode(mac, disturb_mode, false);
   told.length = 0;
-  hearToasts((text) => told.push(text));
+  onToast((text) => told.push(text));
 });
 
 async function openSwitch(type: SwitchName, toggle: boolean) {
   const screen = new SwitchScreen({ mac, userId: '7', type, toggle });
-  screen.open();
+  screen.onMount();
   await wait(0);
   return screen;
 }
@@ -60,7 +67,7 @@ it.each([
   ['is away', () => pressOnWatch(WATCH, 'In reach', 'off'), 'Please connect the device first'],
   [
     'refuses',
-    () => press('Phone settings', 'Fails to do', 'switchDisturbMode'),
+    () => pressControl('Phone settings', 'Fails to do', 'switchDisturbMode'),
     'Failed to turn on Do Not Disturb Mode',
   ],
 ])('says so when the watch %s, and brings it the switch when it is there again', async (_, prepare, text) => {
@@ -68,12 +75,12 @@ it.each([
   prepare();
   void screen.turn(true);
   await wait(0);
-  press('Phone settings', 'Fails to do', 'nothing');
+  pressControl('Phone settings', 'Fails to do', 'nothing');
   expect([screen.state.isOn, told]).toEqual([true, [text]]);
 
   pressOnWatch(WATCH, 'In reach', 'on');
   await Iot.devicesManager.disConnectDevice(mac);
-  await linkWatch(WATCH);
+  await addConnectedWatch(WATCH);
   expect(await onWatch(disturb_mode)).toBe(false);
   await bringSwitches(mac, '7');
   expect(await onWatch(disturb_mode)).toBe(true);
@@ -81,10 +88,10 @@ it.each([
 
 it('waits for both answers of a slow watch to the switch for calls', async () => {
   const screen = await openSwitch(incall_remind, false);
-  press('Phone settings', 'Answers after (ms)', '14000');
+  pressControl('Phone settings', 'Answers after (ms)', '14000');
   void screen.turn(true);
   await wait(3 * 14_000);
-  press('Phone settings', 'Answers after (ms)', '0');
+  pressControl('Phone settings', 'Answers after (ms)', '0');
   expect([await onWatch(call_switch), told]).toEqual([true, []]);
 });
 

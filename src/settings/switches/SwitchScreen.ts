@@ -58,17 +58,17 @@ export class SwitchScreen extends ScreenModel<{ isOn: boolean }> {
         if (kept) Iot.devicesManager.updateUserConfig(kept, isOn, userId).catch(() => {});
         return write(mac, isOn);
       },
-      answers,
-      refused,
-      keepsRefused: true,
+      responseCount: answers,
+      writeErrorKey: refused,
+      keepsFailedChanges: true,
     });
   }
 
-  override open(): void {
+  override onMount(): void {
     const { mac, type, toggle } = this.params;
     this.listen('DeviceBaseEvent', (report) => {
       const reported = reportedSwitch(report);
-      if (reported?.name === type) this.setting.hear(reported.isOn);
+      if (reported?.name === type) this.setting.handleReport(reported.isOn);
     });
     if (type !== WatchSettings.incall_remind) return;
     void listenForCalls();

@@ -1,6 +1,6 @@
 import { ConsoleLog } from '../../platform/ConsoleLog';
-import { fromPlatformForm } from '../../platform/native/conventions';
 import { Iot } from '../../platform/native/Iot';
+import { parseMaybeJson } from '../../platform/native/nativeResults';
 import { StorageUtils } from '../../platform/StorageUtils';
 import { WATCH_SWITCHES } from '../../platform/storageKeys';
 import { type SwitchName, switchNamed } from './watchSwitches';
@@ -88,7 +88,7 @@ export async function bringSwitches(mac: string, userId: string): Promise<void> 
 
 async function bringAll(mac: string, userId: string, reported: Switches): Promise<void> {
   const answer = await Iot.devicesManager.getUserConfig(userId);
-  const config = { ...fromPlatformForm(answer ?? {}) };
+  const config = { ...parseMaybeJson(answer ?? {}) };
   for (const [name, isOn] of Object.entries(reported)) {
     const { kept } = switchNamed(name as SwitchName);
     if (kept) config[kept] = isOn;

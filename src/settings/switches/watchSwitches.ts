@@ -1,7 +1,7 @@
 import { WatchSettings } from '../../device/enumerations';
 import type { TranslationKey } from '../../i18n/registers';
-import type { PlatformForm } from '../../platform/native/conventions';
 import { Iot } from '../../platform/native/Iot';
+import type { MaybeJson } from '../../platform/native/nativeResults';
 
 interface WatchSwitch {
   route: 'callRemindScreen' | 'brightScreen' | 'workoutDetectScreen';
@@ -15,7 +15,7 @@ interface WatchSwitch {
   reportedAs?: string;
   /** Whatever the watch answers but "on" is off. */
   hasWordsForOff?: boolean;
-  read: (mac: string) => Promise<PlatformForm<string[]> | null>;
+  read: (mac: string) => Promise<MaybeJson<string[]> | null>;
   write: (mac: string, isOn: boolean) => Promise<unknown>;
   /** How many answers that waits for. */
   answers?: number;

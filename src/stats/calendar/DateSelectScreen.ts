@@ -29,8 +29,8 @@ export class DateSelectScreen extends ScreenModel<DateSelectState> {
     super({ datas: [currentMonth()] });
   }
 
-  override close(): void {
-    super.close();
+  override onUnmount(): void {
+    super.onUnmount();
     this.navigation.getParam('quitCallback')?.();
   }
 

@@ -1,7 +1,7 @@
-import { Strings, StringsWithParams, translated } from '../../i18n/lookup';
+import { Strings, StringsWithParams, translateIfKey } from '../../i18n/lookup';
 import { DateTimeChangeTool } from '../../platform/DateTimeChangeTool';
 import { UnitConvertTool } from '../../platform/UnitConvertTool';
-import { isTwelveHourClock } from '../../platform/userClock';
+import { usesTwelveHourClock } from '../../platform/userTimeFormat';
 import { DateType } from '../period/DateType';
 
 /** What a point or a bar stands for. */
@@ -16,13 +16,13 @@ export function partLabel(type: DateType, { time, index }: ChartPart): string {
   if (time) return timeLabel(time);
   if (type === DateType.dateType_month) return `${index}${Strings('day')}`;
   const dates = DateTimeChangeTool.instance;
-  if (type === DateType.dateType_year) return translated(dates._onChangeMonths(index));
+  if (type === DateType.dateType_year) return translateIfKey(dates._onChangeMonths(index));
   return Strings(dates._onChangeWeekday(index));
 }
 
 /** "HH:mm" or "HH:mm:ss" on the clock that the user has chosen. */
 export function timeLabel(time: string): string {
-  if (!isTwelveHourClock()) return time;
+  if (!usesTwelveHourClock()) return time;
   const { unitText, resultValue } = UnitConvertTool._onChange12HoursTimeString(time);
   return StringsWithParams(unitText, { s: resultValue });
 }

@@ -32,7 +32,7 @@ export class TodayTargetSelectDateScreen extends ScreenModel<TodayTargetDateStat
     super({ datas: [currentMonth()], shares: {} });
   }
 
-  override open(): void {
+  override onMount(): void {
     void this.loadShares(this.state.datas[0]);
   }
 
@@ -65,6 +65,6 @@ export class TodayTargetSelectDateScreen extends ScreenModel<TodayTargetDateStat
   }
 
   private tell(message: 'no_data_available' | 'network_error'): void {
-    if (!this.isClosed) toastShort(Strings(message));
+    if (!this.isUnmounted) toastShort(Strings(message));
   }
 }

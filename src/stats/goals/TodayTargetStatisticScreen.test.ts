@@ -1,11 +1,11 @@
-import { testNavigation } from '../../app/navigation/testing';
+import { createTestNavigation } from '../../app/navigation/testing';
 import { toastShort } from '../../app/widgets/toast';
 import type { DayQuery } from '../../cloud/access/VmMotionMonitoringAccess';
 import { CloudFailure } from '../../cloud/http';
 import { formatDate } from '../../platform/dates/calendar';
 import { appEvents } from '../../platform/events';
 import { systemServices } from '../../platform/systemServices';
-import { homeZone, liveIn } from '../../platform/testing';
+import { defaultTimeZone, setTimeZone } from '../../platform/testing';
 import type { TodayTargetStatisticData } from './activity';
 import { type TodayTargetParams, TodayTargetStatisticScreen } from './TodayTargetStatisticScreen';
 
@@ -37,23 +37,23 @@ const asked = () =>
 let page: TodayTargetStatisticScreen;
 
 async function openPage() {
-  const navigation = testNavigation<TodayTargetParams>({ mac: 'aa:bb', targetData });
+  const navigation = createTestNavigation<TodayTargetParams>({ mac: 'aa:bb', targetData });
   page = new TodayTargetStatisticScreen(navigation, 'en');
-  page.open();
+  page.onMount();
   await jest.advanceTimersByTimeAsync(600);
   return { page, navigation };
 }
 
 beforeEach(() => {
-  liveIn('Europe/Berlin');
+  setTimeZone('Europe/Berlin');
   // The Sunday on which the clocks are put forward.
   jest.useFakeTimers({ now: new Date(2024, 2, 31, 12) });
   mockQuery.mockReset();
 });
 afterEach(() => {
-  page.close();
+  page.onUnmount();
   jest.useRealTimers();
-  liveIn(homeZone);
+  setTimeZone(defaultTimeZone);
 });
 
 it('opens on today and its week, also when the clocks change', async () => {
@@ -109,7 +109,7 @@ it('shows a picked day and its week, or says that the cloud does not answer', as
 });
 
 it('requests the day and the week again when the network returns, but only what is missing', async () => {
-  const onNetworkReturn = jest.spyOn(systemServices, 'onNetworkReturn');
+  const onNetworkReturn = jest.spyOn(systemServices, 'onBackOnline');
   const { page } = await openPage();
   const [day, week] = mockQuery.mock.calls;
   const returnNetwork = async () => {

@@ -1,7 +1,7 @@
 import type { ScreenNavigation } from '../../app/navigation/types';
 import { toastShort } from '../../app/widgets/toast';
 import { Strings } from '../../i18n/lookup';
-import { formatDate, moveDays, startOfDay } from '../../platform/dates/calendar';
+import { addDays, formatDate, startOfDay } from '../../platform/dates/calendar';
 import { weekOf } from '../../platform/dates/periods';
 import { ScreenModel } from '../../platform/ScreenModel';
 import { systemServices } from '../../platform/systemServices';
@@ -67,13 +67,13 @@ export class TodayTargetStatisticScreen extends ScreenModel<TodayTargetState> {
     super({ goals, date: today, week: weekAround(today), weekActivity: [], isWaiting: true });
   }
 
-  override open(): void {
+  override onMount(): void {
     this.navigation.setParams({ editDateTime: this._onEditDateTime });
     this._selectDateCallback(this.state.date);
     followToday(this, () => this.state.date, this._selectDateCallback);
     void this.navigation.getParam('whenGoalsKnown')?.then((goals) => this.setState({ goals }));
-    const subscription = systemServices.onNetworkReturn(() => this.requestMissingData());
-    this.untilClosed(() => subscription.remove());
+    const subscription = systemServices.onBackOnline(() => this.requestMissingData());
+    this.addCleanup(() => subscription.remove());
   }
 
   /** Requests the day and the week again if their last request has failed. */
@@ -132,7 +132,7 @@ export class TodayTargetStatisticScreen extends ScreenModel<TodayTargetState> {
     range: Parameters<typeof activityStatistics<Figures>>[1],
     take: Parameters<typeof activityStatistics<Figures>>[2],
   ): Promise<Figures> {
-    await new Promise<void>((resolve) => this.after(QUESTION_DELAY, resolve));
+    await new Promise<void>((resolve) => this.runAfter(QUESTION_DELAY, resolve));
     await new Promise<void>((resolve) => onceKnown(this, this.navigation, resolve));
     return activityStatistics(this.navigation.getParam('mac'), range, take);
   }
@@ -140,7 +140,7 @@ export class TodayTargetStatisticScreen extends ScreenModel<TodayTargetState> {
 
 function weekAround(date: Date): Date[] {
   const { start } = weekOf(startOfDay(date));
-  return Array.from({ length: 7 }, (_, day) => moveDays(start, day));
+  return Array.from({ length: 7 }, (_, day) => addDays(start, day));
 }
 
 function dateTitle(date: Date, languageId: string): string {

@@ -1,7 +1,7 @@
 import { act, render, screen } from '@testing-library/react';
 import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
 import { useScreenProps } from '../../app/navigation/screenProps';
-import { testNavigation } from '../../app/navigation/testing';
+import { createTestNavigation } from '../../app/navigation/testing';
 import type { TodayTargetParams } from './TodayTargetStatisticScreen';
 import { TodayTargetStatisticScreenView } from './TodayTargetStatisticScreenView';
 
@@ -12,7 +12,7 @@ jest.mock('../../cloud/VmWatchFetchAccess', () => ({
 }));
 
 const targetData = { stepValue: 5000, distanceValue: 5, kcalValue: 400, exerDuration: 30, standTime: 12 };
-const navigation = testNavigation<TodayTargetParams>({ mac: 'aa:bb', targetData });
+const navigation = createTestNavigation<TodayTargetParams>({ mac: 'aa:bb', targetData });
 
 function Shown() {
   return (

@@ -1,6 +1,6 @@
 import { Pressable, StyleSheet, View } from 'react-native';
 import { useDynamicsContext } from '../../app/context/dynamics';
-import { fittingText } from '../../app/widgets/fittingText';
+import { getTextFontSize } from '../../app/widgets/getTextFontSize';
 import { Text } from '../../app/widgets/Text';
 import { DateTimeChangeTool } from '../../platform/DateTimeChangeTool';
 import { isSameDay } from '../../platform/dates/calendar';
@@ -41,7 +41,7 @@ export function WeekStrip({ week, shares, chosen, onChoose }: WeekStripProps) {
             onPress={() => onChoose(date)}
             style={[styles.day, { backgroundColor: ground }]}
           >
-            <Text numberOfLines={1} style={[style, { fontSize: fittingText(weekday, style, dayWidth) }]}>
+            <Text numberOfLines={1} style={[style, { fontSize: getTextFontSize(weekday, style, dayWidth) }]}>
               {weekday}
             </Text>
             <TodayTargetCirleView

@@ -1,5 +1,5 @@
-import { ask } from '../../cloud/ask';
-import { figure } from '../../cloud/figure';
+import { callCloud } from '../../cloud/callCloud';
+import { toNumber } from '../../cloud/toNumber';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
 import { type DateInput, endOfDay, startOfDay } from '../../platform/dates/calendar';
 import type { GoalShares, TodayTargetData } from './goals';
@@ -40,7 +40,7 @@ export function activityStatistics<Figures>(
 ): Promise<Figures> {
   const startTime = String(startOfDay(range.from).getTime());
   const endTime = String(endOfDay(range.to).getTime());
-  return ask(
+  return callCloud(
     cloud._onGetTodayTargetStatisticData<TodayTargetStatisticData | undefined>,
     { deviceId, startTime, endTime, statisticType: range.type },
     take,
@@ -58,9 +58,9 @@ export function dayActivity({ count_step: records = [], total }: TodayTargetStat
 }
 
 const activityOf = (record: Partial<Activity> | null): Activity => ({
-  calories: figure(record?.calories),
-  trainingTime: figure(record?.trainingTime),
-  standCount: figure(record?.standCount),
+  calories: toNumber(record?.calories),
+  trainingTime: toNumber(record?.trainingTime),
+  standCount: toNumber(record?.standCount),
 });
 
 /** What each day of a longer range came to. Nothing where the cloud knows none. */

@@ -46,7 +46,7 @@ export class StatisHeartRateScreen extends StatisticsModel<
   _pushToSetScreen = (): Promise<void> => openMonitoring(this.navigation, 'heartRate');
 
   protected query(period: StatisticsPeriod<PeriodCondition>, tellsFailure: boolean) {
-    this.after(RESTING_DELAY, () => this.askForResting(period, tellsFailure));
+    this.runAfter(RESTING_DELAY, () => this.askForResting(period, tellsFailure));
     return functionStatistics(
       { kind: 'heart_rate', deviceId: this.deviceId },
       period,

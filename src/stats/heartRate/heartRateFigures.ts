@@ -1,4 +1,4 @@
-import { twoDigits } from '../../platform/dates/calendar';
+import { padTwoDigits } from '../../platform/dates/calendar';
 import type { ChartPart } from '../chart/labels';
 import { fillSlots, hourlySlots } from '../daySlots';
 import type { HeartRateStatisticData, SampledEntry } from '../functionStatistics';
@@ -33,7 +33,7 @@ export function heartRateFigures(
 
 function hours(entries: readonly SampledEntry[]): HeartRateBar[] {
   return fillSlots(hourlySlots(), entries).map(({ index, minValue, maxValue }) => ({
-    time: `${twoDigits(index)}:00`,
+    time: `${padTwoDigits(index)}:00`,
     index,
     from: minValue,
     to: maxValue,

@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react';
 import { Animated, Easing, type ImageSourcePropType, Pressable, StyleSheet, View } from 'react-native';
 import { useDynamicsContext } from '../../app/context/dynamics';
 import { HeaderButton } from '../../app/navigation/ScreenHeader';
-import { slideTime } from '../../app/widgets/motion';
+import { getSlideDuration } from '../../app/widgets/motion';
 import { Text } from '../../app/widgets/Text';
 import { TouchFilter } from '../../app/widgets/TouchFilter';
 import { toastShort } from '../../app/widgets/toast';
@@ -100,7 +100,7 @@ function Tabs({ dataList, dateSelectIndex, onSelectClick }: ChartTopViewComponen
   useEffect(() => {
     Animated.timing(position, {
       toValue: dateSelectIndex,
-      duration: slideTime(200),
+      duration: getSlideDuration(200),
       easing: Easing.linear,
       // No phone's own driver knows colours of texts.
       useNativeDriver: false,

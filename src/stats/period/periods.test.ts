@@ -1,5 +1,5 @@
 import { formatDate } from '../../platform/dates/calendar';
-import { homeZone, liveIn } from '../../platform/testing';
+import { defaultTimeZone, setTimeZone } from '../../platform/testing';
 import { DateType } from './DateType';
 import { neighbour, nextBegun, periodLabel } from './periods';
 
@@ -7,7 +7,7 @@ const { dateType_day: day, dateType_week: week, dateType_month: month, dateType_
 
 afterEach(() => {
   jest.useRealTimers();
-  liveIn(homeZone);
+  setTimeZone(defaultTimeZone);
 });
 
 it.each([
@@ -22,7 +22,7 @@ it.each([
 });
 
 it('steps by days of the calendar while the clocks change', () => {
-  liveIn('Europe/Berlin');
+  setTimeZone('Europe/Berlin');
   const lateOnTheShortDay = new Date(2024, 2, 31, 23, 30);
   expect(neighbour(day, lateOnTheShortDay, 'next')).toEqual(new Date(2024, 3, 1));
   expect(neighbour(day, new Date(2024, 9, 28, 0, 30), 'previous')).toEqual(new Date(2024, 9, 27));

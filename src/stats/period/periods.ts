@@ -1,5 +1,5 @@
 import type { LanguageContextValue } from '../../app/context/language';
-import { translated } from '../../i18n/lookup';
+import { translateIfKey } from '../../i18n/lookup';
 import { DateTimeChangeTool } from '../../platform/DateTimeChangeTool';
 import {
   type DateInput,
@@ -47,7 +47,7 @@ type Language = Pick<LanguageContextValue, 'languageId'>;
 export const isChinese = ({ languageId }: Language) => languageId.startsWith('zh');
 
 export const monthName = (date: Date) =>
-  translated(DateTimeChangeTool.instance._onChangeMonths(date.getMonth() + 1));
+  translateIfKey(DateTimeChangeTool.instance._onChangeMonths(date.getMonth() + 1));
 
 /** How the period that holds the moment is called, in two parts that differ in weight. */
 export function periodLabel(type: DateType, moment: DateInput, language: Language): [string, string] {

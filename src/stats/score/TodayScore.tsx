@@ -1,6 +1,6 @@
 import { Image, StyleSheet, View } from 'react-native';
 import { useDynamicsContext } from '../../app/context/dynamics';
-import { withFigures } from '../../app/theme/digits';
+import { leftAligned } from '../../app/theme/digits';
 import { Text } from '../../app/widgets/Text';
 import { NO_VALUE } from '../Headline';
 import type { DayScore } from './scoreFigures';
@@ -29,7 +29,7 @@ export function TodayScore({ score }: { score: DayScore | undefined }) {
         {cells.map(([title, value]) => (
           <View key={title} accessible style={styles.cell}>
             <Text style={textTheme.textTitle8}>{value ?? NO_VALUE}</Text>
-            <Text style={[textTheme.textTitle3, withFigures]}>{title.toUpperCase()}</Text>
+            <Text style={[textTheme.textTitle3, leftAligned]}>{title.toUpperCase()}</Text>
           </View>
         ))}
       </View>

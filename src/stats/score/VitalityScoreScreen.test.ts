@@ -1,4 +1,4 @@
-import { testNavigation } from '../../app/navigation/testing';
+import { createTestNavigation } from '../../app/navigation/testing';
 import { ConnectDevicePresence } from '../../device/ConnectDevicePresence';
 import { Iot } from '../../platform/native/Iot';
 import { systemServices } from '../../platform/systemServices';
@@ -27,8 +27,8 @@ beforeEach(() => {
 afterEach(() => jest.useRealTimers());
 
 function openPage() {
-  const page = new VitalityScoreScreen(testNavigation({ connectedMac: 'aa:bb', pid: '' }));
-  page.open();
+  const page = new VitalityScoreScreen(createTestNavigation({ connectedMac: 'aa:bb', pid: '' }));
+  page.onMount();
   return page;
 }
 
@@ -60,7 +60,7 @@ it.each([
   const page = openPage();
   await settled();
   expect(page.state).toMatchObject({ isShowTopTips, isShowData, showLoading: false });
-  page.close();
+  page.onUnmount();
 });
 
 it('lets the watch measure all day, and waits no longer than it must for one that is silent', async () => {
@@ -76,7 +76,7 @@ it('lets the watch measure all day, and waits no longer than it must for one tha
   await page._onSetHeartRateDetection();
   expect(turnOn).toHaveBeenCalledWith('aa:bb', 'heartRateDetect', true, '');
   expect(page.state.isShowTopTips).toBe(false);
-  page.close();
+  page.onUnmount();
 });
 
 it('asks for nothing while a slow phone and a slow watch have still to answer, one after the other', async () => {
@@ -91,7 +91,7 @@ it('asks for nothing while a slow phone and a slow watch have still to answer, o
   expect(page.state.isShowTopTips).toBe(false);
   await jest.advanceTimersByTimeAsync(3000);
   expect(page.state).toMatchObject({ isShowTopTips: false, isShowData: true });
-  page.close();
+  page.onUnmount();
 });
 
 it('shows the points that the watch has told before the cloud answers', () => {
@@ -100,13 +100,13 @@ it('shows the points that the watch has told before the cloud answers', () => {
     pid: '',
     todayVitalityProps: { currentValue: 9000, lowValue: 4000 },
   };
-  const page = new VitalityScoreScreen(testNavigation(score));
+  const page = new VitalityScoreScreen(createTestNavigation(score));
   expect(page.today).toMatchObject({ total: 9, low: 4 });
   expect(openPage().today).toBeUndefined();
 });
 
 it('requests the score again when the network returns after a failed request', async () => {
-  const onNetworkReturn = jest.spyOn(systemServices, 'onNetworkReturn');
+  const onNetworkReturn = jest.spyOn(systemServices, 'onBackOnline');
   mockQuery.mockClear();
   mockQuery.mockImplementationOnce((_query, _onSuccess, onFailure) => onFailure(new Error('offline')));
   mockQuery.mockImplementationOnce((_query, onSuccess) => onSuccess({ code: 2000 }));
@@ -119,5 +119,5 @@ it('requests the score again when the network returns after a failed request', a
   expect(page.state.figures).toBeDefined();
   onNetworkReturn.mock.lastCall?.[0]();
   expect(mockQuery).toHaveBeenCalledTimes(2);
-  page.close();
+  page.onUnmount();
 });

@@ -1,14 +1,14 @@
 import type { ScreenNavigation } from '../../app/navigation/types';
 import type { DayQuery } from '../../cloud/access/VmMotionMonitoringAccess';
-import { ask } from '../../cloud/ask';
+import { callCloud } from '../../cloud/callCloud';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
 import { ConnectDevicePresence } from '../../device/ConnectDevicePresence';
+import { checkWatchConnection } from '../../device/checkWatchConnection';
 import { HealthFuctionType } from '../../device/enumerations';
-import { isWatchThere } from '../../device/isWatchThere';
 import { readMonitorSwitch } from '../../device/monitorSwitch';
-import { inTime, PATIENCE } from '../../platform/inTime';
 import { Iot } from '../../platform/native/Iot';
 import type { CurrentVitalityScore } from '../../platform/native/watchData';
+import { DEFAULT_TIMEOUT_MS, withTimeout } from '../../platform/withTimeout';
 import { onceKnown } from '../fromCard';
 import { SevenDayModel, type SevenDayParams, type SevenDayState } from '../sevenDays/SevenDayModel';
 import {
@@ -47,9 +47,9 @@ export class VitalityScoreScreen extends SevenDayModel<ScoreFigures, VitalitySco
     super(navigation, { isShowTopTips: false, isShowData: false, showLoading: true });
   }
 
-  override open(): void {
-    super.open();
-    this.after(LONGEST_WAIT, () => this.setState({ showLoading: false }));
+  override onMount(): void {
+    super.onMount();
+    this.runAfter(LONGEST_WAIT, () => this.setState({ showLoading: false }));
     onceKnown(this, this.navigation, () => void this._getHeartRateDetect());
   }
 
@@ -63,7 +63,7 @@ export class VitalityScoreScreen extends SevenDayModel<ScoreFigures, VitalitySco
   }
 
   _onSetHeartRateDetection = async (): Promise<void> => {
-    if (!(await isWatchThere())) return;
+    if (!(await checkWatchConnection())) return;
     const mac = this.navigation.getParam('connectedMac');
     await Iot.devicesManager.healthFunction(mac, monitoring, true, '').then(
       () => this.setState({ isShowTopTips: false }),
@@ -72,7 +72,7 @@ export class VitalityScoreScreen extends SevenDayModel<ScoreFigures, VitalitySco
   };
 
   protected query(range: DayQuery, lastDay: Date): Promise<ScoreFigures> {
-    return ask(cloud._onGetUserPaiStatisticData<PaiStatisticData | undefined>, range, (data) =>
+    return callCloud(cloud._onGetUserPaiStatisticData<PaiStatisticData | undefined>, range, (data) =>
       scoreFigures(data, lastDay, this.live),
     );
   }
@@ -84,7 +84,7 @@ export class VitalityScoreScreen extends SevenDayModel<ScoreFigures, VitalitySco
     }
     const answer = this.readMonitoring().catch(() => undefined);
     // A slow watch may measure all day already, and its answer counts whenever it comes. The phone answers before it.
-    void inTime(2 * PATIENCE, answer).then(
+    void withTimeout(2 * DEFAULT_TIMEOUT_MS, answer).then(
       (isOn) => this.setState({ isShowTopTips: !isOn }),
       () => this.setState({ isShowTopTips: true }),
     );

@@ -1,4 +1,4 @@
-import { formatDate, isSameDay, moveDays } from '../../platform/dates/calendar';
+import { addDays, formatDate, isSameDay } from '../../platform/dates/calendar';
 import type { CurrentVitalityScore } from '../../platform/native/watchData';
 
 /** What the cloud sends; all values in thousandths of a point. */
@@ -55,7 +55,7 @@ export function scoreFigures(
 ): ScoreFigures {
   const stored = new Map(pai.map((day) => [day.logTime.slice(0, 10), day]));
   const days = Array.from({ length: 7 }, (_, index) => {
-    const date = moveDays(lastDay, index - 6);
+    const date = addDays(lastDay, index - 6);
     const inCloud = points(stored.get(formatDate(date, 'YYYY-MM-DD'))?.val);
     return { date, points: live && isSameDay(date, Date.now()) ? live.total : inCloud };
   });

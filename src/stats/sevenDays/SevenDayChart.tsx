@@ -2,7 +2,7 @@ import type { EChartsCoreOption } from 'echarts/core';
 import { StyleSheet, View } from 'react-native';
 import { useDynamicsContext } from '../../app/context/dynamics';
 import { Text } from '../../app/widgets/Text';
-import { formatDate, moveDays } from '../../platform/dates/calendar';
+import { addDays, formatDate } from '../../platform/dates/calendar';
 import { phone } from '../../platform/phone';
 import { StatisticsChart } from '../chart/StatisticsChart';
 import { Faint } from '../Faint';
@@ -18,7 +18,7 @@ interface SevenDayChartProps {
 /** A chart below the first and the last of its days. */
 export function SevenDayChart({ lastDay, option, isEmpty, summary, isWaiting }: SevenDayChartProps) {
   const { colorTheme, textTheme } = useDynamicsContext().theme.theme;
-  const days = [moveDays(lastDay, -6), lastDay].map((day) => formatDate(day, 'YYYY-MM-DD'));
+  const days = [addDays(lastDay, -6), lastDay].map((day) => formatDate(day, 'YYYY-MM-DD'));
   return (
     <View style={[styles.card, { backgroundColor: colorTheme.viewBackgroundColor1 }]}>
       <Faint isWaiting={isWaiting}>

@@ -46,16 +46,16 @@ export abstract class SevenDayModel<
 
   protected abstract query(range: DayQuery, lastDay: Date): Promise<Figures>;
 
-  override open(): void {
+  override onMount(): void {
     this.navigation.setParams({ editDateTime: this._onEditDateTime });
-    this.after(OPENING_DELAY, () => this._selectDateCallback(this.state.lastDay));
+    this.runAfter(OPENING_DELAY, () => this._selectDateCallback(this.state.lastDay));
     followToday(this, () => this.state.lastDay, this._selectDateCallback);
     // Request the figures again when the network returns, if there are none yet and no request is running.
-    const subscription = systemServices.onNetworkReturn(() => {
+    const subscription = systemServices.onBackOnline(() => {
       const { figures, isWaiting, lastDay } = this.state;
       if (!figures && !isWaiting) this._selectDateCallback(lastDay);
     });
-    this.untilClosed(() => subscription.remove());
+    this.addCleanup(() => subscription.remove());
   }
 
   private readonly _onEditDateTime = (): void =>

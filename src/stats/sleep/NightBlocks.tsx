@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import { useDynamicsContext } from '../../app/context/dynamics';
 import { Text } from '../../app/widgets/Text';
 import { DateTimeChangeTool } from '../../platform/DateTimeChangeTool';
-import { twoDigits } from '../../platform/dates/calendar';
+import { padTwoDigits } from '../../platform/dates/calendar';
 import { width } from '../../platform/windowSize';
 import { Legend } from '../chart/Legend';
 import { timeLabel } from '../chart/labels';
@@ -75,7 +75,7 @@ function Night({ night: { total, data }, isKnown }: { night: NightBlock; isKnown
 
 function timeOfDay(minutes: number): string {
   const hour = DateTimeChangeTool._onDealTimeDisplayText(Math.floor(minutes / 60));
-  return timeLabel(`${hour}:${twoDigits(minutes % 60)}`);
+  return timeLabel(`${hour}:${padTwoDigits(minutes % 60)}`);
 }
 
 const styles = StyleSheet.create({

@@ -1,17 +1,17 @@
-import { testNavigation } from '../../app/navigation/testing';
-import * as announcements from '../../platform/announce';
+import { createTestNavigation } from '../../app/navigation/testing';
 import { Iot } from '../../platform/native/Iot';
+import * as announcements from '../../platform/showToast';
 import { SleepSettingScreen } from './SleepSettingScreen';
 import { sleepGoalRows } from './sleepGoal';
 
 let goalOnWatch: number;
 const { devicesManager } = Iot;
-const announce = jest.spyOn(announcements, 'announce');
+const announce = jest.spyOn(announcements, 'showToast');
 const settled = () => jest.advanceTimersByTimeAsync(0);
 
 function openPage() {
-  const page = new SleepSettingScreen(testNavigation({ mac: 'aa:bb' }));
-  page.open();
+  const page = new SleepSettingScreen(createTestNavigation({ mac: 'aa:bb' }));
+  page.onMount();
   return page;
 }
 

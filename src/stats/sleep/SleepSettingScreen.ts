@@ -33,12 +33,12 @@ export class SleepSettingScreen extends ScreenModel<SleepSettingState> {
       show: (goal) => this.setState({ goal }),
       read: () => getInitialSleepGoalFromWatch(mac),
       write: (goal) => setSleepGoalToWatch(mac, goal),
-      refused: 'set_fail',
-      unread: 'sync_alarm_fail',
+      writeErrorKey: 'set_fail',
+      readErrorKey: 'sync_alarm_fail',
     });
   }
 
-  override open(): void {
+  override onMount(): void {
     void this.waitFor(this.setting.read());
   }
 

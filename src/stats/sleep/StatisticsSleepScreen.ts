@@ -1,5 +1,5 @@
 import type { ScreenNavigation } from '../../app/navigation/types';
-import { isWatchThere } from '../../device/isWatchThere';
+import { checkWatchConnection } from '../../device/checkWatchConnection';
 import { functionStatistics, type PeriodCondition } from '../functionLog';
 import { dayToYear, StatisticsModel, type StatisticsParams, type StatisticsPeriod } from '../StatisticsModel';
 import { type SleepFigures, sleepFigures } from './sleepFigures';
@@ -25,7 +25,7 @@ export class StatisticsSleepScreen extends StatisticsModel<SleepFigures, PeriodC
   /** The goal lives on the watch. */
   _onSleepSettingClick = async (): Promise<void> => {
     const mac = this.navigation.getParam('connectedMac');
-    if (await isWatchThere(mac)) this.navigation.navigate('sleepSetting', { mac });
+    if (await checkWatchConnection(mac)) this.navigation.navigate('sleepSetting', { mac });
   };
 
   protected query(period: StatisticsPeriod<PeriodCondition>) {

@@ -1,4 +1,4 @@
-import { figure } from '../../cloud/figure';
+import { toNumber } from '../../cloud/toNumber';
 import { Strings } from '../../i18n/lookup';
 import { DateTimeChangeTool } from '../../platform/DateTimeChangeTool';
 import type { ChartPart } from '../chart/labels';
@@ -36,5 +36,5 @@ export function sleepFigures(
 }
 
 function barOf(entry: SleepPeriodEntry): SleepBar {
-  return { index: entry.index, minutes: Math.floor(secondsOf(entry) / 60) + figure(entry.smallSleepTime) };
+  return { index: entry.index, minutes: Math.floor(secondsOf(entry) / 60) + toNumber(entry.smallSleepTime) };
 }

@@ -1,7 +1,7 @@
 import type { ScreenNavigation } from '../../app/navigation/types';
 import type { DayQuery } from '../../cloud/access/VmMotionMonitoringAccess';
-import { ask } from '../../cloud/ask';
-import { figure } from '../../cloud/figure';
+import { callCloud } from '../../cloud/callCloud';
+import { toNumber } from '../../cloud/toNumber';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
 import { SevenDayModel, type SevenDayParams } from '../sevenDays/SevenDayModel';
 import type { TrainingLoadStatisticData } from './trainingLoad';
@@ -25,7 +25,7 @@ export class TrainingLoadScreen extends SevenDayModel<TrainingLoadFigures> {
   }
 
   protected query(range: DayQuery): Promise<TrainingLoadFigures> {
-    return ask(cloud._onGetTrainingLoadData<TrainingLoadStatisticData>, range, trainingLoadFigures);
+    return callCloud(cloud._onGetTrainingLoadData<TrainingLoadStatisticData>, range, trainingLoadFigures);
   }
 }
 
@@ -36,7 +36,7 @@ function trainingLoadFigures({
   if (!entries) return { total: 0, entries: [] };
   if (!total) throw new Error('There are entries, but no total.');
   return {
-    total: figure(total.totalTrainingLoad),
-    entries: entries.map(({ logTime, trainingLoad }) => ({ logTime, trainingLoad: figure(trainingLoad) })),
+    total: toNumber(total.totalTrainingLoad),
+    entries: entries.map(({ logTime, trainingLoad }) => ({ logTime, trainingLoad: toNumber(trainingLoad) })),
   };
 }

@@ -2,7 +2,7 @@ import { useMemo } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useScreenModel } from '../../app/context/useScreenModel';
 import type { ScreenInput, ScreenOptions } from '../../app/navigation/types';
-import { withFigures } from '../../app/theme/digits';
+import { leftAligned } from '../../app/theme/digits';
 import { Page } from '../../app/widgets/Page';
 import { Text } from '../../app/widgets/Text';
 import { CalendarButton } from '../calendar/CalendarButton';
@@ -49,8 +49,8 @@ export function TrainingLoadScreenView({ navigation, screenProps }: ScreenInput<
               accessible
               style={[styles.tile, { backgroundColor: colorTheme.viewBackgroundColor1 }]}
             >
-              <Text style={[textTheme.textTitle1, withFigures]}>{title.toUpperCase()}</Text>
-              <Text numberOfLines={1} style={[textTheme.textTitle8, withFigures]}>
+              <Text style={[textTheme.textTitle1, leftAligned]}>{title.toUpperCase()}</Text>
+              <Text numberOfLines={1} style={[textTheme.textTitle8, leftAligned]}>
                 {value}
               </Text>
             </View>

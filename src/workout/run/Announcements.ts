@@ -49,7 +49,7 @@ export class Announcements {
   }
 
   private speakSoon(text: string): void {
-    this.exercise.after(PAUSE_MS, () => this.speak(text));
+    this.exercise.runAfter(PAUSE_MS, () => this.speak(text));
   }
 
   private speak(text: string): void {

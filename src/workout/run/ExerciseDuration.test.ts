@@ -1,12 +1,12 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
-import { testNavigation } from '../../app/navigation/testing';
+import { createTestNavigation } from '../../app/navigation/testing';
 import { TouchFilter } from '../../app/widgets/TouchFilter';
-import { hearToasts } from '../../app/widgets/testing';
+import { onToast } from '../../app/widgets/testing';
 import * as toast from '../../app/widgets/toast';
-import type { OnFailure } from '../../cloud/access/calling';
+import type { OnFailure } from '../../cloud/access/requestHelpers';
 import { endSession } from '../../cloud/endSession';
 import { CloudFailure } from '../../cloud/http';
-import { beginSignIn } from '../../cloud/SignIn';
+import { startUserSession } from '../../cloud/UserSession';
 import { ConnectDevicePresence, ConnectState } from '../../device/ConnectDevicePresence';
 import { LOGIN, OTHER_WATCH, WATCH } from '../../device/testing';
 import type { SportLinkDataEvent } from '../../platform/eventPayloads';
@@ -56,7 +56,7 @@ async function startRun(kind: Phone['kind'] = 'android', joins = false, answersA
     if (answersAfter > 0) await new Promise((resolve) => setTimeout(resolve, answersAfter));
     return joins ? { android: '0282', ios: '82' }[kind] : '0281';
   });
-  const navigation = testNavigation({
+  const navigation = createTestNavigation({
     selectSport: { title: 'Outdoor run', key: '02' },
     topSelectIndex: 1,
     sceneSelectType: 0,
@@ -70,7 +70,7 @@ async function startRun(kind: Phone['kind'] = 'android', joins = false, answersA
     caloryValue: '',
   });
   const model = new ExerciseDuration(navigation);
-  model.open();
+  model.onMount();
   await wait(3 * SECOND);
   expect(model.state.course.phase).toBe('running');
   return { model, navigation };
@@ -108,7 +108,7 @@ beforeEach(async () => {
   jest.useFakeTimers();
   await AsyncStorage.clear();
   TouchFilter.timeMap.clear();
-  beginSignIn();
+  startUserSession();
   north = 0;
   steps = 0;
   said = [];
@@ -260,7 +260,7 @@ it.each(silences)('measures on while the watch is silent, which %s', async (_, {
   await wait(SECOND);
   const kilometres = said.filter((text) => text.includes('km'));
   expect(kilometres).toEqual([...new Set(kilometres)]);
-  model.close();
+  model.onUnmount();
 });
 
 describe('after a sleep of the app', () => {
@@ -282,7 +282,7 @@ describe('after a sleep of the app', () => {
     expect(model.state.distanceKm).toBeCloseTo((28 * 3 + 180 + lost) / 1000);
     tell(100);
     expect(model.state).toMatchObject({ distanceKm: 0.1, totalSteps: 1000, calory: 100 });
-    model.close();
+    model.onUnmount();
   });
 
   it.each([
@@ -295,7 +295,7 @@ describe('after a sleep of the app', () => {
     expect(model.state.distanceKm).toBe(metres / 1000);
     await move(20);
     expect(model.state.distanceKm).toBeCloseTo(laterKm);
-    model.close();
+    model.onUnmount();
   });
 
   it('forgets the heart rate of a watch that leaves the workout', async () => {
@@ -307,7 +307,7 @@ describe('after a sleep of the app', () => {
     model.pauseOrResume();
     await move(12);
     expect(model.state).toMatchObject({ isSportLink: false, heartValue: 0 });
-    model.close();
+    model.onUnmount();
   });
 });
 
@@ -368,7 +368,7 @@ it.each<[string, Parameters<Answer>[0], boolean, string[]]>([
   ['fails for a user who has left', { code: 5001, message: 'No' }, true, []],
 ])('waits 15 s on its page for an upload, which then %s', async (_, reply, hasLeft, expected) => {
   const told: string[] = [];
-  hearToasts((text) => told.push(text));
+  onToast((text) => told.push(text));
   jest.spyOn(toast, 'toastLong').mockImplementation((text) => void told.push(text));
   let answer: Answer = () => {};
   mockUpload.mockImplementation((_params, _form, ok) => (answer = ok));
@@ -379,11 +379,11 @@ it.each<[string, Parameters<Answer>[0], boolean, string[]]>([
   expect(navigation.pop).not.toHaveBeenCalled();
   await wait(2 * SECOND);
   expect(navigation.pop).toHaveBeenCalledTimes(1);
-  model.close();
+  model.onUnmount();
   // The tab behind the page brings to the cloud what waits.
   const tab = uploadWaitingWorkouts(String(LOGIN.userVO.userId));
   await wait(MINUTE);
-  if (hasLeft) beginSignIn();
+  if (hasLeft) startUserSession();
   answer(reply);
   await tab;
   expect([told, mockUpload.mock.calls.length, shown.length]).toEqual([expected, 1, 1]);
@@ -414,7 +414,7 @@ it.each<[string, Parameters<Answer>[0] | undefined, string[]]>([
   'stays open while a workout that could not be stored is uploaded (the upload %s)',
   async (_, response, expected) => {
     const messages: string[] = [];
-    hearToasts((text) => messages.push(text));
+    onToast((text) => messages.push(text));
     jest.spyOn(toast, 'toastLong').mockImplementation((text) => void messages.push(text));
     jest.spyOn(AsyncStorage, 'setItem').mockRejectedValue(new Error('full'));
     let respond: Answer = () => {};
@@ -435,7 +435,7 @@ it.each<[string, Parameters<Answer>[0] | undefined, string[]]>([
 it('keeps a workout whose session ends under it, for the next session', async () => {
   const { model } = await startRun();
   await move(70);
-  model.close();
+  model.onUnmount();
   await wait(0);
   expect((await waitingPhoneWorkouts()).map(({ functionData }) => figures(functionData).seconds)).toEqual([
     70,
@@ -453,7 +453,7 @@ it('lets the watch out of the workout before the session lets go of it, and says
   });
   endSession();
   await wait(0);
-  model.close();
+  model.onUnmount();
   expect([toldWatch(), letGo.mock.calls.length]).toEqual([['02', '05'], 1]);
   expect(said.at(-1)).toBe('The workout has ended');
 });
@@ -508,8 +508,8 @@ it('drops positions that make no sense, and shows how weak the signal is', async
 it('says why it leaves when an iPhone keeps its position to itself', async () => {
   jest.replaceProperty(phone, 'kind', 'ios');
   jest.mocked(systemServices.requestPermissions).mockResolvedValue({});
-  const navigation = testNavigation({ topSelectIndex: 0, loginInfo: LOGIN } as never);
-  new ExerciseDuration(navigation).open();
+  const navigation = createTestNavigation({ topSelectIndex: 0, loginInfo: LOGIN } as never);
+  new ExerciseDuration(navigation).onMount();
   await wait(0);
   expect(navigation.pop).toHaveBeenCalledTimes(1);
 });

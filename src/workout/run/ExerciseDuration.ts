@@ -3,14 +3,14 @@ import type { ScreenNavigation } from '../../app/navigation/types';
 import { TouchFilter } from '../../app/widgets/TouchFilter';
 import { toastLong, toastShort } from '../../app/widgets/toast';
 import { usePressService as pressService } from '../../app/widgets/usePressService';
-import { beforeLettingGo } from '../../cloud/endSession';
-import { beginActivity } from '../../device/activities';
+import { beforeWatchDisconnect } from '../../cloud/endSession';
+import { startActivity } from '../../device/activities';
 import { WatchSettings } from '../../device/enumerations';
 import { Strings, StringsWithParams } from '../../i18n/lookup';
 import type { Clock } from '../../platform/clock';
-import { inTime, PATIENCE } from '../../platform/inTime';
 import { Iot } from '../../platform/native/Iot';
 import { phone } from '../../platform/phone';
+import { DEFAULT_TIMEOUT_MS, withTimeout } from '../../platform/withTimeout';
 import { askForPosition } from '../workoutPermissions';
 import { Announcements } from './Announcements';
 import { COUNT_DOWN_FROM, type Happening, isOver, nextCourse, type Phase } from './course';
@@ -69,22 +69,22 @@ export class ExerciseDuration extends ExerciseCore {
     void this.measuring.readBody();
   }
 
-  override open(): void {
+  override onMount(): void {
     const backKey = onOwnBackKey(this.navigation, () => this.onBack());
-    this.untilClosed(() => backKey.remove());
-    this.untilClosed(beginActivity('workout'));
+    this.addCleanup(() => backKey.remove());
+    this.addCleanup(startActivity('workout'));
     this.link.listen();
     this.measuring.listen();
     for (const news of ['LocationEvent', 'PhoneEvent', 'SportLinkDataEvent'] as const) {
       this.listen(news, () => this.time.catchUp());
     }
-    this.untilClosed(beforeLettingGo(() => this.endWithSession()));
+    this.addCleanup(beforeWatchDisconnect(() => this.endWithSession()));
     void this.begin();
   }
 
-  override close(): void {
-    if (!this.isClosed) void this.endWithSession();
-    super.close();
+  override onUnmount(): void {
+    if (!this.isUnmounted) void this.endWithSession();
+    super.onUnmount();
     this.phoneService.release();
   }
 
@@ -167,7 +167,7 @@ export class ExerciseDuration extends ExerciseCore {
 
   private async begin(): Promise<void> {
     const isAllowed = await askForPosition();
-    if (this.isClosed) return;
+    if (this.isUnmounted) return;
     if (!isAllowed && phone.kind === 'ios') {
       toastLong(StringsWithParams('gps_ios_always_open', { s: WatchSettings.app_name }), atTop);
       this.navigation.pop();
@@ -179,7 +179,7 @@ export class ExerciseDuration extends ExerciseCore {
 
   private countDown(): void {
     this.announcements.countDown(COUNT_DOWN_FROM, true);
-    const stop = this.every(SECOND, () => {
+    const stop = this.runEvery(SECOND, () => {
       this.happen({ what: 'second counted down' });
       this.announcements.countDown(this.state.course.countDownTime);
       if (this.state.course.phase !== 'countdown') stop();
@@ -190,8 +190,8 @@ export class ExerciseDuration extends ExerciseCore {
     void this.link.start();
     this.announcements.start();
     this.phoneService.start();
-    this.every(REDRAW_MS, () => this.redraw());
-    this.every(DRAFT_MS, () => this.saving.keepDraft());
+    this.runEvery(REDRAW_MS, () => this.redraw());
+    this.runEvery(DRAFT_MS, () => this.saving.keepDraft());
     if (phone.kind === 'ios') void this.link.announceSport();
     else void this.explainBattery();
   }
@@ -220,14 +220,15 @@ export class ExerciseDuration extends ExerciseCore {
     }
     const upload = this.saving.save().catch((error) => this.log(`the workout was not saved: ${error}`));
     const endsWithin = (ms: number) =>
-      inTime(ms, upload).then(
+      withTimeout(ms, upload).then(
         () => true,
         () => false,
       );
     // A slow network locks nobody in: the upload goes on, and tells by itself how it ends. But a workout that exists
     // only in memory would be lost if the user closed the app, so the screen stays open longer.
     const hasEnded =
-      (await endsWithin(PATIENCE)) || (this.saving.isOnlyInMemory && (await endsWithin(MAX_UPLOAD_WAIT_MS)));
+      (await endsWithin(DEFAULT_TIMEOUT_MS)) ||
+      (this.saving.isOnlyInMemory && (await endsWithin(MAX_UPLOAD_WAIT_MS)));
     if (!hasEnded) {
       this.saving.isInBackground = true;
       this.log('the upload goes on without its page');
@@ -245,7 +246,7 @@ export class ExerciseDuration extends ExerciseCore {
   }
 
   private leaveAfter(ms: number): void {
-    this.after(ms, () => this.navigation.pop());
+    this.runAfter(ms, () => this.navigation.pop());
   }
 
   /** Every second one also asks for the position, where nobody tells it. */
@@ -262,6 +263,6 @@ export class ExerciseDuration extends ExerciseCore {
     const isExempt = await Iot.appManager.checkIsIgnoringBatteryOptimizations().catch(() => true);
     if (isExempt) return;
     this.setState({ showsBatteryTip: true });
-    this.after(TIP_MS, () => this.setState({ showsBatteryTip: false }));
+    this.runAfter(TIP_MS, () => this.setState({ showsBatteryTip: false }));
   }
 }

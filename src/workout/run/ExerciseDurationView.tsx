@@ -10,7 +10,7 @@ import { MapView } from '../../app/widgets/map/MapView';
 import type { MapMarker } from '../../app/widgets/map/mapProps';
 import { Reachable } from '../../app/widgets/Reachable';
 import { Text } from '../../app/widgets/Text';
-import { isInMiles, twoDecimals } from '../../platform/distances';
+import { formatDistance, usesMiles } from '../../platform/distances';
 import { height, width } from '../../platform/windowSize';
 import type { ExerciseDurationParams } from './ExerciseCore';
 import { ExerciseDuration } from './ExerciseDuration';
@@ -93,7 +93,7 @@ function SmallBar({ state, onPress }: { state: ExerciseState; onPress: () => voi
       onPress={onPress}
       style={[styles.smallBar, { backgroundColor: colorTheme.sportStaticPaceTvColor }]}
     >
-      <Figure value={twoDecimals(state.distanceKm)} label={strings(isInMiles() ? 'mi' : 'kilometre')} />
+      <Figure value={formatDistance(state.distanceKm)} label={strings(usesMiles() ? 'mi' : 'kilometre')} />
       <Figure value={durationText(state.sportTimes)} label={strings('timecost')} />
       <View style={styles.signal}>
         <GpsBars signal={state.gpsSignal} />

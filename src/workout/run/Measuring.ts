@@ -1,9 +1,9 @@
-import { ask } from '../../cloud/ask';
+import { callCloud } from '../../cloud/callCloud';
 import type { UserProfile } from '../../cloud/userProfile';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
 import { ConnectDevicePresence } from '../../device/ConnectDevicePresence';
 import type { EventPayloads, LocationEvent } from '../../platform/eventPayloads';
-import { decipher } from '../../platform/fieldCipher';
+import { decryptValue } from '../../platform/fieldCipher';
 import { Iot } from '../../platform/native/Iot';
 import { phone } from '../../platform/phone';
 import type { ExerciseCore } from './ExerciseCore';
@@ -68,11 +68,11 @@ export class Measuring {
       return;
     }
     const userId = String(this.exercise.params.loginInfo.userVO.userId);
-    const profile = await ask(new VmWatchFetchAccess()._onQueryUserInfoData, { userId }).catch(
+    const profile = await callCloud(new VmWatchFetchAccess()._onQueryUserInfoData, { userId }).catch(
       () => undefined,
     );
     if (!profile) return;
-    const [height, weight] = await Promise.all([decipher(profile.height), decipher(profile.weight)]);
+    const [height, weight] = await Promise.all([decryptValue(profile.height), decryptValue(profile.weight)]);
     this.body = bodyOf({ gender: profile.gender, height, weight });
   }
 

@@ -1,6 +1,6 @@
-import { tellFailure } from '../../app/widgets/tellFailure';
+import { showError } from '../../app/widgets/showError';
 import { toastLong, toastShort } from '../../app/widgets/toast';
-import { currentSignIn } from '../../cloud/SignIn';
+import { getCurrentSession } from '../../cloud/UserSession';
 import { SportFunctionType } from '../../device/enumerations';
 import { SportTrajectoryPresence } from '../../device/SportTrajectoryPresence';
 import { SportTagType } from '../../device/sportTypes';
@@ -82,15 +82,15 @@ export class Saving {
 
   /** Keeps the workout, brings it to the cloud, and tells its user how that went, also on another page. */
   async save(): Promise<void> {
-    const signIn = currentSignIn();
+    const signIn = getCurrentSession();
     const workout = await this.keep();
     if (!workout) return;
     try {
       await uploadPhoneWorkout(workout, signIn);
-      if (!signIn.isOver) toastShort(Strings('Sports_upload_succeeded'));
+      if (!signIn.hasEnded) toastShort(Strings('Sports_upload_succeeded'));
     } catch (failure) {
-      if (signIn.isOver) return;
-      tellFailure(failure, (reason) =>
+      if (signIn.hasEnded) return;
+      showError(failure, (reason) =>
         toastLong(this.isInBackground ? `${Strings('not_uploaded_yet')}: ${reason}` : reason),
       );
     }

@@ -139,7 +139,7 @@ export class WatchLink {
       this.stopWaiting?.();
       this.stopWaiting = undefined;
     } else if (event.deviceState === ConnectState.disConnect) {
-      this.stopWaiting ??= this.exercise.after(LONGEST_ABSENCE, () => this.orders.giveUp());
+      this.stopWaiting ??= this.exercise.runAfter(LONGEST_ABSENCE, () => this.orders.giveUp());
     }
   }
 }

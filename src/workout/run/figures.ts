@@ -1,5 +1,5 @@
-import { twoDigits } from '../../platform/dates/calendar';
-import { paceInUnit, speedInUnit } from '../../platform/distances';
+import { padTwoDigits } from '../../platform/dates/calendar';
+import { convertPace, convertSpeed } from '../../platform/distances';
 import type { Movement } from '../outdoorSports';
 
 /** What the figures of a workout depend on. A height or weight of 0 is not known. */
@@ -51,15 +51,15 @@ export function paceOf(distanceKm: number, seconds: number): number | undefined 
 /** As 5'30", for a kilometre or a mile. */
 export function paceText(secondsAKm: number | undefined): string {
   if (secondsAKm === undefined) return '0';
-  const pace = paceInUnit(secondsAKm);
+  const pace = convertPace(secondsAKm);
   const minutes = Math.floor(pace / 60);
-  return `${minutes}'${twoDigits(Math.floor(pace - minutes * 60))}"`;
+  return `${minutes}'${padTwoDigits(Math.floor(pace - minutes * 60))}"`;
 }
 
 /** Kilometres or miles an hour. */
 export function speedText(distanceKm: number, seconds: number): string {
   if (seconds === 0) return '0';
-  return String(speedInUnit((distanceKm / (seconds / SECONDS_AN_HOUR)).toFixed(2)));
+  return String(convertSpeed((distanceKm / (seconds / SECONDS_AN_HOUR)).toFixed(2)));
 }
 
 /** Pace or speed since the start, as the sport is measured. */
@@ -69,14 +69,14 @@ export const averageSpeed = (movement: Movement, distanceKm: number, seconds: nu
 /** The linked watch tells metres an hour of a ride or climb, and seconds a kilometre of everything else. */
 export function watchSpeedText(value: number, isPace: boolean): string {
   if (value === 0) return '0';
-  if (!isPace) return String(speedInUnit(value / 1000));
-  const pace = paceInUnit(value);
-  return `${twoDigits(Math.floor(pace / 60))}'${twoDigits(pace % 60)}''`;
+  if (!isPace) return String(convertSpeed(value / 1000));
+  const pace = convertPace(value);
+  return `${padTwoDigits(Math.floor(pace / 60))}'${padTwoDigits(pace % 60)}''`;
 }
 
 /** As 01:05:09; hours are never cut. */
 export function durationText(seconds: number): string {
   const hours = Math.floor(seconds / SECONDS_AN_HOUR);
   const minutes = Math.floor((seconds % SECONDS_AN_HOUR) / 60);
-  return [hours, minutes, seconds % 60].map(twoDigits).join(':');
+  return [hours, minutes, seconds % 60].map(padTwoDigits).join(':');
 }

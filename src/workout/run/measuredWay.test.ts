@@ -1,4 +1,4 @@
-import { testNavigation } from '../../app/navigation/testing';
+import { createTestNavigation } from '../../app/navigation/testing';
 import { LOGIN } from '../../device/testing';
 import { appEvents } from '../../platform/events';
 import { Iot } from '../../platform/native/Iot';
@@ -98,7 +98,7 @@ beforeEach(() => {
   jest.spyOn(Iot.devicesManager, 'checkSportLinkage').mockResolvedValue('0281');
 });
 afterEach(() => {
-  model.close();
+  model.onUnmount();
   jest.restoreAllMocks();
   jest.useRealTimers();
 });
@@ -132,8 +132,8 @@ async function pass({ seconds, ...leg }: Leg, look: () => void): Promise<void> {
 it.each(cases)('measures %s on %s (%s)', async (_, kind, sport, legs, metres) => {
   jest.replaceProperty(phone, 'kind', kind);
   const choice = { topSelectIndex: Sport[sport], isIndoor: 'outdoor', selectSport: { title: '', key: '' } };
-  model = new ExerciseDuration(testNavigation({ ...choice, loginInfo: LOGIN } as never));
-  model.open();
+  model = new ExerciseDuration(createTestNavigation({ ...choice, loginInfo: LOGIN } as never));
+  model.onMount();
   await jest.advanceTimersByTimeAsync(3000);
   const ways = [0];
   const signals: number[] = [];

@@ -1,15 +1,15 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
-import { testNavigation } from '../../app/navigation/testing';
+import { createTestNavigation } from '../../app/navigation/testing';
 import { TouchFilter } from '../../app/widgets/TouchFilter';
-import type { OnFailure } from '../../cloud/access/calling';
+import type { OnFailure } from '../../cloud/access/requestHelpers';
 import { endSession } from '../../cloud/endSession';
 import { CloudFailure } from '../../cloud/http';
-import { beginSignIn } from '../../cloud/SignIn';
+import { startUserSession } from '../../cloud/UserSession';
 import { ConnectDevicePresence, ConnectState } from '../../device/ConnectDevicePresence';
 import { LOGIN, WATCH } from '../../device/testing';
 import { type Clock, systemClock, type Timer } from '../../platform/clock';
 import { DataCache } from '../../platform/DataCache';
-import { twoDecimals } from '../../platform/distances';
+import { formatDistance } from '../../platform/distances';
 import { appEvents } from '../../platform/events';
 import { FileStore } from '../../platform/FileStore';
 import { Iot } from '../../platform/native/Iot';
@@ -17,7 +17,7 @@ import { type Phone, phone } from '../../platform/phone';
 import { ScreenModel } from '../../platform/ScreenModel';
 import { speech } from '../../platform/speech';
 import { systemServices } from '../../platform/systemServices';
-import { randomFrom } from '../../platform/testing';
+import { createRandom } from '../../platform/testing';
 import { LengthUnit } from '../../platform/units';
 import { phoneSport } from '../outdoorSports';
 import { SetTargetType } from '../SetTargetType';
@@ -228,12 +228,12 @@ async function end(model: ExerciseDuration, by: End): Promise<void> {
     await wait(3 * SECOND);
   } else if (by === 'session') {
     endSession();
-    model.close();
+    model.onUnmount();
   } else if (by === 'watch') {
     appEvents.emit('SportLinkDataEvent', { sportLinkData: 'status', sportStatus: 'end' });
   } else {
     // Nobody tells the app.
-    ScreenModel.prototype.close.call(model);
+    ScreenModel.prototype.onUnmount.call(model);
     mockTabs.open.clear();
     mockTabs.own = String(Number(mockTabs.own) + 1);
     mockTabs.open.add(mockTabs.own);
@@ -257,7 +257,7 @@ const readRecord = (text: string) => {
 
 /** What the user reads of a workout, in his own unit. */
 const reading = ({ distanceKm, calory, totalSteps }: Omit<Measurement, 'speed'>, isRide: boolean) =>
-  [twoDecimals(distanceKm), Math.round(calory), isRide ? '' : totalSteps].join(' ');
+  [formatDistance(distanceKm), Math.round(calory), isRide ? '' : totalSteps].join(' ');
 
 /** A watch that is silent for a moment changes no figure: none falls, and none grows faster than the run. */
 async function missWatch(run: Run, seconds: number, read: () => number[]): Promise<object[]> {
@@ -300,16 +300,16 @@ it('brings each run to the cloud once, with its time and its way, whatever happe
   jest.spyOn(speech, 'speak').mockImplementation((text) => void told.push(text));
   const wrong: object[] = [];
   for (let seed = 1; seed <= WORKOUTS; seed++) {
-    const random = randomFrom(seed);
+    const random = createRandom(seed);
     const kind = random.pick<Phone['kind']>(['android', 'ios']);
     jest.replaceProperty(phone, 'kind', kind);
-    const topSelectIndex = random.below(5);
+    const topSelectIndex = random.nextInt(5);
     const isIndoor = random.pick(['indoor', 'outdoor'] as const);
     const { sportHexTag, movement } = phoneSport(topSelectIndex, isIndoor);
     const isRide = movement === 'ride';
     DataCache.getInstance().saveLengthUnit(random.pick([LengthUnit.CM_KM, LengthUnit.IN_MI]));
     const run = new Run(kind, isRide, () => isOver(model.state.course));
-    const joins = random.below(2) === 0;
+    const joins = random.nextInt(2) === 0;
     // Only its positions tell an iPhone of a ride.
     const needsPosition = isRide && kind === 'ios';
     const possible = Object.keys(troubles).filter((name) => !needsPosition || !name.includes('position'));
@@ -319,7 +319,7 @@ it('brings each run to the cloud once, with its time and its way, whatever happe
     if (!names.some((name) => name.includes('full'))) endings.push('death of the app');
     const endedBy = random.pick(endings);
     // Somebody has to measure the way.
-    run.countsSteps = names.some((name) => name.includes('position')) || random.below(3) > 0;
+    run.countsSteps = names.some((name) => name.includes('position')) || random.nextInt(3) > 0;
     const story = { seed, kind, sportHexTag, countsSteps: run.countsSteps, joins, names, endedBy };
 
     mockCloud.records.clear();
@@ -329,7 +329,7 @@ it('brings each run to the cloud once, with its time and its way, whatever happe
     jest
       .spyOn(Iot.devicesManager, 'checkSportLinkage')
       .mockResolvedValue(joins ? { android: '0282', ios: '82' }[kind] : '0281');
-    const navigation = testNavigation({
+    const navigation = createTestNavigation({
       selectSport: { title: 'Outdoor run', key: '02' },
       topSelectIndex,
       sceneSelectType: 0,
@@ -343,37 +343,37 @@ it('brings each run to the cloud once, with its time and its way, whatever happe
       caloryValue: '',
     });
     const model = new ExerciseDuration(navigation, run.clock);
-    model.open();
+    model.onMount();
     await wait(3 * SECOND);
 
-    await run.pass(70 + random.below(60));
-    const leaps = await missWatch(run, random.below(31), () => {
+    await run.pass(70 + random.nextInt(60));
+    const leaps = await missWatch(run, random.nextInt(31), () => {
       const { distanceKm, calory, totalSteps } = model.state;
       return [distanceKm * 1000, calory, isRide ? 0 : totalSteps];
     });
     for (const name of names) {
       troubles[name]?.begin(run);
-      await run.pass(random.below(120));
-      if (random.below(3) === 0) {
+      await run.pass(random.nextInt(120));
+      if (random.nextInt(3) === 0) {
         model.pauseOrResume();
         run.isPaused = true;
-        await run.pass(2 + random.below(200));
+        await run.pass(2 + random.nextInt(200));
         model.pauseOrResume();
         run.isPaused = false;
       }
-      await run.pass(20 + random.below(60));
+      await run.pass(20 + random.nextInt(60));
       troubles[name]?.end?.(run);
-      await run.pass(random.below(40));
+      await run.pass(random.nextInt(40));
     }
     const { seconds, metres } = run;
     const shown = reading(model.state, isRide);
     await end(model, endedBy);
     run.wakeTimers();
-    model.close();
+    model.onUnmount();
 
     emptyPhone();
-    if (random.below(4) === 0) await loseFiles();
-    if (endedBy === 'session') beginSignIn();
+    if (random.nextInt(4) === 0) await loseFiles();
+    if (endedBy === 'session') startUserSession();
     mockCloud.state = 'works';
     await uploadWaitingWorkouts('7');
     await uploadWaitingWorkouts('7');

@@ -1,4 +1,4 @@
-import { hexadecimal, reversedBytes } from '../../device/hexadecimal';
+import { hexadecimal, reverseBytes } from '../../device/hexadecimal';
 import type { Movement } from '../outdoorSports';
 
 /** What a finished workout comes to. Times are Unix seconds. */
@@ -28,7 +28,7 @@ const LONGEST_SECONDS = 65_535;
 function field(value: number, bytes: number): string | undefined {
   const whole = Math.trunc(value);
   const fits = whole >= 0 && whole < 256 ** bytes;
-  return fits ? (reversedBytes(hexadecimal(whole, bytes * 2)) ?? undefined) : undefined;
+  return fits ? (reverseBytes(hexadecimal(whole, bytes * 2)) ?? undefined) : undefined;
 }
 
 /** A figure that doesn't fit is not worth the workout: it counts as none. */

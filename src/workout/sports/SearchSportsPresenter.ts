@@ -1,5 +1,5 @@
 import { toastShort } from '../../app/widgets/toast';
-import { isWatchThere } from '../../device/isWatchThere';
+import { checkWatchConnection } from '../../device/checkWatchConnection';
 import type { SportListSection } from '../../device/sportCatalogue';
 import { Strings } from '../../i18n/lookup';
 import { BasePresenter } from '../../platform/BaseView';
@@ -27,7 +27,7 @@ export class SearchSportsPresenter extends BasePresenter {
     if (this.isSaving) return;
     this.isSaving = true;
     try {
-      if (!(await isWatchThere(mac))) return;
+      if (!(await checkWatchConnection(mac))) return;
       let saved = before;
       // The user may go on while the watch is asked.
       while (saved !== chosen()) {

@@ -5,11 +5,11 @@ import { DragHandle } from '../../app/widgets/dragList/DragHandle';
 import { ListRow } from '../../app/widgets/ListRow';
 import { SelectDisplayType, type SportListItem } from '../../device/sportCatalogue';
 import { WatchSportTypeUtil } from '../../device/WatchSportTypeUtil';
-import { translated } from '../../i18n/lookup';
+import { translateIfKey } from '../../i18n/lookup';
 
 const util = new WatchSportTypeUtil();
 
-export const nameOfSport = ({ key }: SportListItem) => translated(key);
+export const nameOfSport = ({ key }: SportListItem) => translateIfKey(key);
 
 interface SportRowProps {
   sport: SportListItem;

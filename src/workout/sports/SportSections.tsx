@@ -3,7 +3,7 @@ import { useDynamicsContext } from '../../app/context/dynamics';
 import { EmptyList } from '../../app/widgets/EmptyList';
 import { ListCard } from '../../app/widgets/ListCard';
 import type { SportListItem, SportListSection } from '../../device/sportCatalogue';
-import { translated } from '../../i18n/lookup';
+import { translateIfKey } from '../../i18n/lookup';
 import { i_search_no_result } from '../../platform/images.generated';
 import { SportRow } from './SportRow';
 
@@ -25,7 +25,7 @@ export function SportSections({ sections, isEdit, onTap }: SportSectionsProps) {
     );
   }
   return sections.map(({ key, data: [sports] }) => (
-    <ListCard key={key} heading={translated(key)}>
+    <ListCard key={key} heading={translateIfKey(key)}>
       {sports.map((sport) => (
         <SportRow key={sport.key} sport={sport} end={isEdit ? 'sign' : 'nothing'} onTap={onTap} />
       ))}

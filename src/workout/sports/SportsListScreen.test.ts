@@ -1,7 +1,7 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
-import { testNavigation } from '../../app/navigation/testing';
+import { createTestNavigation } from '../../app/navigation/testing';
 import { TouchFilter } from '../../app/widgets/TouchFilter';
-import type { OnFailure } from '../../cloud/access/calling';
+import type { OnFailure } from '../../cloud/access/requestHelpers';
 import type { SportTypeOrderItem } from '../../cloud/access/VmMotionMonitoringAccess';
 import { CloudFailure } from '../../cloud/http';
 import { WatchAppearanceType } from '../../device/enumerations';
@@ -56,9 +56,9 @@ const settle = () => jest.advanceTimersByTimeAsync(1000);
 const inCloud = () => mockCloud.order.map(({ sportType }) => sportType);
 
 async function openList(pid: string = WatchAppearanceType.square1) {
-  const navigation = testNavigation({ mac: 'aa', pid, loginInfo: LOGIN });
+  const navigation = createTestNavigation({ mac: 'aa', pid, loginInfo: LOGIN });
   const screen = new SportsListScreen(navigation);
-  screen.open();
+  screen.onMount();
   await settle();
   const pressEdit = async () => {
     (navigation.params as { editSport?: () => void }).editSport?.();

@@ -1,8 +1,8 @@
 import { guardChanges } from '../../app/navigation/guardChanges';
 import type { ScreenNavigation } from '../../app/navigation/types';
-import { tellFailure } from '../../app/widgets/tellFailure';
+import { showError } from '../../app/widgets/showError';
 import { toastShort } from '../../app/widgets/toast';
-import { ask } from '../../cloud/ask';
+import { callCloud } from '../../cloud/callCloud';
 import type { LoginInfo } from '../../cloud/loginInfo';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
 import {
@@ -57,7 +57,7 @@ export class SportsListScreen extends ScreenModel<SportsListState> {
     super({ sections: undefined, draft: undefined, searchText: '', isUnread: false }, clock);
   }
 
-  override open(): void {
+  override onMount(): void {
     this.navigation.setParams({ editSport: () => void this.editOrSave(), cancelEdit: this.cancelEdit });
     guardChanges(
       this.navigation,
@@ -116,7 +116,7 @@ export class SportsListScreen extends ScreenModel<SportsListState> {
     const { mac, pid } = this.navigation.params;
     try {
       const question = new VmWatchFetchAccess()._onGetSportsListSequence;
-      const { allSportList } = await ask(question, {}, (order = []) => withOwnSports(order));
+      const { allSportList } = await callCloud(question, {}, (order = []) => withOwnSports(order));
       const known = allSportList.map(
         (section): SportListSection => ({
           ...section,
@@ -134,14 +134,14 @@ export class SportsListScreen extends ScreenModel<SportsListState> {
           saved = sections;
         },
         // The cloud's and the watch's.
-        answers: 2,
-        refused: 'set_fail',
+        responseCount: 2,
+        writeErrorKey: 'set_fail',
       });
       this.setState({ sections: value, isUnread: false });
       settleCommonSports(mac, commonSports(value)).catch(() => {});
     } catch (failure) {
       this.setState({ isUnread: true });
-      tellFailure(failure);
+      showError(failure);
     }
   };
 }

@@ -39,7 +39,7 @@ export class SportsListSearchScreen extends BaseView<SearchState, SearchSportsPr
     return new SearchSportsPresenter(this);
   }
 
-  override open(): void {
+  override onMount(): void {
     this.navigation.setParams({ setContacts: this.save });
   }
 

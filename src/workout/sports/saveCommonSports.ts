@@ -1,6 +1,6 @@
 import type { SportTypeOrderItem } from '../../cloud/access/VmMotionMonitoringAccess';
-import { askAs } from '../../cloud/ask';
-import { currentSignIn, type SignIn } from '../../cloud/SignIn';
+import { callCloudAs } from '../../cloud/callCloud';
+import { getCurrentSession, type UserSession } from '../../cloud/UserSession';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
 import type { SportListItem } from '../../device/sportCatalogue';
 import { getUnconfirmedSportsKey } from '../../device/unconfirmedSports';
@@ -16,8 +16,8 @@ const orderOf = (sports: readonly SportListItem[]): SportTypeOrderItem[] =>
     selectStyle,
   }));
 
-const saveInCloud = (signIn: SignIn, sports: readonly SportListItem[]) =>
-  askAs(signIn, new VmWatchFetchAccess()._onSetSportsListSequence, { sportTypes: orderOf(sports) });
+const saveInCloud = (signIn: UserSession, sports: readonly SportListItem[]) =>
+  callCloudAs(signIn, new VmWatchFetchAccess()._onSetSportsListSequence, { sportTypes: orderOf(sports) });
 
 async function saveOnWatch(mac: string, sports: readonly SportListItem[]): Promise<void> {
   const util = new WatchSportTypeUtil();
@@ -31,7 +31,7 @@ export async function saveCommonSports(
   sports: readonly SportListItem[],
   before: readonly SportListItem[],
 ): Promise<void> {
-  const signIn = currentSignIn();
+  const signIn = getCurrentSession();
   await recordStore.save(getUnconfirmedSportsKey(mac), true).catch(() => {});
   const places = [
     (list: readonly SportListItem[]) => saveInCloud(signIn, list),

@@ -1,5 +1,5 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
-import { testNavigation } from '../../app/navigation/testing';
+import { createTestNavigation } from '../../app/navigation/testing';
 import { LOGIN } from '../../device/testing';
 import { Iot } from '../../platform/native/Iot';
 import type { PhonePermission } from '../../platform/native/SystemServices';
@@ -14,7 +14,7 @@ import { uploadPhoneWorkout } from '../uploadPhoneWorkouts';
 import { saveVoiceSwitch } from '../voice/voiceSwitch';
 import { ExerciseMainScreen } from './ExerciseMainScreen';
 
-jest.mock('../../app/navigation/keepSession', () => ({ keepSession: () => {} }));
+jest.mock('../../app/navigation/refreshSession', () => ({ refreshSession: () => {} }));
 
 const mockUpload = jest.fn((_params: object, _form: FormData, ok: (reply: { code: number }) => void) =>
   ok({ code: 5001 }),
@@ -39,10 +39,10 @@ async function openTab(kind: Phone['kind'], version: number, granted: readonly P
     .mockImplementation(async (names) =>
       Object.fromEntries(names.map((name) => [name, granted.includes(name) ? 'granted' : 'denied'])),
     );
-  const navigation = testNavigation({});
+  const navigation = createTestNavigation({});
   const tab = new ExerciseMainScreen(navigation, 'en');
-  tab.open();
-  navigation.tell('didFocus');
+  tab.onMount();
+  navigation.emit('didFocus');
   await settle();
   return { tab, navigation, asked };
 }
@@ -92,9 +92,9 @@ it.each<[string, Phone['kind'], number, PhonePermission[], string | undefined]>(
 it('asks for the same at the start from the goal page, and for positioning that is switched off', async () => {
   const { tab, navigation, asked } = await openTab('android', 33, IN_USE);
   tab.openTarget();
-  const page = testNavigation(navigation.navigate.mock.lastCall?.[1] as never);
+  const page = createTestNavigation(navigation.navigate.mock.lastCall?.[1] as never);
   const target = new ExerciseTargetSet(page);
-  target.open();
+  target.onMount();
   await settle();
   void target.start();
   await settle();
@@ -122,9 +122,9 @@ it('hands the stored target and the wish for a voice on to the workout', async (
   const [, choice] = navigation.navigate.mock.lastCall ?? [];
   expect(choice).toMatchObject({ selectSport: { title: 'Hiking', key: '26' }, topSelectIndex: 4 });
 
-  const page = testNavigation(choice as never);
+  const page = createTestNavigation(choice as never);
   const target = new ExerciseTargetSet(page);
-  target.open();
+  target.onMount();
   await settle();
   target.chooseKind(SetTargetType.distanceTarget);
   target.chooseValue('21.0');
@@ -143,7 +143,7 @@ it('hands the stored target and the wish for a voice on to the workout', async (
     ],
   ]);
 
-  navigation.tell('didFocus');
+  navigation.emit('didFocus');
   await settle();
   expect(tab.state.target).toMatchObject({ topSelectType: SetTargetType.caloryTarget, caloryValue: '1,200' });
 });

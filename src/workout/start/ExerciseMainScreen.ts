@@ -1,9 +1,9 @@
-import { keepSession } from '../../app/navigation/keepSession';
-import { leaveAppByBackKey } from '../../app/navigation/ownBackKey';
+import { minimizeAppOnBackKey } from '../../app/navigation/ownBackKey';
+import { refreshSession } from '../../app/navigation/refreshSession';
 import type { ScreenNavigation } from '../../app/navigation/types';
 import { toastShort } from '../../app/widgets/toast';
 import type { LoginInfo } from '../../cloud/loginInfo';
-import { storedLogin } from '../../cloud/storedLogin';
+import { loadLoginInfo } from '../../cloud/storedLoginInfo';
 import { WatchSettings } from '../../device/enumerations';
 import type { GpsPosition } from '../../device/GpsCorrector';
 import { showModalToConfirmPermission } from '../../device/permissions/explanations';
@@ -70,23 +70,23 @@ export class ExerciseMainScreen extends ScreenModel<StartState> {
     super(initialState, clock);
   }
 
-  override open(): void {
+  override onMount(): void {
     const subscriptions = [
       this.navigation.addListener('didFocus', () => this.onFocus()),
       this.navigation.addListener('didBlur', () => this.onBlur()),
-      leaveAppByBackKey(this.navigation),
+      minimizeAppOnBackKey(this.navigation),
     ];
-    for (const subscription of subscriptions) this.untilClosed(() => subscription.remove());
+    for (const subscription of subscriptions) this.addCleanup(() => subscription.remove());
     this.listen('PhoneWorkoutUploaded', () => void this.showWaiting());
-    this.every(POSITION_EVERY, () => void this.locate());
+    this.runEvery(POSITION_EVERY, () => void this.locate());
     void this.askForPosition();
     void speech.prepare(this.languageId).then((isFound) => {
       this.findVoice = isFound;
     });
   }
 
-  override close(): void {
-    super.close();
+  override onUnmount(): void {
+    super.onUnmount();
     Iot.appManager.removeLocationListener().catch(() => {});
   }
 
@@ -105,7 +105,7 @@ export class ExerciseMainScreen extends ScreenModel<StartState> {
       readVoiceSwitch(loginInfo.userVO.userId),
     ]);
     this.isStarting = false;
-    if (this.isClosed) return;
+    if (this.isUnmounted) return;
     this.setState({ obstacle });
     if (obstacle) return;
     const { target } = this.state;
@@ -133,7 +133,7 @@ export class ExerciseMainScreen extends ScreenModel<StartState> {
   private onFocus(): void {
     this.isInFront = true;
     void this.checkPositioning();
-    keepSession(this.navigation);
+    refreshSession(this.navigation);
     void this.locate();
     void this.readLogin();
   }
@@ -144,7 +144,7 @@ export class ExerciseMainScreen extends ScreenModel<StartState> {
   }
 
   private async readLogin(): Promise<void> {
-    this.loginInfo = await storedLogin().catch(() => undefined);
+    this.loginInfo = await loadLoginInfo().catch(() => undefined);
     if (!this.loginInfo) return;
     this.setState({ target: await readTarget(this.loginInfo.userVO.userId) });
     await this.upload();
@@ -169,7 +169,7 @@ export class ExerciseMainScreen extends ScreenModel<StartState> {
 
   readonly retryUpload = async (): Promise<void> => {
     const problem = await this.upload();
-    if (problem && !this.isClosed) toastShort(problem);
+    if (problem && !this.isUnmounted) toastShort(problem);
   };
 
   private async askForPosition(): Promise<void> {

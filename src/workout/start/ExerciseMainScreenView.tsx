@@ -9,7 +9,7 @@ import { MapView } from '../../app/widgets/map/MapView';
 import { SideScroll } from '../../app/widgets/SideScroll';
 import { Text } from '../../app/widgets/Text';
 import type { GpsPosition } from '../../device/GpsCorrector';
-import { translated } from '../../i18n/lookup';
+import { translateIfKey } from '../../i18n/lookup';
 import { phone } from '../../platform/phone';
 import type { WorkoutTarget } from '../run/ExerciseCore';
 import { targetText } from '../target/targetText';
@@ -122,7 +122,7 @@ function Waiting({ sports, isUploading, onPress }: WaitingProps) {
       style={[styles.waiting, { backgroundColor: colorTheme.viewBackgroundColor }]}
     >
       <Text style={textTheme.textTitle1}>
-        {`${language.strings(isUploading ? 'dialog_uploading' : 'not_uploaded_yet')}: ${sports.map(translated).join(', ')}`}
+        {`${language.strings(isUploading ? 'dialog_uploading' : 'not_uploaded_yet')}: ${sports.map(translateIfKey).join(', ')}`}
       </Text>
     </Pressable>
   );

@@ -33,7 +33,7 @@ export class ExerciseTargetSet extends ScreenModel<TargetState> {
     super({ target: undefined, obstacle: undefined }, clock);
   }
 
-  override open(): void {
+  override onMount(): void {
     void readTarget(this.userId).then((target) => this.setState({ target }));
   }
 
@@ -55,7 +55,7 @@ export class ExerciseTargetSet extends ScreenModel<TargetState> {
     const obstacle = await findWorkoutObstacle();
     this.setState({ obstacle });
     if (obstacle) this.isStarting = false;
-    else this.after(START_MS, () => void this.openWorkout());
+    else this.runAfter(START_MS, () => void this.openWorkout());
   };
 
   private get userId(): number {
@@ -73,7 +73,7 @@ export class ExerciseTargetSet extends ScreenModel<TargetState> {
     const voiceBroadcast = await readVoiceSwitch(this.userId);
     // The wheel may have turned on since the tap.
     const { target } = this.state;
-    if (this.isClosed || !target) return;
+    if (this.isUnmounted || !target) return;
     this.keep(target);
     const choice = { selectSport, topSelectIndex, sceneSelectType, loginInfo, isIndoor, findVoice };
     this.navigation.replace('exerciseDuration', { ...choice, ...target, voiceBroadcast });

@@ -1,5 +1,5 @@
 import type { TranslationKey } from '../../i18n/registers';
-import { isInMiles } from '../../platform/distances';
+import { usesMiles } from '../../platform/distances';
 import { _onNumberWithCommas } from '../../platform/texts';
 import type { WorkoutTarget } from '../run/ExerciseCore';
 import { SetTargetType } from '../SetTargetType';
@@ -8,7 +8,7 @@ import { targetValue } from './storedTarget';
 export function targetUnit(kind: SetTargetType): TranslationKey {
   if (kind === SetTargetType.timeTarget) return 'hour';
   if (kind === SetTargetType.caloryTarget) return 'unit_kilocalorie';
-  return isInMiles() ? 'mi' : 'kilometre';
+  return usesMiles() ? 'mi' : 'kilometre';
 }
 
 /** As "Goal: 10.0km". */

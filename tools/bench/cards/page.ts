@@ -1,4 +1,4 @@
-import { type Life, recordsOfLife } from '../../../sim/watch/life/records';
+import { createRecordsBetween, type Life } from '../../../sim/watch/life/records';
 import { WatchBleProtocol } from '../../../src/device/WatchBleProtocol';
 import { EventHub } from '../../../src/home/events/EventHub';
 import { HomeScreen } from '../../../src/home/HomeScreen';
@@ -15,7 +15,10 @@ const language = { strings: (key: string) => key };
 function reports(days: number): DeviceBaseEvent[] {
   const life: Life = { seed: 'wearer', heartRate: true, bloodOxygen: true, stress: true, workouts: [] };
   const now = Date.now();
-  const functions = Map.groupBy(recordsOfLife(life, now - days * DAY, now), ({ functionId }) => functionId);
+  const functions = Map.groupBy(
+    createRecordsBetween(life, now - days * DAY, now),
+    ({ functionId }) => functionId,
+  );
   return [...functions].flatMap(([functionId, records]) => {
     const texts = records.map(({ data }) => data);
     return Array.from({ length: Math.ceil(texts.length / BATCH) }, (_, index) => ({
@@ -48,7 +51,7 @@ function putOnCards(batches: DeviceBaseEvent[]): number {
   const time = milliseconds(() => {
     for (const report of batches) appEvents.emit('DeviceBaseEvent', report);
   });
-  home.close();
+  home.onUnmount();
   return time;
 }
 

@@ -1,4 +1,4 @@
-import { twoDigits } from '../../../src/platform/dates/calendar';
+import { padTwoDigits } from '../../../src/platform/dates/calendar';
 import { handAngles, PICTURE_TIME, type ShownTime } from '../brushes/clock';
 import { digits, digitsWidth } from '../brushes/digits';
 import { arc, at, box, disc, fill, line, type Point, range, ring, stroke, tag } from '../brushes/shapes';
@@ -54,7 +54,7 @@ function faceActivity(time: ShownTime): string {
 
 function faceWidgets({ hours, minutes }: ShownTime): string {
   const look = { y: 52, width: 62, height: 118, weight: 15, gap: 13 };
-  const text = `${hours}:${twoDigits(minutes)}`;
+  const text = `${hours}:${padTwoDigits(minutes)}`;
   const time = digits(text, { ...look, x: (WIDE - digitsWidth(text, look)) / 2 - 7, colour: WHITE });
   const tile = (column: number, row: number, colour: string, content: string) =>
     tag(
@@ -83,8 +83,8 @@ function faceWidgets({ hours, minutes }: ShownTime): string {
 
 function faceType(time: ShownTime): string {
   const look = { x: 56, width: 138, height: 184, weight: 44, gap: 22, colour: NIGHT };
-  const hours = digits(twoDigits(time.hours), { ...look, y: 56 });
-  const minutes = digits(twoDigits(time.minutes), { ...look, y: 262 });
+  const hours = digits(padTwoDigits(time.hours), { ...look, y: 56 });
+  const minutes = digits(padTwoDigits(time.minutes), { ...look, y: 262 });
   return upright(PALE, hours + minutes + disc(125, 354, 15, ACCENT));
 }
 

@@ -1,7 +1,7 @@
 import { useContext } from 'react';
 import { Image, type ImageSourcePropType, StyleSheet, View, type ViewProps } from 'react-native';
 import { useDynamicsContext } from '../../context/dynamics';
-import { inBrowser } from '../inBrowser';
+import { isBrowser } from '../isBrowser';
 import { DragArea } from './DragArea';
 import { RowPlaceContext } from './DragRow';
 
@@ -49,7 +49,7 @@ export function DragHandle({ label, picture }: DragHandleProps) {
         // Takes the touch from the row, which would else look pressed.
         onStartShouldSetResponder={() => true}
         style={styles.handle}
-        {...(inBrowser && isEnabled && keys)}
+        {...(isBrowser && isEnabled && keys)}
       >
         <Image source={picture ?? flatListItemRightWidgetIcon} style={styles.picture} />
       </View>

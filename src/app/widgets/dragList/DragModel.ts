@@ -46,7 +46,7 @@ export class DragModel extends ScreenModel<{ move: Move | undefined }> {
     this.rows.surroundings?.measure((top, bottom) => {
       this.view = { top, bottom };
     });
-    this.stopScrolling = this.every(16, () => this.scrollAtEdge());
+    this.stopScrolling = this.runEvery(16, () => this.scrollAtEdge());
   }
 
   /** `y` is where the finger is in the window. */
@@ -73,7 +73,7 @@ export class DragModel extends ScreenModel<{ move: Move | undefined }> {
     const { to } = this.state.move ?? { to: from };
     this.setState({ move: { order, from, to: Math.min(Math.max(to + places, 0), heights().length - 1) } });
     this.stopWaiting();
-    this.stopWaiting = this.after(keyPause, () => this.drop());
+    this.stopWaiting = this.runAfter(keyPause, () => this.drop());
   }
 
   private follow(): void {

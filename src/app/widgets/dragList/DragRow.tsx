@@ -2,7 +2,7 @@ import { createContext, type ReactNode, useLayoutEffect, useMemo, useRef, useSta
 import { Animated, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { useDynamicsContext } from '../../context/dynamics';
 import { ThemeType } from '../../theme/enumerations';
-import { slideTime } from '../motion';
+import { getSlideDuration } from '../motion';
 import { DragArea } from './DragArea';
 import type { DragModel } from './DragModel';
 
@@ -54,7 +54,7 @@ export function DragRow(props: DragRowProps) {
     else if (before.offset === shift) return;
     const glide = Animated.timing(offset, {
       toValue: shift,
-      duration: slideTime(150),
+      duration: getSlideDuration(150),
       useNativeDriver: false,
     });
     glide.start();

@@ -1,7 +1,7 @@
 import type { StyleSpecification as PhoneStyle } from '@maplibre/maplibre-react-native';
 import type { StyleSpecification as BrowserStyle } from 'maplibre-gl';
 import { useEffect, useState } from 'react';
-import { inTime } from '../../../platform/inTime';
+import { withTimeout } from '../../../platform/withTimeout';
 import { useDynamicsContext } from '../../context/dynamics';
 import { type MapStyleTheme, mapColour } from '../../theme/mapStyle';
 
@@ -45,7 +45,7 @@ export function useMapStyle(): MapStyle | undefined {
     const show = (document: MapStyle) => isWanted && setStyle(document);
     const { styleAddress } = mapStyleTheme;
     const arrival = styleAddress ? styleAt(styleAddress) : Promise.resolve(plainGround(mapStyleTheme));
-    inTime(WAIT_MS, arrival).catch(() => show(plainGround(mapStyleTheme)));
+    withTimeout(WAIT_MS, arrival).catch(() => show(plainGround(mapStyleTheme)));
     // Also when it comes late, in place of the plain ground.
     arrival.then(show, () => {});
     return () => {

@@ -11,7 +11,7 @@ import {
 } from 'react-native';
 import { phone } from '../../../platform/phone';
 import { useDynamicsContext } from '../../context/dynamics';
-import { inBrowser } from '../inBrowser';
+import { isBrowser } from '../isBrowser';
 import { TouchDownButton } from '../TouchDownButton';
 import { shieldSecondTouch } from '../touchShield';
 import { Overlay } from './Overlay';
@@ -47,7 +47,7 @@ export function ModalLayer(props: ModalLayerProps) {
   if (opening.visible !== visible) setOpening({ visible, count: opening.count + Number(visible) });
   // The keyboard would cover the content. A field in there that asks for the focus brings it back.
   useLayoutEffect(() => {
-    if (visible && !inBrowser) Keyboard.dismiss();
+    if (visible && !isBrowser) Keyboard.dismiss();
   }, [visible]);
   // The rest of a double tap is for neither a layer that has just come nor what lies beneath one that has gone.
   useLayoutEffect(() => {
@@ -83,7 +83,7 @@ export function ModalLayer(props: ModalLayerProps) {
           style={[styles.content, style]}
         >
           <Fragment key={opening.count}>{typeof content === 'function' ? content(shown) : content}</Fragment>
-          {onDismiss && phone.kind === 'ios' && !inBrowser && (
+          {onDismiss && phone.kind === 'ios' && !isBrowser && (
             // A screen reader's only way out where the phone has no back key.
             <View
               accessible

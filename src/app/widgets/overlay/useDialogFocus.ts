@@ -1,7 +1,7 @@
 import { type RefObject, useEffect, useLayoutEffect, useRef } from 'react';
 import { AccessibilityInfo, type View } from 'react-native';
 import { systemClock } from '../../../platform/clock';
-import { inBrowser } from '../inBrowser';
+import { isBrowser } from '../isBrowser';
 import { fieldWithKeyboard } from '../TextInput';
 
 export const layerId = (overlay: number | '') => `layer-${overlay}`;
@@ -17,11 +17,11 @@ export function useDialogFocus(overlay: number | undefined): void {
   const before = useRef<Element | null>(null);
 
   useLayoutEffect(() => {
-    if (inBrowser && overlay !== undefined) before.current ??= document.activeElement;
+    if (isBrowser && overlay !== undefined) before.current ??= document.activeElement;
   }, [overlay]);
 
   useEffect(() => {
-    if (!inBrowser) return;
+    if (!isBrowser) return;
     if (overlay === undefined) {
       const { activeElement, body } = document;
       // A dialog on its way out may have kept it.
@@ -40,7 +40,7 @@ const focus = (element: Element | null | undefined) =>
 /** On a phone, leads the screen reader into the layer that has the user's attention. */
 export function useReaderFocus(layer: RefObject<View | null>, isAsking: boolean): void {
   useEffect(() => {
-    if (inBrowser || !isAsking) return undefined;
+    if (isBrowser || !isAsking) return undefined;
     const fieldBefore = fieldWithKeyboard();
     const timer = systemClock.setTimeout(() => {
       const field = fieldWithKeyboard();

@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
 import { Animated } from 'react-native';
-import { inBrowser } from '../inBrowser';
+import { isBrowser } from '../isBrowser';
 
 export const fadeDuration = 160;
 
@@ -17,7 +17,7 @@ export function useFade(visible: boolean, duration = fadeDuration) {
     const animation = Animated.timing(shown, {
       toValue: visible ? 1 : 0,
       duration,
-      useNativeDriver: !inBrowser,
+      useNativeDriver: !isBrowser,
     });
     animation.start(({ finished }) => {
       if (finished && !visible) setPresent(false);

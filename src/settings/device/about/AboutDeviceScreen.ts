@@ -1,9 +1,9 @@
 import { ProductInfoManager } from '../../../cloud/ProductInfoManager';
 import { aboutDevice } from '../../../device/aboutDevices';
 import type { Clock } from '../../../platform/clock';
-import { inTime, PATIENCE } from '../../../platform/inTime';
 import { Iot } from '../../../platform/native/Iot';
 import { ScreenModel } from '../../../platform/ScreenModel';
+import { DEFAULT_TIMEOUT_MS, withTimeout } from '../../../platform/withTimeout';
 
 export interface AboutDeviceParams {
   mac: string;
@@ -33,7 +33,7 @@ export class AboutDeviceScreen extends ScreenModel<AboutDeviceState> {
     super({ productName: '', swVersion: watch.version && `V${watch.version}`, serialNumber: '' }, clock);
   }
 
-  override open(): void {
+  override onMount(): void {
     void this._onGetProductName();
     void this._onGetFirmwareVersion();
     void this._onGetSerialNumber();
@@ -46,14 +46,18 @@ export class AboutDeviceScreen extends ScreenModel<AboutDeviceState> {
 
   private async _onGetFirmwareVersion(): Promise<void> {
     const { mac } = this.watch;
-    const version = await inTime(PATIENCE, Iot.devicesManager.getFirmwareVersion(mac)).catch(() => undefined);
+    const version = await withTimeout(DEFAULT_TIMEOUT_MS, Iot.devicesManager.getFirmwareVersion(mac)).catch(
+      () => undefined,
+    );
     const swVersion = version === undefined ? aboutDevice(mac)?.softVersion : `V${version}`;
     if (swVersion) this.setState({ swVersion });
   }
 
   private async _onGetSerialNumber(): Promise<void> {
     const { mac } = this.watch;
-    const told = await inTime(PATIENCE, Iot.devicesManager.getSnNumber(mac)).catch(() => undefined);
+    const told = await withTimeout(DEFAULT_TIMEOUT_MS, Iot.devicesManager.getSnNumber(mac)).catch(
+      () => undefined,
+    );
     const serialNumber = told ?? aboutDevice(mac)?.sn;
     if (serialNumber) this.setState({ serialNumber });
   }

@@ -1,7 +1,7 @@
-import { cloudRoot } from '../../../platform/cloudAddress';
+import { getCloudBaseUrl } from '../../../platform/cloudUrls';
 import { DataCache } from '../../../platform/DataCache';
 import { FileStore } from '../../../platform/FileStore';
-import { fileNameIn } from '../../../platform/storage/fileNameIn';
+import { getFileNameFromUrl } from '../../../platform/storage/getFileNameFromUrl';
 import type { NewFirmware } from './findFirmware';
 
 const LONGEST_SILENCE_MS = 300_000;
@@ -14,7 +14,7 @@ const isAboutRoom = ({ name, message }: Error) => /quota|space/i.test(`${name} $
 
 /** Only the build's own cloud may send firmware without encryption. */
 function isSafe(address: string): boolean {
-  const ownClouds = [cloudRoot(''), cloudRoot(DataCache.getInstance().loginHost)];
+  const ownClouds = [getCloudBaseUrl(''), getCloudBaseUrl(DataCache.getInstance().loginHost)];
   return address.startsWith('https://') || ownClouds.some((cloud) => address.startsWith(`${cloud}/`));
 }
 
@@ -23,7 +23,7 @@ export class FirmwareFile {
   readonly path: string | undefined;
 
   constructor(private readonly firmware: NewFirmware) {
-    const name = fileNameIn(firmware.url ?? '');
+    const name = getFileNameFromUrl(firmware.url ?? '');
     this.path = name && `${FileStore.cache}/ota/${name}`;
   }
 

@@ -1,11 +1,11 @@
 import type { ScreenNavigation } from '../../../app/navigation/types';
 import { TouchFilter } from '../../../app/widgets/TouchFilter';
 import { toastShort } from '../../../app/widgets/toast';
-import { ask } from '../../../cloud/ask';
+import { callCloud } from '../../../cloud/callCloud';
 import { VmWatchFetchAccess } from '../../../cloud/VmWatchFetchAccess';
 import { aboutDevice } from '../../../device/aboutDevices';
-import { isLinkUp, isSameWatch } from '../../../device/presence/connectTypes';
-import { followLink } from '../../../device/transfer/followLink';
+import { isConnectedEvent, isSameWatch } from '../../../device/presence/connectTypes';
+import { onConnectionLost } from '../../../device/transfer/onConnectionLost';
 import type { TransferJob } from '../../../device/transfer/TransferJob';
 import { NO_TRANSFER, type TransferEnd, type TransferState } from '../../../device/transfer/TransferState';
 import { WatchTransfer } from '../../../device/transfer/WatchTransfer';
@@ -13,9 +13,9 @@ import { Strings } from '../../../i18n/lookup';
 import type { TranslationKey } from '../../../i18n/registers';
 import { ConsoleLog } from '../../../platform/ConsoleLog';
 import type { Clock } from '../../../platform/clock';
-import { inTime, PATIENCE } from '../../../platform/inTime';
 import { Iot } from '../../../platform/native/Iot';
 import { ScreenModel } from '../../../platform/ScreenModel';
+import { DEFAULT_TIMEOUT_MS, withTimeout } from '../../../platform/withTimeout';
 import { type DownloadProblem, FirmwareFile } from './FirmwareFile';
 import { findFirmware, type NewFirmware } from './findFirmware';
 import { type FirmwareUpdate, isBatteryLow } from './openFirmwareUpdate';
@@ -79,14 +79,14 @@ export class OtaScreen extends ScreenModel<OtaState> {
     this.update = navigation.params;
   }
 
-  override open(): void {
+  override onMount(): void {
     this.navigation.setParams({ back: this._editBack });
     this.keepDisplayOn(true);
-    this.untilClosed(() => this.keepDisplayOn(false));
-    followLink(this, this.update.mac, () => void this.onLinkLost());
+    this.addCleanup(() => this.keepDisplayOn(false));
+    onConnectionLost(this, this.update.mac, () => void this.onLinkLost());
     this.listen('ConnectEvent', (event) => {
       const isUpdated = this.state.phase === 'updated' && isSameWatch(event.mac, this.update.mac);
-      if (isUpdated && isLinkUp(event)) this.isBack = true;
+      if (isUpdated && isConnectedEvent(event)) this.isBack = true;
     });
     void this.check();
   }
@@ -102,7 +102,7 @@ export class OtaScreen extends ScreenModel<OtaState> {
     if (!version) return this.setState({ isCheckFailed: true });
     const swVersion = withV(version);
     this.setState({ swVersion });
-    for (let left = CHECKS; left > 0 && !this.isClosed; left--) {
+    for (let left = CHECKS; left > 0 && !this.isUnmounted; left--) {
       try {
         const firmware = await findFirmware({ mac, pid }, swVersion);
         // The maker offers nothing of which it doesn't say what is new.
@@ -117,7 +117,7 @@ export class OtaScreen extends ScreenModel<OtaState> {
 
   private async currentVersion(): Promise<string | undefined> {
     const { mac, swVersion } = this.update;
-    const told = inTime(PATIENCE, Iot.devicesManager.getFirmwareVersion(mac));
+    const told = withTimeout(DEFAULT_TIMEOUT_MS, Iot.devicesManager.getFirmwareVersion(mac));
     return (await told.catch(() => '')) || swVersion || aboutDevice(mac)?.softVersion;
   }
 
@@ -131,7 +131,7 @@ export class OtaScreen extends ScreenModel<OtaState> {
     const file = new FirmwareFile(firmware);
     const problem = (await file.isThere()) ? undefined : await this.download(file);
     // The page is gone after a lost link: its watch may be back, but the user has read that the update failed.
-    if (this.isClosed) return;
+    if (this.isUnmounted) return;
     if (problem) return this.fail(problem);
     const end = await this.transfer.send(this.jobFor(file, firmware));
     if (end === 'sent') file.remove().catch((error) => log(`the file stays: ${error}`));
@@ -141,7 +141,7 @@ export class OtaScreen extends ScreenModel<OtaState> {
   private async download(file: FirmwareFile): Promise<DownloadProblem | undefined> {
     this.setState({ phase: 'downloading' });
     const abort = new AbortController();
-    this.untilClosed(() => abort.abort());
+    this.addCleanup(() => abort.abort());
     const problem = await file.fetch(abort.signal);
     this.setState({ phase: 'updating' });
     return problem;
@@ -158,7 +158,7 @@ export class OtaScreen extends ScreenModel<OtaState> {
         return ask(devicesManager.consultSppParams(pid, mac));
       },
       start: async () => {
-        await new Promise<void>((resolve) => this.after(START_DELAY, resolve));
+        await new Promise<void>((resolve) => this.runAfter(START_DELAY, resolve));
         await devicesManager.startSppUpdate(pid, mac, newVersion.toUpperCase());
       },
     };
@@ -166,7 +166,7 @@ export class OtaScreen extends ScreenModel<OtaState> {
 
   private onEnd(end: TransferEnd): void {
     log(`the update ended: ${end}`);
-    if (this.isClosed) return;
+    if (this.isUnmounted) return;
     if (end === 'sent') this.onUpdated();
     else if (end === 'linkLost' || end === 'notConnected') void this.onLinkLost();
     else if (end !== 'stopped') {
@@ -179,7 +179,9 @@ export class OtaScreen extends ScreenModel<OtaState> {
     this.setState({ phase: 'updated', isQuitAsked: false });
     const { mac, pid } = this.update;
     const record = { pid, deviceId: mac, sn: '1234', swVersion: this.state.swVersion };
-    ask(new VmWatchFetchAccess()._recordOtaNumber, record).catch(() => log('the cloud has no record of it'));
+    callCloud(new VmWatchFetchAccess()._recordOtaNumber, record).catch(() =>
+      log('the cloud has no record of it'),
+    );
   }
 
   private cancelOnWatch(): Promise<unknown> {
@@ -188,7 +190,7 @@ export class OtaScreen extends ScreenModel<OtaState> {
   }
 
   private fail(reason: TranslationKey): void {
-    if (this.isClosed) return;
+    if (this.isUnmounted) return;
     toastShort(Strings(reason));
     this.setState({ phase: 'idle', isQuitAsked: false });
     this.report(false);
@@ -215,9 +217,12 @@ export class OtaScreen extends ScreenModel<OtaState> {
 
   /** Once updated, the watch starts anew, which is no loss. */
   private async onLinkLost(): Promise<void> {
-    const isBluetoothOn = await inTime(PATIENCE, Iot.devicesManager.getBleSwitchStatus()).catch(() => true);
+    const isBluetoothOn = await withTimeout(
+      DEFAULT_TIMEOUT_MS,
+      Iot.devicesManager.getBleSwitchStatus(),
+    ).catch(() => true);
     const { phase } = this.state;
-    if (phase === 'updated' || this.isClosed || this.hasLeft) return;
+    if (phase === 'updated' || this.isUnmounted || this.hasLeft) return;
     const reason = isBluetoothOn ? 'update_failed' : 'update_failed_ble';
     toastShort(Strings(phase === 'idle' ? 'connect_device_tip' : reason));
     this.giveUp();

@@ -1,12 +1,12 @@
-import { testNavigation } from '../../../app/navigation/testing';
+import { createTestNavigation } from '../../../app/navigation/testing';
 import { ConnectDevicePresence } from '../../../device/ConnectDevicePresence';
 import {
-  clearTable,
+  addDisconnectedWatch,
   FakeAccount,
-  ownWatch,
-  press,
+  pressControl,
   pressOnWatch,
-  putRight,
+  resetWatches,
+  restoreConnection,
   startSession,
   switchBluetooth,
   WATCH,
@@ -14,7 +14,7 @@ import {
 import { FileStore } from '../../../platform/FileStore';
 import { Iot } from '../../../platform/native/Iot';
 import type { DownloadWishes } from '../../../platform/storage/FileStoreApi';
-import { randomFrom } from '../../../platform/testing';
+import { createRandom } from '../../../platform/testing';
 import { OtaScreen } from './OtaScreen';
 import type { FirmwareUpdate } from './openFirmwareUpdate';
 
@@ -73,21 +73,21 @@ class OpenPage {
 
   constructor(swVersion = '1.0.12.0') {
     const { mac, pid } = WATCH;
-    this.navigation = testNavigation<FirmwareUpdate>({ mac, pid, swVersion, battery: 80 });
+    this.navigation = createTestNavigation<FirmwareUpdate>({ mac, pid, swVersion, battery: 80 });
     this.model = new OtaScreen(this.navigation);
     this.navigation.pop.mockImplementation(() => this.close());
-    this.model.open();
+    this.model.onMount();
   }
 
   close(): void {
     this.isOpen = false;
-    this.model.close();
+    this.model.onUnmount();
   }
 }
 
 const silence = (operation: string) => () => {
-  press('Phone settings', 'It fails', 'without an answer');
-  press('Phone settings', 'Fails to do', operation);
+  pressControl('Phone settings', 'It fails', 'without an answer');
+  pressControl('Phone settings', 'Fails to do', operation);
 };
 
 const cuts: Record<string, (page: OpenPage) => unknown> = {
@@ -102,7 +102,7 @@ const cuts: Record<string, (page: OpenPage) => unknown> = {
   'the network is lost': () => Object.assign(mockCloud, { isReachable: false }),
   'the battery runs low': () => pressOnWatch(WATCH, 'Battery', '9'),
   'the wearer takes a call': () => pressOnWatch(WATCH, 'On a call', 'on'),
-  'the watch gives up': () => press('Phone settings', 'Break the file transfer'),
+  'the watch gives up': () => pressControl('Phone settings', 'Break the file transfer'),
   'the app starts anew': (page) => {
     page.close();
     void Iot.devicesManager.disConnectAllDevice();
@@ -118,9 +118,9 @@ const cuts: Record<string, (page: OpenPage) => unknown> = {
 
 function recover(): Promise<void> {
   Object.assign(mockCloud, { isReachable: true, isInHotel: false });
-  press('Phone settings', 'Fails to do', 'nothing');
-  press('Phone settings', 'Answers after (ms)', '0');
-  return putRight(presence, WATCH);
+  pressControl('Phone settings', 'Fails to do', 'nothing');
+  pressControl('Phone settings', 'Answers after (ms)', '0');
+  return restoreConnection(presence, WATCH);
 }
 
 const firmware = () => Iot.devicesManager.getFirmwareVersion(WATCH.mac);
@@ -132,8 +132,8 @@ beforeAll(() => {
 async function connect(newVersion: string): Promise<void> {
   mockCloud = new FirmwareCloud(newVersion);
   globalThis.fetch = mockCloud.fetch as never;
-  await clearTable();
-  await ownWatch(WATCH);
+  await resetWatches();
+  await addDisconnectedWatch(WATCH);
   startSession(presence);
   await pass(10_000);
 }
@@ -169,17 +169,17 @@ it('says that watch or cloud have not answered, and asks again', async () => {
   void model.check();
   await pass(1500);
   expect(model.state).toMatchObject({ firmware: { newVersion: '1.0.99.0' }, isCheckFailed: false });
-  model.close();
+  model.onUnmount();
   await recover();
 });
 
 it('waits for the version of a slow watch', async () => {
   await connect('1.0.99.0');
-  press('Phone settings', 'Answers after (ms)', '14000');
+  pressControl('Phone settings', 'Answers after (ms)', '14000');
   const { model } = new OpenPage('');
   await pass(15_000);
   expect(model.state).toMatchObject({ firmware: { newVersion: '1.0.99.0' }, isCheckFailed: false });
-  model.close();
+  model.onUnmount();
   await recover();
 });
 
@@ -208,14 +208,14 @@ it('keeps the file for a second try, which goes on when the watch has ended the 
   void model.start();
   await pass(30_000);
   expect([model.state.phase, await isFileThere()]).toEqual(['idle', true]);
-  press('Phone settings', 'Fails to do', 'nothing');
+  pressControl('Phone settings', 'Fails to do', 'nothing');
   void model.start();
   await pass(1000);
   answer(undefined);
   await pass(30_000);
   expect([model.state.phase, await isFileThere()]).toEqual(['updated', false]);
   lateCancel.mockRestore();
-  model.close();
+  model.onUnmount();
   await recover();
 });
 
@@ -224,19 +224,19 @@ it('leaves the watch with whole firmware wherever an update is cut, and the next
   const { owners } = mockCloud;
 
   for (let seed = 1; seed <= UPDATES; seed++) {
-    const random = randomFrom(seed);
+    const random = createRandom(seed);
     const name = random.pick(Object.keys(cuts));
     const [before, after] = [await firmware(), `1.0.13.${seed}`];
     mockCloud = new FirmwareCloud(after);
     for (const [mac, owner] of owners) mockCloud.owners.set(mac, owner);
 
-    press('Phone settings', 'Answers', random.pick(['as usual', 'in other forms']));
+    pressControl('Phone settings', 'Answers', random.pick(['as usual', 'in other forms']));
     const delay = random.pick(DELAYS);
-    press('Phone settings', 'Answers after (ms)', String(delay));
+    pressControl('Phone settings', 'Answers after (ms)', String(delay));
     const page = new OpenPage();
     await pass(1500 + delay);
     void page.model.start();
-    const time = random.below(9000 + 4 * delay);
+    const time = random.nextInt(9000 + 4 * delay);
     await pass(time);
     void cuts[name]?.(page);
     await pass(60_000 + 4 * delay);

@@ -1,6 +1,6 @@
-import type { OnFailure, OnReply, Session } from '../../../cloud/access/calling';
+import type { OnFailure, OnResponse, SessionParams } from '../../../cloud/access/requestHelpers';
 import type { OtaVersionInfo } from '../../../cloud/access/VmDeviceAcess';
-import { ask } from '../../../cloud/ask';
+import { callCloud } from '../../../cloud/callCloud';
 import { VmWatchFetchAccess } from '../../../cloud/VmWatchFetchAccess';
 import { _dealWithOta } from './firmwareVersions';
 
@@ -12,9 +12,9 @@ export async function findFirmware(
   swVersion: string,
 ): Promise<NewFirmware | undefined> {
   const question = { pid: Number(pid), deviceId: mac, sessionId: '1234', swVersion };
-  const check = (session: Session, onReply: OnReply<OtaVersionInfo[]>, onFailure: OnFailure) =>
+  const check = (session: SessionParams, onReply: OnResponse<OtaVersionInfo[]>, onFailure: OnFailure) =>
     new VmWatchFetchAccess()._onCheckOtaAvailable(session, [question], onReply, onFailure);
-  const data = await ask(check, {});
+  const data = await callCloud(check, {});
   const newVersion = data?.[0]?.newVersion;
   return newVersion && _dealWithOta({ data }, swVersion) ? { ...data[0], newVersion } : undefined;
 }

@@ -1,10 +1,10 @@
-import { testNavigation } from '../../../app/navigation/testing';
-import { hearToasts } from '../../../app/widgets/testing';
+import { createTestNavigation } from '../../../app/navigation/testing';
+import { onToast } from '../../../app/widgets/testing';
 import { Iot } from '../../../platform/native/Iot';
 import { openFirmwareUpdate } from './openFirmwareUpdate';
 
 const told = jest.fn();
-hearToasts(told);
+onToast(told);
 
 it.each([
   ['a watch that is away', false, 80, 'Please connect the device first'],
@@ -14,7 +14,7 @@ it.each([
 ])('opens the update unless something is in the way: %s', async (_, isConnected, battery, obstacle) => {
   told.mockReset();
   jest.spyOn(Iot.devicesManager, 'isDeviceConnect').mockResolvedValue(isConnected);
-  const navigation = testNavigation();
+  const navigation = createTestNavigation();
   await openFirmwareUpdate(navigation, { mac: 'aa11', pid: '1', swVersion: '1.0.0.0', battery });
   expect(navigation.navigate).toHaveBeenCalledTimes(obstacle ? 0 : 1);
   if (obstacle) expect(told).toHaveBeenCalledWith(expect.stringContaining(obstacle));

@@ -1,6 +1,6 @@
 import type { ScreenNavigation } from '../../../app/navigation/types';
 import { toastShort } from '../../../app/widgets/toast';
-import { isWatchThere } from '../../../device/isWatchThere';
+import { checkWatchConnection } from '../../../device/checkWatchConnection';
 import { Strings } from '../../../i18n/lookup';
 
 export interface FirmwareUpdate {
@@ -24,7 +24,7 @@ export async function openFirmwareUpdate(
   navigation: Pick<ScreenNavigation, 'navigate'>,
   update: FirmwareUpdate,
 ): Promise<void> {
-  if (await isWatchThere(update.mac)) openUpdatePage(navigation, update);
+  if (await checkWatchConnection(update.mac)) openUpdatePage(navigation, update);
 }
 
 /** For a watch that is there. */

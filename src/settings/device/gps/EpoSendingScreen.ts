@@ -2,7 +2,7 @@ import type { ScreenNavigation } from '../../../app/navigation/types';
 import { toastShort } from '../../../app/widgets/toast';
 import { ConfigDeviceEpoPresence } from '../../../device/ConfigDeviceEpoPresence';
 import { ConnectDevicePresence } from '../../../device/ConnectDevicePresence';
-import { followLink } from '../../../device/transfer/followLink';
+import { onConnectionLost } from '../../../device/transfer/onConnectionLost';
 import { Strings } from '../../../i18n/lookup';
 import type { Clock } from '../../../platform/clock';
 import { ScreenModel } from '../../../platform/ScreenModel';
@@ -24,19 +24,19 @@ export class EpoSendingScreen extends ScreenModel<{ progress: number }> {
     super({ progress: 0 }, clock);
   }
 
-  override open(): void {
-    followLink(this, ConnectDevicePresence.getInstance().currentMac, this._editBack);
+  override onMount(): void {
+    onConnectionLost(this, ConnectDevicePresence.getInstance().currentMac, this._editBack);
     this.listen('EpoEvent', ({ category, progress = 0 }) => {
       if (category === 'sendEpoAction') this.setState({ progress });
     });
     ConfigDeviceEpoPresence.getInstance()._onEpoStart(this._editBack, () => {
-      if (!this.isLeftScreen && !this.isClosed) toastShort(Strings('device_gallery_error'));
+      if (!this.isLeftScreen && !this.isUnmounted) toastShort(Strings('device_gallery_error'));
       this._editBack();
     });
   }
 
   private readonly _editBack = (): void => {
-    if (this.isLeftScreen || this.isClosed) return;
+    if (this.isLeftScreen || this.isUnmounted) return;
     this.isLeftScreen = true;
     this.navigation.pop();
   };

@@ -1,10 +1,10 @@
 import { toastShort } from '../../../app/widgets/toast';
-import { isWatchThere } from '../../../device/isWatchThere';
+import { checkWatchConnection } from '../../../device/checkWatchConnection';
 import { Strings } from '../../../i18n/lookup';
 import type { Clock } from '../../../platform/clock';
-import { inTime, PATIENCE } from '../../../platform/inTime';
 import { Iot } from '../../../platform/native/Iot';
 import { ScreenModel } from '../../../platform/ScreenModel';
+import { DEFAULT_TIMEOUT_MS, withTimeout } from '../../../platform/withTimeout';
 
 export interface FindDeviceParams {
   mac: string;
@@ -26,25 +26,25 @@ export class FindDeviceScreen extends ScreenModel<{ isRing: boolean }> {
     super({ isRing: false }, clock);
   }
 
-  override open(): void {
+  override onMount(): void {
     this.listen('DeviceBaseEvent', ({ category }) => {
       if (category === 'findWatch') this.setState({ isRing: false });
     });
   }
 
   /** Nobody is left to stop it. */
-  override close(): void {
-    super.close();
+  override onUnmount(): void {
+    super.onUnmount();
     if (this.state.isRing) void this.stop();
   }
 
   readonly toggle = (): void => void (this.state.isRing ? this.stop() : this.ring());
 
   private async ring(): Promise<void> {
-    const isWaitedFor = () => !this.isClosed;
+    const isWaitedFor = () => !this.isUnmounted;
     if (!(await this.command((mac) => Iot.devicesManager.findDevice(mac), isWaitedFor))) return;
     // The user may have left while the watch was being asked.
-    if (this.isClosed) return void this.stop();
+    if (this.isUnmounted) return void this.stop();
     toastShort(Strings('order_tip'));
     this.setState({ isRing: true });
   }
@@ -55,9 +55,9 @@ export class FindDeviceScreen extends ScreenModel<{ isRing: boolean }> {
 
   /** Whether the watch took it. Otherwise the user is told, if he still waits for it. */
   private async command(send: (mac: string) => Promise<unknown>, isWaitedFor = () => true): Promise<boolean> {
-    if (!(await isWatchThere(this.mac))) return false;
+    if (!(await checkWatchConnection(this.mac))) return false;
     try {
-      await inTime(PATIENCE, send(this.mac));
+      await withTimeout(DEFAULT_TIMEOUT_MS, send(this.mac));
       return true;
     } catch {
       if (isWaitedFor()) toastShort(Strings('device_gallery_error'));

@@ -1,6 +1,6 @@
 import { WatchAppearanceType, WatchSettings } from '../../../device/enumerations';
-import { inTime, PATIENCE } from '../../../platform/inTime';
 import { Iot } from '../../../platform/native/Iot';
+import { DEFAULT_TIMEOUT_MS, withTimeout } from '../../../platform/withTimeout';
 import { openSwitch } from '../../switches/SwitchScreen';
 import type { SettingRow } from '../settingRow';
 
@@ -16,7 +16,7 @@ const moreRows: readonly SettingRow[] = [
     open: async ({ navigation, withUser: { mac, pid } }, tell) => {
       if (pid === square2) return navigation.navigate('findDeviceScreen', { mac, pid });
       // The others ring for a moment and stop by themselves.
-      await inTime(PATIENCE, Iot.devicesManager.findDevice(mac));
+      await withTimeout(DEFAULT_TIMEOUT_MS, Iot.devicesManager.findDevice(mac));
       tell('order_tip');
     },
   },

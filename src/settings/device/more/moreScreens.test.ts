@@ -1,5 +1,5 @@
-import { testNavigation } from '../../../app/navigation/testing';
-import { hearToasts } from '../../../app/widgets/testing';
+import { createTestNavigation } from '../../../app/navigation/testing';
+import { onToast } from '../../../app/widgets/testing';
 import { WatchAppearanceType } from '../../../device/enumerations';
 import { Strings } from '../../../i18n/lookup';
 import { Iot } from '../../../platform/native/Iot';
@@ -16,7 +16,7 @@ const login = { userVO: { userId: 7 } } as Parameters<typeof rowTap>[2];
 
 beforeEach(() => {
   told.mockReset();
-  hearToasts(told);
+  onToast(told);
   jest.spyOn(Iot.appManager, 'reactLog').mockImplementation();
   jest.spyOn(devicesManager, 'isDeviceConnect').mockResolvedValue(true);
   jest.spyOn(devicesManager, 'isDeviceConnecting').mockResolvedValue(true);
@@ -38,7 +38,7 @@ it.each([
   ],
 ] as const)('opens what lies behind "More": %s', async (_, pid, type, operation, answer, routes) => {
   jest.spyOn(devicesManager, operation).mockResolvedValue(answer as never);
-  const navigation = testNavigation();
+  const navigation = createTestNavigation();
   const row = moreRowsOf(pid).find((each) => each.type === type);
   if (row) await openRow(row, rowTap(navigation, { mac: 'aa11', pid }, login));
   expect(navigation.navigate.mock.calls.map(([route]) => route)).toEqual(routes);
@@ -49,7 +49,7 @@ it('opens only the row that was tapped last while the watch takes its time', asy
     await settle();
     return '["01"]';
   });
-  const navigation = testNavigation();
+  const navigation = createTestNavigation();
   const tap = (type: string) => {
     const row = moreRowsOf(square2).find((each) => each.type === type);
     return row && openRow(row, rowTap(navigation, { mac: 'aa11', pid: square2 }, login));
@@ -59,7 +59,7 @@ it('opens only the row that was tapped last while the watch takes its time', asy
 });
 
 describe('with a watch that takes 14 s for each answer', () => {
-  const navigation = testNavigation();
+  const navigation = createTestNavigation();
   const slow = <Answer>(answer: Answer) => new Promise<Answer>((done) => setTimeout(done, 14_000, answer));
   const tap = () => {
     const row = moreRowsOf(square2).find(({ type }) => type === 'brightScreen');
@@ -87,7 +87,7 @@ describe('with a watch that takes 14 s for each answer', () => {
     if (what === 'says') jest.mocked(devicesManager.getParamSetting).mockReturnValue(new Promise(() => {}));
     tap();
     await jest.advanceTimersByTimeAsync(20_000);
-    navigation.tell('didBlur');
+    navigation.emit('didBlur');
     await jest.advanceTimersByTimeAsync(20_000);
     expect([navigation.navigate.mock.calls, told.mock.calls]).toEqual([[], []]);
   });
@@ -98,10 +98,10 @@ it('stops the ringing when the user leaves, also when the watch had yet to begin
   const stop = jest.spyOn(devicesManager, 'stopFindDevice').mockResolvedValue(1);
   for (const wait of [settle, async () => {}]) {
     const screen = new FindDeviceScreen('aa11');
-    screen.open();
+    screen.onMount();
     screen.toggle();
     await wait();
-    screen.close();
+    screen.onUnmount();
     await settle();
   }
   expect(stop).toHaveBeenCalledTimes(2);
@@ -115,11 +115,11 @@ it.each([
   jest.spyOn(devicesManager, 'findDevice').mockResolvedValue(1);
   jest.spyOn(devicesManager, silent).mockReturnValue(new Promise(() => {}));
   const screen = new FindDeviceScreen('aa11');
-  screen.open();
+  screen.onMount();
   screen.toggle();
   await jest.advanceTimersByTimeAsync(1000);
   told.mockReset();
-  screen.close();
+  screen.onUnmount();
   await jest.advanceTimersByTimeAsync(20_000);
   jest.useRealTimers();
   expect(told.mock.calls).toEqual(texts);

@@ -1,5 +1,5 @@
 import { type AccountDeviceItem, ConnectState, isSameWatch } from '../../../device/ConnectDevicePresence';
-import { linkedWatches } from '../../../device/presence/links';
+import { getConnectedMacs } from '../../../device/presence/links';
 import type { DeviceCore } from './DeviceCore';
 import type { DeviceParts } from './DeviceParts';
 import { UNKNOWN_BATTERY } from './deviceState';
@@ -29,7 +29,7 @@ export class BoundWatches {
       this.startLoading();
     }
     core.presence._getSortDeviceList(delaySeconds, (list) => {
-      if (core.isClosed) return;
+      if (core.isUnmounted) return;
       if (showLoading) this.endLoading();
       this.take(list);
     });
@@ -61,8 +61,8 @@ export class BoundWatches {
   async _onGetDeviceConnectState(): Promise<void> {
     const { core } = this;
     if (core.presence.connectState === ConnectState.connecting) return;
-    const [linked] = await linkedWatches();
-    if (core.isClosed) return;
+    const [linked] = await getConnectedMacs();
+    if (core.isUnmounted) return;
     this._onChangeDeviceItemState(linked ? ConnectState.connected : ConnectState.disConnect, linked);
   }
 
@@ -108,7 +108,7 @@ export class BoundWatches {
   startLoading(): void {
     this.endLoading();
     this.core.setState({ loading: true });
-    this.stopLoading = this.core.after(LONGEST_LOADING_MS, () => this.endLoading());
+    this.stopLoading = this.core.runAfter(LONGEST_LOADING_MS, () => this.endLoading());
   }
 
   endLoading(): void {

@@ -1,25 +1,25 @@
-import { testNavigation } from '../../../app/navigation/testing';
+import { createTestNavigation } from '../../../app/navigation/testing';
 import { ConnectDevicePresence, ConnectState } from '../../../device/ConnectDevicePresence';
 import type { WatchIdentity } from '../../../device/presence/connectTypes';
 import {
-  clearTable,
+  addDisconnectedWatch,
   FakeAccount,
+  getConnectedMacs,
   LOGIN,
-  linkedNow,
   OTHER_WATCH,
-  ownWatch,
-  press,
+  pressControl,
   pressOnWatch,
+  resetWatches,
   startSession,
   switchBluetooth,
   WATCH,
 } from '../../../device/testing';
 import { Strings } from '../../../i18n/lookup';
-import { onAnnouncement } from '../../../platform/announce';
 import { DataCache } from '../../../platform/DataCache';
 import { appEvents } from '../../../platform/events';
 import { Iot } from '../../../platform/native/Iot';
 import { StorageUtils } from '../../../platform/StorageUtils';
+import { setToastHandler } from '../../../platform/showToast';
 import { USER_INFO } from '../../../platform/storageKeys';
 import { DeviceScreen } from './DeviceScreen';
 import { settingRows } from './settingRows';
@@ -33,13 +33,13 @@ jest.mock('../../../cloud/VmWatchFetchAccess', () => ({
 }));
 const mockToast = jest.fn();
 jest.mock('../../../app/widgets/toast', () => ({ toastShort: (text: string) => mockToast(text) }));
-onAnnouncement(mockToast);
+setToastHandler(mockToast);
 
 const presence = ConnectDevicePresence.getInstance();
 const pass = (ms: number) => jest.advanceTimersByTimeAsync(ms);
 
 let tab: DeviceScreen;
-const navigation = testNavigation<object>();
+const navigation = createTestNavigation<object>();
 
 const shown = () => {
   const { mac, isConnect } = tab.state.currentItem ?? {};
@@ -57,27 +57,27 @@ function switchTo({ mac }: WatchIdentity): void {
 }
 
 beforeEach(async () => {
-  await DataCache.getInstance().loaded;
+  await DataCache.getInstance().whenLoaded;
   jest.useFakeTimers();
   mockAccount = new FakeAccount();
   globalThis.fetch = mockAccount.fetch as never;
-  await clearTable();
-  for (const watch of [WATCH, OTHER_WATCH]) await ownWatch(watch);
+  await resetWatches();
+  for (const watch of [WATCH, OTHER_WATCH]) await addDisconnectedWatch(watch);
   await StorageUtils.getInstance()._sava3(USER_INFO, LOGIN, null);
   const { mac: deviceId, pid } = WATCH;
   DataCache.getInstance().saveLastConnectDeviceInfo({ deviceId, pid, totalNumber: 1, userId: 7 });
   startSession(presence);
   await pass(10_000);
   tab = new DeviceScreen(navigation, () => {});
-  tab.open();
-  navigation.tell('didFocus');
+  tab.onMount();
+  navigation.emit('didFocus');
   await pass(1000);
   mockToast.mockReset();
   navigation.navigate.mockReset();
 });
 
 afterEach(async () => {
-  tab.close();
+  tab.onUnmount();
   presence._connectPresenceRelease();
   await pass(20_000);
   jest.useRealTimers();
@@ -103,18 +103,18 @@ it('lets go of one watch for the other that is tapped, and reaches for that one 
   switchTo(OTHER_WATCH);
   void tab.reconnecting._onClickTopWatchView();
   await pass(20_000);
-  expect(await linkedNow()).toEqual([OTHER_WATCH.mac]);
+  expect(await getConnectedMacs()).toEqual([OTHER_WATCH.mac]);
   expect(shown()).toEqual({ mac: OTHER_WATCH.mac, isConnect: true });
   expect(reconnect.mock.calls.map(([mac]) => mac)).toEqual([OTHER_WATCH.mac]);
 });
 
 it('reaches for the watch that is tapped also when the phone does not tell what is linked', async () => {
   switchTo(OTHER_WATCH);
-  press('Phone settings', 'It fails', 'without an answer');
-  press('Phone settings', 'Fails to do', 'isDeviceConnecting');
+  pressControl('Phone settings', 'It fails', 'without an answer');
+  pressControl('Phone settings', 'Fails to do', 'isDeviceConnecting');
   void tab.reconnecting._onClickTopWatchView();
   await pass(20_000);
-  press('Phone settings', 'Fails to do', 'nothing');
+  pressControl('Phone settings', 'Fails to do', 'nothing');
   expect(shown()).toEqual({ mac: OTHER_WATCH.mac, isConnect: true });
 });
 
@@ -143,11 +143,11 @@ it.each([
   ['stands', 'on', true],
   ['has ended since the question', 'off', false],
 ] as const)('knows whether the link %s, though the phone does not tell', async (_, inReach, isConnect) => {
-  press('Phone settings', 'It fails', 'without an answer');
-  press('Phone settings', 'Fails to do', 'getAllConnectedDevice');
+  pressControl('Phone settings', 'It fails', 'without an answer');
+  pressControl('Phone settings', 'Fails to do', 'getAllConnectedDevice');
   tab.refresh();
   await pass(5000);
-  press('Phone settings', 'Fails to do', 'nothing');
+  pressControl('Phone settings', 'Fails to do', 'nothing');
   pressOnWatch(WATCH, 'In reach', inReach);
   await pass(12_000);
   expect(shown()).toEqual({ mac: WATCH.mac, isConnect });
@@ -178,7 +178,7 @@ it.each([
 });
 
 it('opens nothing of a slow watch over the tab of the next one', async () => {
-  press('Phone settings', 'Answers after (ms)', '5000');
+  pressControl('Phone settings', 'Answers after (ms)', '5000');
   await tapRow('alarm_clock');
   switchTo(OTHER_WATCH);
   await pass(10_000);
@@ -212,11 +212,11 @@ it('takes a watch out of the account at the second try, and connects the next', 
 });
 
 it('takes a watch out of the account also when the phone does not tell whether it is linked', async () => {
-  press('Phone settings', 'It fails', 'without an answer');
-  press('Phone settings', 'Fails to do', 'isDeviceConnect');
+  pressControl('Phone settings', 'It fails', 'without an answer');
+  pressControl('Phone settings', 'Fails to do', 'isDeviceConnect');
   unbind();
   await pass(10_000);
-  press('Phone settings', 'Fails to do', 'nothing');
+  pressControl('Phone settings', 'Fails to do', 'nothing');
   expect([...mockAccount.owners.keys()]).toEqual([OTHER_WATCH.mac]);
   expect(tab.state.isUnbinding).toBe(false);
 });
@@ -229,21 +229,21 @@ it.each(['5000', '14000'])(
     await pass(2000);
     const heard: unknown[] = [];
     const listener = appEvents.addListener('ConnectPresenceEvent', ({ category }) => heard.push(category));
-    press('Phone settings', 'Answers after (ms)', delay);
+    pressControl('Phone settings', 'Answers after (ms)', delay);
     unbind();
     await pass(120_000);
     listener.remove();
     expect(mockAccount.owners.size).toBe(0);
     expect(heard).not.toContain('pushAddScreen');
-    press('Phone settings', 'Answers after (ms)', '0');
-    expect(await linkedNow()).toEqual([]);
+    pressControl('Phone settings', 'Answers after (ms)', '0');
+    expect(await getConnectedMacs()).toEqual([]);
     expect([presence.connectState, presence.currentMac, tab.state.listData]).toEqual([0, '', []]);
     expect(presence.unfinished.size).toBe(0);
   },
 );
 
 it('shows a removed watch no more, though the phone was still describing a list with it', async () => {
-  press('Phone settings', 'Answers after (ms)', '14000');
+  pressControl('Phone settings', 'Answers after (ms)', '14000');
   tab.refresh();
   await pass(2000);
   unbind();
@@ -257,13 +257,13 @@ it('does not connect a watch that was removed before the phone had described a l
   mockAccount.owners.delete(OTHER_WATCH.mac);
   tab.refresh();
   await pass(5000);
-  press('Phone settings', 'It fails', 'without an answer');
-  press('Phone settings', 'Fails to do', 'getAllConnectedDevice');
+  pressControl('Phone settings', 'It fails', 'without an answer');
+  pressControl('Phone settings', 'Fails to do', 'getAllConnectedDevice');
   tab.refresh();
   await pass(2000);
   unbind();
   await pass(5000);
-  press('Phone settings', 'Fails to do', 'nothing');
+  pressControl('Phone settings', 'Fails to do', 'nothing');
   const changes = jest.spyOn(presence, 'emit');
   await pass(25_000);
   expect(changes).not.toHaveBeenCalledWith('pushAddScreen', expect.anything());
@@ -277,7 +277,7 @@ it('keeps a watch that the cloud does not let go, says so, and connects it again
   expect(tab.state).toMatchObject({ isUnbinding: false, listData: [{}, {}] });
   mockAccount.isReachable = true;
   await pass(10_000);
-  expect([await linkedNow(), shown()]).toEqual([[WATCH.mac], { mac: WATCH.mac, isConnect: true }]);
+  expect([await getConnectedMacs(), shown()]).toEqual([[WATCH.mac], { mac: WATCH.mac, isConnect: true }]);
 });
 
 it('unbinds the watch that it has asked about, and leaves the one in use alone', async () => {
@@ -319,7 +319,7 @@ it('never reaches for a watch on its way out of the account, also when Bluetooth
   switchBluetooth('off');
   switchBluetooth('on');
   await pass(30_000);
-  expect(await linkedNow()).toEqual([OTHER_WATCH.mac]);
+  expect(await getConnectedMacs()).toEqual([OTHER_WATCH.mac]);
   expect(reconnect.mock.calls.map(([mac]) => mac)).toEqual([OTHER_WATCH.mac]);
 });
 
@@ -332,7 +332,7 @@ it.each([
     mockAccount.isReachable = false;
     unbind();
     await pass(100);
-    tab.close();
+    tab.onUnmount();
     presence._connectPresenceRelease();
     await pass(20_000);
     Object.assign(mockAccount, { isReachable: true, isElsewhere });
@@ -340,16 +340,19 @@ it.each([
     startSession(presence);
     await pass(10_000);
     expect([...mockAccount.owners.keys()]).toEqual(own.map(({ mac }) => mac));
-    expect([await linkedNow(), DataCache.getInstance().watchRemovals]).toEqual([[OTHER_WATCH.mac], []]);
+    expect([await getConnectedMacs(), DataCache.getInstance().pendingWatchRemovals]).toEqual([
+      [OTHER_WATCH.mac],
+      [],
+    ]);
   },
 );
 
 it('shows a watch as soon as it was added, and the account without any', async () => {
-  tab.close();
+  tab.onUnmount();
   presence.accountDeviceLists = [];
   mockAccount.owners.clear();
   tab = new DeviceScreen(navigation, () => {});
-  tab.open();
+  tab.onMount();
   await pass(1000);
   expect(shown()).toEqual({});
 

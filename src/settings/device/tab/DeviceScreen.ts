@@ -1,9 +1,9 @@
-import { keepSession } from '../../../app/navigation/keepSession';
+import { refreshSession } from '../../../app/navigation/refreshSession';
 import type { ScreenNavigation } from '../../../app/navigation/types';
 import { WatchSearch } from '../../../binding/search/WatchSearch';
 import { CommonUtils } from '../../../cloud/CommonUtils';
 import type { LoginInfo } from '../../../cloud/loginInfo';
-import { isLogin } from '../../../cloud/storedLogin';
+import { isLoginInfo } from '../../../cloud/storedLoginInfo';
 import { onBackKey } from '../../../platform/backKey';
 import type { Clock } from '../../../platform/clock';
 import { Router } from '../../../platform/native/Router';
@@ -37,7 +37,7 @@ export class DeviceScreen extends DeviceCore implements DeviceParts {
     this.follower = new TabConnectionFollower(this, this, scrollToTop);
   }
 
-  override open(): void {
+  override onMount(): void {
     this.loadLogin();
     this.watches._onGetFirstDeviceList();
     void this.settings._onGetAndroidMsgToggle();
@@ -48,14 +48,14 @@ export class DeviceScreen extends DeviceCore implements DeviceParts {
     const focus = this.navigation.addListener('didFocus', () => this._onScreenFocus());
     const blur = this.navigation.addListener('didBlur', () => this._onScreenDidBlur());
     const backKey = onBackKey(() => this.handleBackButtonPressAndroid());
-    for (const subscription of [focus, blur, backKey]) this.untilClosed(() => subscription.remove());
+    for (const subscription of [focus, blur, backKey]) this.addCleanup(() => subscription.remove());
   }
 
   private loadLogin(): void {
     StorageUtils.getInstance()._load<LoginInfo | null>(
       USER_INFO,
       (loginInfo) => {
-        if (!isLogin(loginInfo) || this.isClosed) return;
+        if (!isLoginInfo(loginInfo) || this.isUnmounted) return;
         this.loginInfo = loginInfo;
         this.presence._setLoginInfo(loginInfo);
       },
@@ -70,7 +70,7 @@ export class DeviceScreen extends DeviceCore implements DeviceParts {
       this.watches._onRefreshDeviceLists(0, true);
     }
     void this.watches._onGetDeviceConnectState();
-    keepSession(this.navigation);
+    refreshSession(this.navigation);
     void CommonUtils._uploadDeviceMsg();
   }
 

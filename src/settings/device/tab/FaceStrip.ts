@@ -23,13 +23,13 @@ export class FaceStrip extends ScreenModel<object> {
     if (known.length > 0) this.faces.take({ ...this.faces.state, ids: known.map(({ id }) => id) });
   }
 
-  override open(): void {
-    const networks = systemServices.onNetworkReturn(() => void this._onGetDeviceDials());
-    this.untilClosed(() => networks.remove());
+  override onMount(): void {
+    const networks = systemServices.onBackOnline(() => void this._onGetDeviceDials());
+    this.addCleanup(() => networks.remove());
   }
 
-  override close(): void {
-    super.close();
+  override onUnmount(): void {
+    super.onUnmount();
     const { faces } = this.faces.state;
     if (faces.length > 0) lastShown.set(this.watch.mac, faces);
   }

@@ -30,7 +30,7 @@ export class NewWatch {
   private onFailed({ message }: AddDeviceFinish): void {
     const { core, parts } = this;
     if (message === PEER_REMOVED) {
-      core.after(PAIRING_TIP_DELAY, () => core.setState({ dialog: 'forgetPairing' }));
+      core.runAfter(PAIRING_TIP_DELAY, () => core.setState({ dialog: 'forgetPairing' }));
     }
     if (core.presence.accountDeviceLists.length > 0) parts.watches._onRefreshDeviceLists(0.5, true);
   }

@@ -3,9 +3,9 @@ import { ConfigDeviceEpoPresence } from '../../../device/ConfigDeviceEpoPresence
 import { type AccountDeviceItem, ConnectState, isSameWatch } from '../../../device/ConnectDevicePresence';
 import { BindOwner, watchAccount } from '../../../device/presence/watchAccount';
 import { Strings } from '../../../i18n/lookup';
-import { inTime, PATIENCE } from '../../../platform/inTime';
 import { Iot } from '../../../platform/native/Iot';
 import { phone } from '../../../platform/phone';
+import { DEFAULT_TIMEOUT_MS, withTimeout } from '../../../platform/withTimeout';
 import type { DeviceCore } from './DeviceCore';
 import type { DeviceParts } from './DeviceParts';
 import { UNKNOWN_BATTERY } from './deviceState';
@@ -31,7 +31,7 @@ export class Reconnecting {
     const watch = core.state.currentItem;
     if (!watch) return;
     const answer = devicesManager.isDeviceConnect(watch.mac).catch(() => undefined);
-    const isConnected = await inTime(PATIENCE, answer).catch(() => watch.isConnect);
+    const isConnected = await withTimeout(DEFAULT_TIMEOUT_MS, answer).catch(() => watch.isConnect);
     if (isConnected === undefined) return;
     const hasLeft = !isConnected && (await this.hasLeft(watch));
     if (!this.isOwn(watch)) return;
@@ -48,22 +48,22 @@ export class Reconnecting {
       toastShort(Strings('device_connecting'));
     } else {
       await this.letGoOfOthers();
-      core.after(PAUSE_MS, () => this.isOwn(watch) && this.reach(watch));
+      core.runAfter(PAUSE_MS, () => this.isOwn(watch) && this.reach(watch));
     }
   };
 
   /** The user may have removed it while the phone took its time. */
   private isOwn({ mac }: AccountDeviceItem): boolean {
-    const { presence, state, isClosed } = this.core;
+    const { presence, state, isUnmounted } = this.core;
     const isListed = state.listData.some((item) => isSameWatch(item.mac, mac));
-    return !isClosed && isListed && !presence.unfinished.has(mac.toLowerCase());
+    return !isUnmounted && isListed && !presence.unfinished.has(mac.toLowerCase());
   }
 
   /** The account may have lost it since the list came: that must not cost the user the watch in use. */
   private async hasLeft({ mac }: AccountDeviceItem): Promise<boolean> {
     const { loginInfo, presence } = this.core;
     if (!loginInfo || presence.connectState !== ConnectState.connected) return false;
-    const answer = inTime(GLANCE_MS, watchAccount.ownerOf(mac, loginInfo));
+    const answer = withTimeout(GLANCE_MS, watchAccount.ownerOf(mac, loginInfo));
     return (await answer.catch(() => BindOwner.self)) !== BindOwner.self;
   }
 
@@ -73,7 +73,8 @@ export class Reconnecting {
     presence._onCloseConnectInterval();
     presence._onCloseConnectIntervalStart();
     ConfigDeviceEpoPresence.getInstance()._onCloseDelayEpoInterval();
-    if (!(await inTime(PATIENCE, devicesManager.isDeviceConnecting()).catch(() => false))) return;
+    if (!(await withTimeout(DEFAULT_TIMEOUT_MS, devicesManager.isDeviceConnecting()).catch(() => false)))
+      return;
     presence.isActiveDisConnnect = true;
     devicesManager.disConnectAllDevice().catch(() => {});
   }

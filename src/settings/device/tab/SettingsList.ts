@@ -1,12 +1,12 @@
 import { toastShort } from '../../../app/widgets/toast';
 import { isSameWatch } from '../../../device/ConnectDevicePresence';
-import { isWatchThere } from '../../../device/isWatchThere';
+import { checkWatchConnection } from '../../../device/checkWatchConnection';
 import { loadMsgToggle } from '../../../device/msgToggle';
 import { askPermission } from '../../../device/permissions/askPermission';
 import { Strings } from '../../../i18n/lookup';
-import { inTime, PATIENCE } from '../../../platform/inTime';
 import { Iot } from '../../../platform/native/Iot';
 import { phone } from '../../../platform/phone';
+import { DEFAULT_TIMEOUT_MS, withTimeout } from '../../../platform/withTimeout';
 import { onWatchReset } from '../../switches/keptSwitches';
 import { openRow, rowTap } from '../settingRow';
 import type { DeviceCore } from './DeviceCore';
@@ -35,9 +35,9 @@ export class SettingsList {
     const { dialog, askedAbout } = core.state;
     if (dialog !== 'reset' || !askedAbout) return;
     core.setState({ dialog: undefined });
-    if (!(await isWatchThere(askedAbout.mac))) return;
+    if (!(await checkWatchConnection(askedAbout.mac))) return;
     try {
-      await inTime(PATIENCE, Iot.devicesManager.resetDevice(askedAbout.mac));
+      await withTimeout(DEFAULT_TIMEOUT_MS, Iot.devicesManager.resetDevice(askedAbout.mac));
       void onWatchReset(askedAbout.mac);
       toastShort(Strings('restore_factory'));
     } catch (error) {

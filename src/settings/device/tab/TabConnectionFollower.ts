@@ -1,6 +1,6 @@
 import { toastShort } from '../../../app/widgets/toast';
 import { ConnectState, isSameWatch, PEER_REMOVED } from '../../../device/ConnectDevicePresence';
-import { translated } from '../../../i18n/lookup';
+import { translateIfKey } from '../../../i18n/lookup';
 import type { ConnectPresenceEvent } from '../../../platform/eventPayloads';
 import type { DeviceCore } from './DeviceCore';
 import type { DeviceParts } from './DeviceParts';
@@ -38,9 +38,9 @@ export class TabConnectionFollower {
     this.parts.watches._onChangeDeviceItemState(ConnectState.disConnect);
     if (!core.state.isInFront || typeof errorInfo !== 'string') return;
     if (errorInfo === PEER_REMOVED) {
-      core.after(PAIRING_TIP_DELAY, () => core.setState({ dialog: 'forgetPairing' }));
+      core.runAfter(PAIRING_TIP_DELAY, () => core.setState({ dialog: 'forgetPairing' }));
     } else if (core.presence.isActive) {
-      toastShort(translated(errorInfo));
+      toastShort(translateIfKey(errorInfo));
     }
   }
 

@@ -1,17 +1,17 @@
-import { tellFailure } from '../../../app/widgets/tellFailure';
+import { showError } from '../../../app/widgets/showError';
 import { toastShort } from '../../../app/widgets/toast';
-import { ask } from '../../../cloud/ask';
+import { callCloud } from '../../../cloud/callCloud';
 import { VmWatchFetchAccess } from '../../../cloud/VmWatchFetchAccess';
 import { deleteAboutDevicesInfo } from '../../../device/aboutDevices';
 import { ConfigDeviceEpoPresence } from '../../../device/ConfigDeviceEpoPresence';
 import { isSameWatch } from '../../../device/ConnectDevicePresence';
 import { Strings } from '../../../i18n/lookup';
 import { appEvents } from '../../../platform/events';
-import { inTime, PATIENCE } from '../../../platform/inTime';
 import { Iot } from '../../../platform/native/Iot';
 import { phone } from '../../../platform/phone';
 import { StorageUtils } from '../../../platform/StorageUtils';
 import { DIAL } from '../../../platform/storageKeys';
+import { DEFAULT_TIMEOUT_MS, withTimeout } from '../../../platform/withTimeout';
 import type { DeviceCore } from './DeviceCore';
 import type { DeviceParts } from './DeviceParts';
 
@@ -48,11 +48,11 @@ export class Unbinding {
     const { core } = this;
     core.log(`_onUnBindDevice mac:${mac}`);
     // Nobody loses a watch that isn't linked.
-    const isLinked = await inTime(LONGEST_ANSWER_MS, devicesManager.isDeviceConnect(mac)).catch(() =>
+    const isLinked = await withTimeout(LONGEST_ANSWER_MS, devicesManager.isDeviceConnect(mac)).catch(() =>
       this.isShownLinked(mac),
     );
     const request = { mac, placeId: core.loginInfo?.userVO.placeId ?? '' };
-    const removed = ask(new VmWatchFetchAccess()._onWatchDeleteDeviceUrl, request);
+    const removed = callCloud(new VmWatchFetchAccess()._onWatchDeleteDeviceUrl, request);
     StorageUtils.getInstance()._remove(DIAL);
     if (isLinked) appEvents.emit('ConnectEvent', { mac, connected: false });
     try {
@@ -81,7 +81,7 @@ export class Unbinding {
     presence.surplus.add(mac.toLowerCase());
     devicesManager.cancelConnectProgress(mac).catch(ignore);
     // As long as the old link stands it would count as the next one.
-    await inTime(PATIENCE, devicesManager.unBindDevice(mac)).catch(ignore);
+    await withTimeout(DEFAULT_TIMEOUT_MS, devicesManager.unBindDevice(mac)).catch(ignore);
     presence.removals.end(mac);
     this.parts.watches._onRefreshDeviceLists(1);
   }
@@ -92,10 +92,10 @@ export class Unbinding {
     core.log(`_onUnBindDevice error: ${failure}`);
     this.count++;
     if (this.count < ATTEMPTS) {
-      core.after(RETRY_MS, () => void this._onUnBindDevice(mac));
+      core.runAfter(RETRY_MS, () => void this._onUnBindDevice(mac));
       return;
     }
-    tellFailure(failure);
+    showError(failure);
     core.setState({ isUnbinding: false });
     core.presence.removals.end(mac);
     this.parts.watches._onRefreshDeviceLists(0);
@@ -104,7 +104,7 @@ export class Unbinding {
   /** An iPhone keeps its own pairing, which only the user can remove. */
   private async lookForPairing(mac: string): Promise<void> {
     const state = await devicesManager.getDevicePairedState(mac).catch(() => undefined);
-    if (state?.isPaired) this.core.after(TIP_MS, () => this.core.setState({ dialog: 'forgetPairing' }));
+    if (state?.isPaired) this.core.runAfter(TIP_MS, () => this.core.setState({ dialog: 'forgetPairing' }));
   }
 
   private _onRemoveDevice(mac: string): void {

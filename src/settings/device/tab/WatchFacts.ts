@@ -1,13 +1,13 @@
 import { toastShort } from '../../../app/widgets/toast';
-import { enciphered } from '../../../cloud/access/calling';
-import { ask, askAs } from '../../../cloud/ask';
-import { currentSignIn } from '../../../cloud/SignIn';
+import { encryptValue } from '../../../cloud/access/requestHelpers';
+import { callCloud, callCloudAs } from '../../../cloud/callCloud';
+import { getCurrentSession } from '../../../cloud/UserSession';
 import { VmWatchFetchAccess } from '../../../cloud/VmWatchFetchAccess';
 import { type AccountDeviceItem, isSameWatch } from '../../../device/ConnectDevicePresence';
 import { Strings } from '../../../i18n/lookup';
 import type { DeviceBaseEvent } from '../../../platform/eventPayloads';
-import { inTime, PATIENCE } from '../../../platform/inTime';
 import { Iot } from '../../../platform/native/Iot';
+import { DEFAULT_TIMEOUT_MS, withTimeout } from '../../../platform/withTimeout';
 import { findFirmware } from '../firmware/findFirmware';
 import type { DeviceCore } from './DeviceCore';
 
@@ -59,8 +59,8 @@ export class WatchFacts {
     if (this.isGetSerial) return;
     this.isGetSerial = true;
     try {
-      if (!(await inTime(PATIENCE, Iot.devicesManager.isDeviceConnect(mac)))) return;
-      const serialNumber = await inTime(PATIENCE, Iot.devicesManager.getSnNumber(mac));
+      if (!(await withTimeout(DEFAULT_TIMEOUT_MS, Iot.devicesManager.isDeviceConnect(mac)))) return;
+      const serialNumber = await withTimeout(DEFAULT_TIMEOUT_MS, Iot.devicesManager.getSnNumber(mac));
       await this.reportDevice(mac, serialNumber);
     } catch (error) {
       this.core.log(`the device was not reported: ${(error as Error).message}`);
@@ -71,12 +71,12 @@ export class WatchFacts {
 
   /** Address and serial number travel enciphered. */
   private async reportDevice(mac: string, serialNumber: string | null): Promise<void> {
-    const signIn = currentSignIn();
+    const signIn = getCurrentSession();
     const { presence, connectMac, state } = this.core;
     const { pid, color } = presence.identityOf(mac);
-    const [sn, deviceId] = [await enciphered(serialNumber ?? ''), await enciphered(mac)];
+    const [sn, deviceId] = [await encryptValue(serialNumber ?? ''), await encryptValue(mac)];
     const protocol = isSameWatch(mac, connectMac) ? state.firmwareVersion : '';
-    await askAs(signIn, cloud._setWatchDeviceInfo, { sn, deviceId, pid, protocol, color });
+    await callCloudAs(signIn, cloud._setWatchDeviceInfo, { sn, deviceId, pid, protocol, color });
   }
 
   /** The event names no watch: it is the connected one that speaks, which the account may not have yet. */
@@ -86,6 +86,6 @@ export class WatchFacts {
     if (!watch || !loginInfo) return;
     const { userId } = loginInfo.userVO;
     const report = { userId, deviceId: watch.mac.toLowerCase(), sn, protocol: '' };
-    await ask(cloud._setVersionAgreementUrl, report).catch(() => toastShort(Strings('network_error')));
+    await callCloud(cloud._setVersionAgreementUrl, report).catch(() => toastShort(Strings('network_error')));
   }
 }

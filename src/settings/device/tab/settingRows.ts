@@ -1,8 +1,8 @@
 import { WatchAppearanceType, WatchSettings } from '../../../device/enumerations';
 import { askPermission } from '../../../device/permissions/askPermission';
-import { inTime, PATIENCE } from '../../../platform/inTime';
 import { Iot } from '../../../platform/native/Iot';
 import type { Phone } from '../../../platform/PhoneApi';
+import { DEFAULT_TIMEOUT_MS, withTimeout } from '../../../platform/withTimeout';
 import { openSwitch } from '../../switches/SwitchScreen';
 import { openUpdatePage } from '../firmware/openFirmwareUpdate';
 import type { RowTap, SettingRow } from '../settingRow';
@@ -79,7 +79,10 @@ export const settingRows: readonly TabRow[] = [
     phone: 'ios',
     needsWatch: true,
     open: async ({ navigation, withUser }) => {
-      const pairInfo = await inTime(PATIENCE, Iot.devicesManager.getDevicePairedState(withUser.mac));
+      const pairInfo = await withTimeout(
+        DEFAULT_TIMEOUT_MS,
+        Iot.devicesManager.getDevicePairedState(withUser.mac),
+      );
       navigation.navigate('notifyMessageScreen', { ...withUser, pairInfo });
     },
   },

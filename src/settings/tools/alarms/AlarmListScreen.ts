@@ -51,7 +51,7 @@ export class AlarmListScreen extends ScreenModel<AlarmListState> {
     });
   }
 
-  override open(): void {
+  override onMount(): void {
     void this.read();
   }
 
@@ -60,7 +60,7 @@ export class AlarmListScreen extends ScreenModel<AlarmListState> {
   add = async (): Promise<void> => {
     this.rows.close();
     if (!this.list.value && !(await this.read())) return;
-    if (this.isClosed) return;
+    if (this.isUnmounted) return;
     const { alarmDataList = [] } = this.state;
     if (alarmDataList.length >= MOST_ALARMS) toastShort(Strings('five_alarm_clocks'));
     else {

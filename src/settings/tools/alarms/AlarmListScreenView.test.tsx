@@ -1,11 +1,11 @@
 import { act, fireEvent, render, screen } from '@testing-library/react';
 import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
 import { useScreenProps } from '../../../app/navigation/screenProps';
-import { testNavigation } from '../../../app/navigation/testing';
+import { createTestNavigation } from '../../../app/navigation/testing';
 import { Iot } from '../../../platform/native/Iot';
 import { AlarmListScreenView } from './AlarmListScreenView';
 
-const navigation = testNavigation({ mac: 'c4' });
+const navigation = createTestNavigation({ mac: 'c4' });
 
 function Shown() {
   return (

@@ -11,7 +11,7 @@ import { Page } from '../../../app/widgets/Page';
 import { SwipeRow } from '../../../app/widgets/SwipeRow';
 import { Switch } from '../../../app/widgets/Switch';
 import { Text } from '../../../app/widgets/Text';
-import { isSame } from '../../../platform/isSame';
+import { isDeepEqual } from '../../../platform/isDeepEqual';
 import { ClockTime } from '../ClockTime';
 import { type AlarmListParams, AlarmListScreen } from './AlarmListScreen';
 import type { AlarmListItem } from './alarms';
@@ -90,7 +90,7 @@ const AlarmRow = memo(function AlarmRow({ alarm, place, model }: AlarmRowProps) 
       </View>
     </SwipeRow>
   );
-}, isSame);
+}, isDeepEqual);
 
 AlarmListScreenView.navigationOptions = ({ screenProps }: Input): ScreenOptions => ({
   title: screenProps.language.strings('alarm_clock'),

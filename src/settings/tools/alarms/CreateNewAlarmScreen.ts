@@ -48,7 +48,7 @@ export class CreateNewAlarmScreen extends ScreenModel<CreateNewAlarmState> {
     });
   }
 
-  override open(): void {
+  override onMount(): void {
     onReturnToApp(this, () => {
       if (this.state.picker === 'repeat') this.closePicker();
     });

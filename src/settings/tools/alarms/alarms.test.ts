@@ -1,6 +1,13 @@
-import { testNavigation } from '../../../app/navigation/testing';
-import { hearToasts } from '../../../app/widgets/testing';
-import { clearTable, FakeAccount, linkWatch, press, takeNotice, WATCH } from '../../../device/testing';
+import { createTestNavigation } from '../../../app/navigation/testing';
+import { onToast } from '../../../app/widgets/testing';
+import {
+  addConnectedWatch,
+  FakeAccount,
+  pressControl,
+  resetWatches,
+  takeNotice,
+  WATCH,
+} from '../../../device/testing';
 import { Iot } from '../../../platform/native/Iot';
 import { AlarmListScreen } from './AlarmListScreen';
 import { type AlarmListItem, alarmsIn } from './alarms';
@@ -8,28 +15,28 @@ import { type CreateNewAlarmParams, CreateNewAlarmScreen } from './CreateNewAlar
 
 const wait = (ms: number) => jest.advanceTimersByTimeAsync(ms);
 const told: string[] = [];
-hearToasts((text) => told.push(text));
+onToast((text) => told.push(text));
 
 beforeEach(async () => {
   // The simulated watch has lived up to now.
   jest.useFakeTimers({ now: new Date().setHours(24 + 8, 0, 0, 0) });
   globalThis.fetch = new FakeAccount().fetch as never;
   told.length = 0;
-  await clearTable();
-  await linkWatch(WATCH);
+  await resetWatches();
+  await addConnectedWatch(WATCH);
   await putOnWatch('07:00');
 });
-afterEach(() => press('Phone settings', 'Fails to do', 'nothing'));
+afterEach(() => pressControl('Phone settings', 'Fails to do', 'nothing'));
 
 async function openAlarms() {
-  const navigation = testNavigation({ mac: WATCH.mac });
+  const navigation = createTestNavigation({ mac: WATCH.mac });
   const screen = new AlarmListScreen(navigation as never);
-  screen.open();
+  screen.onMount();
   await wait(1000);
   const at = (place: number) => screen.state.alarmDataList?.[place] as AlarmListItem;
   const editor = () => {
     const [, params] = navigation.navigate.mock.lastCall ?? [];
-    return new CreateNewAlarmScreen(testNavigation(params as CreateNewAlarmParams));
+    return new CreateNewAlarmScreen(createTestNavigation(params as CreateNewAlarmParams));
   };
   return { screen, navigation, editor, at };
 }
@@ -104,11 +111,11 @@ it('edits, switches and deletes one alarm among others', async () => {
 });
 
 it('never writes over alarms that it could not read', async () => {
-  press('Phone settings', 'Fails to do', 'getAlarmClock');
+  pressControl('Phone settings', 'Fails to do', 'getAlarmClock');
   const { screen, navigation, editor } = await openAlarms();
   await Promise.all([screen.add(), wait(1000)]);
   expect([navigation.navigate.mock.calls, told]).toEqual([[], ['Syncing failed', 'Syncing failed']]);
-  press('Phone settings', 'Fails to do', 'nothing');
+  pressControl('Phone settings', 'Fails to do', 'nothing');
   await Promise.all([screen.add(), wait(1000)]);
   editor()._onSaveAlarmClick();
   await wait(1000);

@@ -1,7 +1,7 @@
 import { Image, StyleSheet, View } from 'react-native';
 import { useDynamicsContext } from '../../../app/context/dynamics';
 import { WatchSportTypeUtil } from '../../../device/WatchSportTypeUtil';
-import { translated } from '../../../i18n/lookup';
+import { translateIfKey } from '../../../i18n/lookup';
 import type { QuickCardCatalogueEntry } from './catalogue';
 import type { QuickCardSlot } from './pages';
 import { QuickCardType, QuickCardUtil } from './QuickCardUtil';
@@ -37,7 +37,7 @@ export function CardPreview({ card, size }: CardPreviewProps) {
           {QuickCardUtil._sportImageContent(
             type,
             QuickCardUtil._onChangeSportTypeImage(sport),
-            translated(sport),
+            translateIfKey(sport),
             { theme, language, ...size },
           )}
         </View>

@@ -1,18 +1,20 @@
-import { testNavigation } from '../../../app/navigation/testing';
-import { ask } from '../../../cloud/ask';
+import { createTestNavigation } from '../../../app/navigation/testing';
+import { callCloud } from '../../../cloud/callCloud';
 import { CloudFailure } from '../../../cloud/http';
 import { LOGIN } from '../../../device/testing';
 import { QuickCardCommonSportScreen } from './QuickCardCommonSportScreen';
 
-jest.mock('../../../cloud/ask', () => ({ ask: jest.fn() }));
+jest.mock('../../../cloud/callCloud', () => ({ callCloud: jest.fn() }));
 
 async function open(answer: () => unknown) {
   jest.useFakeTimers();
-  jest.mocked(ask).mockImplementation(async (_request, _params, take) => take?.(answer() as never) as never);
+  jest
+    .mocked(callCloud)
+    .mockImplementation(async (_request, _params, take) => take?.(answer() as never) as never);
   const selectSportCallback = jest.fn();
-  const navigation = testNavigation({ loginInfo: LOGIN, selectSportCallback });
+  const navigation = createTestNavigation({ loginInfo: LOGIN, selectSportCallback });
   const screen = new QuickCardCommonSportScreen(navigation as never);
-  screen.open();
+  screen.onMount();
   await jest.advanceTimersByTimeAsync(1000);
   const sports = screen.state.sportDataList.map(({ key, sportId }) => `${key} ${sportId}`);
   return { screen, navigation, selectSportCallback, sports };

@@ -1,8 +1,8 @@
 import type { ScreenNavigation } from '../../../app/navigation/types';
-import { failureText } from '../../../app/widgets/tellFailure';
+import { getErrorMessage } from '../../../app/widgets/showError';
 import { whileWaiting } from '../../../app/widgets/whileWaiting';
 import type { SportTypeOrderItem } from '../../../cloud/access/VmMotionMonitoringAccess';
-import { ask } from '../../../cloud/ask';
+import { callCloud } from '../../../cloud/callCloud';
 import type { LoginInfo } from '../../../cloud/loginInfo';
 import { VmWatchFetchAccess } from '../../../cloud/VmWatchFetchAccess';
 import { SportTagType } from '../../../device/sportTypes';
@@ -41,7 +41,7 @@ export class QuickCardCommonSportScreen extends ScreenModel<QuickCardCommonSport
     super({ sportDataList: [], loading: true });
   }
 
-  override open(): void {
+  override onMount(): void {
     void this._onGetCommonSportList();
   }
 
@@ -52,11 +52,11 @@ export class QuickCardCommonSportScreen extends ScreenModel<QuickCardCommonSport
   };
 
   private async _onGetCommonSportList(): Promise<void> {
-    const question = () => ask(new VmWatchFetchAccess()._onGetSportsListSequence, {}, sportsIn);
+    const question = () => callCloud(new VmWatchFetchAccess()._onGetSportsListSequence, {}, sportsIn);
     try {
       this.setState({ sportDataList: await whileWaiting(this, question) });
     } catch (failure) {
-      this.setState({ failure: failureText(failure) });
+      this.setState({ failure: getErrorMessage(failure) });
     }
   }
 }

@@ -6,7 +6,7 @@ import { ListCard } from '../../../app/widgets/ListCard';
 import { ListRow } from '../../../app/widgets/ListRow';
 import { Page } from '../../../app/widgets/Page';
 import { WatchSportTypeUtil } from '../../../device/WatchSportTypeUtil';
-import { translated } from '../../../i18n/lookup';
+import { translateIfKey } from '../../../i18n/lookup';
 import { type QuickCardCommonSportParams, QuickCardCommonSportScreen } from './QuickCardCommonSportScreen';
 
 type Input = ScreenInput<QuickCardCommonSportParams>;
@@ -25,7 +25,7 @@ export function QuickCardCommonSportScreenView({ navigation, screenProps }: Inpu
           <ListRow
             key={sport.key}
             icon={util._onChangeSportTypeImage(sport.key, theme)}
-            title={translated(sport.key)}
+            title={translateIfKey(sport.key)}
             right={null}
             onPress={() => model._onClickSport(sport)}
           />

@@ -54,7 +54,7 @@ export class QuickCardDetailScreen extends ScreenModel<QuickCardDetailState> {
     this.before = before;
   }
 
-  override open(): void {
+  override onMount(): void {
     this.navigation.setParams({ save: this._onClickEdit });
     guardChanges(this.navigation, () => {
       const { selectedDataList, loading } = this.state;

@@ -35,7 +35,7 @@ export class QuickCardListEditScreen extends ScreenModel<QuickCardListEditState>
     super({ cardDataLists: navigation.params.editDataList ?? [], loading: false });
   }
 
-  override open(): void {
+  override onMount(): void {
     this.navigation.setParams({ save: this._onClickEdit });
     const { cardDataLists: before } = this.state;
     guardChanges(this.navigation, () => {

@@ -45,7 +45,7 @@ export class QuickCardScreen extends ScreenModel<QuickCardState> {
     });
   }
 
-  override open(): void {
+  override onMount(): void {
     this.navigation.setParams({ edit: () => void this._onClickPushToListEdit() });
     void this.read();
   }

@@ -1,6 +1,13 @@
-import { testNavigation } from '../../../app/navigation/testing';
-import { hearToasts } from '../../../app/widgets/testing';
-import { clearTable, FakeAccount, LOGIN, linkWatch, OTHER_WATCH, press } from '../../../device/testing';
+import { createTestNavigation } from '../../../app/navigation/testing';
+import { onToast } from '../../../app/widgets/testing';
+import {
+  addConnectedWatch,
+  FakeAccount,
+  LOGIN,
+  OTHER_WATCH,
+  pressControl,
+  resetWatches,
+} from '../../../device/testing';
 import { Strings } from '../../../i18n/lookup';
 import { Iot } from '../../../platform/native/Iot';
 import { catalogue } from './catalogue';
@@ -17,8 +24,8 @@ const cards = catalogue(Strings).flatMap(({ data }) => data);
 beforeEach(async () => {
   jest.useFakeTimers();
   globalThis.fetch = new FakeAccount().fetch as never;
-  await clearTable();
-  await linkWatch(OTHER_WATCH);
+  await resetWatches();
+  await addConnectedWatch(OTHER_WATCH);
   const pages = [
     [93, 29, 52],
     [48, 36, 42, 61],
@@ -28,19 +35,19 @@ beforeEach(async () => {
     pages.map((ids, id) => ({ id, key: `${id}`, imageList: ids.map((index) => ({ index, sportId: 0 })) })),
   );
   told.length = 0;
-  hearToasts((text) => told.push(text));
+  onToast((text) => told.push(text));
 });
-afterEach(() => press('Phone settings', 'Fails to do', 'nothing'));
+afterEach(() => pressControl('Phone settings', 'Fails to do', 'nothing'));
 
 function compose(params: Partial<QuickCardDetailParams> = {}) {
   const saved = jest.fn<undefined, [QuickCardPage]>();
-  const navigation = testNavigation<QuickCardDetailParams>({
+  const navigation = createTestNavigation<QuickCardDetailParams>({
     loginInfo: LOGIN,
     updateQuickCardCallback: saved,
     ...params,
   });
   const editor = new QuickCardDetailScreen(navigation as never);
-  editor.open();
+  editor.onMount();
   const add = (id: number) => {
     const card = editor.state.detailDataList.flatMap(({ data }) => data).find(({ index }) => index === id);
     editor._onClickAddQuickCard(card as never);
@@ -91,9 +98,9 @@ it('gives the chosen sport to the cards to come', () => {
 });
 
 async function openPages() {
-  const navigation = testNavigation({ mac, pid, loginInfo: LOGIN });
+  const navigation = createTestNavigation({ mac, pid, loginInfo: LOGIN });
   const screen = new QuickCardScreen(navigation as never);
-  screen.open();
+  screen.onMount();
   await wait(1000);
   /** What the screen has opened last, with its callbacks. */
   const opened = () =>
@@ -133,7 +140,7 @@ it('keeps empty places where they are, and both of two quick edits', async () =>
 
 it('shows the pages of the watch again when it refuses others', async () => {
   const { screen, opened, shown } = await openPages();
-  press('Phone settings', 'Fails to do', 'setQuickCardList');
+  pressControl('Phone settings', 'Fails to do', 'setQuickCardList');
   await screen._onClickPushToListEdit();
   void opened()[1].updateEditCallback([]);
   await wait(1000);
@@ -163,7 +170,7 @@ it('makes no twin of a page that the wearer had deleted, and that was composed a
 });
 
 it('opens no list that the watch has not told: it would be overwritten', async () => {
-  press('Phone settings', 'Fails to do', 'getQuickCardList');
+  pressControl('Phone settings', 'Fails to do', 'getQuickCardList');
   const { screen, navigation } = await openPages();
   const editing = screen._onClickPushToListEdit();
   await wait(1000);
@@ -178,13 +185,13 @@ function pagesNamed(...keys: string[]): QuickCardPage[] {
 
 it('tells a new page from all others, and loses none that it does not show', () => {
   const updateEditCallback = jest.fn(async (_: readonly QuickCardPage[]) => true);
-  const navigation = testNavigation<QuickCardListEditParams>({
+  const navigation = createTestNavigation<QuickCardListEditParams>({
     loginInfo: LOGIN,
     editDataList: pagesNamed('0', '1', '2', '3', '4'),
     updateEditCallback,
   });
   const editor = new QuickCardListEditScreen(navigation as never);
-  editor.open();
+  editor.onMount();
   const [first, ...others] = editor.state.cardDataLists.slice(0, 4);
   editor.reorder([...others, first as QuickCardPage]);
   for (const page of pagesNamed('1', '2')) {

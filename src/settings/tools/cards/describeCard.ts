@@ -1,11 +1,11 @@
 import { WatchSportTypeUtil } from '../../../device/WatchSportTypeUtil';
-import { Strings, StringsWithParams, translated } from '../../../i18n/lookup';
+import { Strings, StringsWithParams, translateIfKey } from '../../../i18n/lookup';
 import { familyOf, titleOfFamily } from './catalogue';
 import type { QuickCardPage, QuickCardSlot } from './pages';
 
 /** In words, for those who don't see the card; empty for an empty place. */
 export function describeCard({ key, sportId }: Pick<QuickCardSlot, 'key' | 'sportId'>): string {
-  if (sportId) return translated(new WatchSportTypeUtil()._getMotionTypeTag(sportId));
+  if (sportId) return translateIfKey(new WatchSportTypeUtil()._getMotionTypeTag(sportId));
   const title = titleOfFamily(familyOf(key));
   return title ? Strings(title) : '';
 }

@@ -52,7 +52,7 @@ export class WorldClockScreen extends ScreenModel<WorldClockState> {
     });
   }
 
-  override open(): void {
+  override onMount(): void {
     this.followTime();
     void this.read();
   }
@@ -62,7 +62,7 @@ export class WorldClockScreen extends ScreenModel<WorldClockState> {
   add = async (): Promise<void> => {
     this.rows.close();
     if (!this.list.value && !(await this.read())) return;
-    if (this.isClosed) return;
+    if (this.isUnmounted) return;
     if (isFull(this.list.value)) toastShort(Strings('world_clock_tips'));
     else {
       this.navigation.navigate('addWorldClockScreen', { addNewClockCallback: this._addNewClockCallback });
@@ -89,7 +89,7 @@ export class WorldClockScreen extends ScreenModel<WorldClockState> {
       if (value === 'isChange') this.setState({ nowDate: new Date() });
     });
     getTimeChangeListener().catch(() => {});
-    this.untilClosed(() => cancelChangeListener().catch(() => {}));
+    this.addCleanup(() => cancelChangeListener().catch(() => {}));
   }
 }
 

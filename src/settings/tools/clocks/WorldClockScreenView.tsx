@@ -8,7 +8,7 @@ import { FootButton } from '../../../app/widgets/FootButton';
 import { Page } from '../../../app/widgets/Page';
 import { SwipeRow } from '../../../app/widgets/SwipeRow';
 import { Text } from '../../../app/widgets/Text';
-import { zoneLabel, zoneTimeText } from '../../../platform/dates/worldClock';
+import { formatZoneTime, zoneLabel } from '../../../platform/dates/worldClock';
 import { ClockTime } from '../ClockTime';
 import { type WorldClockParams, WorldClockScreen } from './WorldClockScreen';
 
@@ -48,7 +48,7 @@ export function WorldClockScreenView({ navigation, screenProps }: Input) {
               {zoneLabel(clock.timeSet, languageId)}
             </Text>
           </View>
-          <ClockTime time={zoneTimeText(clock.timeSet, nowDate)} />
+          <ClockTime time={formatZoneTime(clock.timeSet, nowDate)} />
         </SwipeRow>
       ))}
       <CommonLoadingView show={loading} loadindText={strings('loading')} />

@@ -1,7 +1,13 @@
-import { testNavigation } from '../../../app/navigation/testing';
+import { createTestNavigation } from '../../../app/navigation/testing';
 import { TouchFilter } from '../../../app/widgets/TouchFilter';
-import { hearToasts } from '../../../app/widgets/testing';
-import { clearTable, FakeAccount, linkWatch, OTHER_WATCH, press } from '../../../device/testing';
+import { onToast } from '../../../app/widgets/testing';
+import {
+  addConnectedWatch,
+  FakeAccount,
+  OTHER_WATCH,
+  pressControl,
+  resetWatches,
+} from '../../../device/testing';
 import { Iot } from '../../../platform/native/Iot';
 import { type AddWorldClockParams, AddWorldClockScreen } from './AddWorldClockScreen';
 import { WorldClockScreen } from './WorldClockScreen';
@@ -10,29 +16,29 @@ import { type WorldCity, worldClockDataList } from './worldClockDataList';
 const { mac } = OTHER_WATCH;
 const wait = (ms: number) => jest.advanceTimersByTimeAsync(ms);
 const told: string[] = [];
-hearToasts((text) => told.push(text));
+onToast((text) => told.push(text));
 
 beforeEach(async () => {
   jest.useFakeTimers();
   globalThis.fetch = new FakeAccount().fetch as never;
   told.length = 0;
-  await clearTable();
-  await linkWatch(OTHER_WATCH);
+  await resetWatches();
+  await addConnectedWatch(OTHER_WATCH);
   // Beijing, one that the app doesn't know, and New York.
   await Iot.devicesManager.setWorldClock(mac, ['16', '126', '84']);
 });
-afterEach(() => press('Phone settings', 'Fails to do', 'nothing'));
+afterEach(() => pressControl('Phone settings', 'Fails to do', 'nothing'));
 
 async function openClocks() {
-  const navigation = testNavigation({ mac });
+  const navigation = createTestNavigation({ mac });
   const screen = new WorldClockScreen(navigation);
-  screen.open();
+  screen.onMount();
   await wait(1000);
   const remove = () => screen.onDelete(screen.state.worldClockList?.[0] as WorldCity);
   const choose = async (name: string) => {
     await screen.add();
     const [, params] = navigation.navigate.mock.lastCall ?? [];
-    const search = new AddWorldClockScreen(testNavigation(params as AddWorldClockParams));
+    const search = new AddWorldClockScreen(createTestNavigation(params as AddWorldClockParams));
     search._onStartSearch(name);
     TouchFilter.timeMap.clear();
     for (const city of search.state.searchRecords) search._onWorldClockItem(city);
@@ -58,7 +64,7 @@ it('adds each city once, deletes all, and keeps one that it does not know', asyn
 
 it('shows again what the watch has when it refuses a change', async () => {
   const { screen, remove } = await openClocks();
-  press('Phone settings', 'Fails to do', 'setWorldClock');
+  pressControl('Phone settings', 'Fails to do', 'setWorldClock');
   remove();
   expect(screen.state.worldClockList).toHaveLength(1);
   await wait(1000);
@@ -79,7 +85,7 @@ it('moves on with every minute', async () => {
   const { nowDate } = screen.state;
   await wait(60_000);
   expect(screen.state.nowDate.getTime()).toBeGreaterThan(nowDate.getTime());
-  screen.close();
+  screen.onUnmount();
 });
 
 it.each([
@@ -89,7 +95,7 @@ it.each([
   ['paris', [14]],
   ['Atlantis', []],
 ])('finds "%s" among countries and cities', (text, ids) => {
-  const search = new AddWorldClockScreen(testNavigation({}));
+  const search = new AddWorldClockScreen(createTestNavigation({}));
   search._onStartSearch(text);
   expect(search.state.searchRecords.map(({ id }) => id)).toEqual(ids);
 });

@@ -1,5 +1,5 @@
 import type { TranslationKey } from '../../../i18n/registers';
-import { twoDigits } from '../../../platform/dates/calendar';
+import { padTwoDigits } from '../../../platform/dates/calendar';
 
 export interface WorldCity {
   /** All that the watch is told: it has the same table. */
@@ -148,7 +148,7 @@ const cities: readonly (readonly [
 function timeZone(timeSet: number): string {
   const hours = Math.abs(timeSet);
   const minutes = (hours % 1) * 60;
-  return `GMT${timeSet < 0 ? '-' : '+'}${Math.floor(hours)}${minutes ? `:${twoDigits(minutes)}` : ''}`;
+  return `GMT${timeSet < 0 ? '-' : '+'}${Math.floor(hours)}${minutes ? `:${padTwoDigits(minutes)}` : ''}`;
 }
 
 /** The cities that can be world clocks, in the watch's order. */

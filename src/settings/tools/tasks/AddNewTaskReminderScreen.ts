@@ -2,7 +2,7 @@ import { guardChanges } from '../../../app/navigation/guardChanges';
 import type { ScreenNavigation } from '../../../app/navigation/types';
 import { saveAndClose } from '../../../app/widgets/saveAndClose';
 import { Strings } from '../../../i18n/lookup';
-import { formatDate, moveDays, toDate } from '../../../platform/dates/calendar';
+import { addDays, formatDate, toDate } from '../../../platform/dates/calendar';
 import { onReturnToApp } from '../../../platform/onReturnToApp';
 import { ScreenModel } from '../../../platform/ScreenModel';
 import { chosenDaysInWords, daysOf } from '../weekdays';
@@ -66,7 +66,7 @@ export class AddNewTaskReminderScreen extends ScreenModel<AddNewTaskReminderStat
     this.before = JSON.stringify(this.item);
   }
 
-  override open(): void {
+  override onMount(): void {
     guardChanges(this.navigation, () => !this.state.loading && JSON.stringify(this.item) !== this.before);
     this.offerSaving(this.state.taskMsg !== '');
     onReturnToApp(this, () => {
@@ -90,7 +90,7 @@ export class AddNewTaskReminderScreen extends ScreenModel<AddNewTaskReminderStat
 
   /** On chosen days: which ones comes next, and until then the earlier repeat stays. */
   _onSureRepeat = (repeat: Repeat): void => {
-    if (repeat === 'custom') this.after(SHEET_GONE_MS, () => this.openPicker('weekdays'));
+    if (repeat === 'custom') this.runAfter(SHEET_GONE_MS, () => this.openPicker('weekdays'));
     else this.setState({ repeat });
   };
 
@@ -133,7 +133,7 @@ export class AddNewTaskReminderScreen extends ScreenModel<AddNewTaskReminderStat
 function firstOf(selectDay: string, day: string): string {
   const weekday = toDate(day).getDay();
   const daysUntil = daysOf(selectDay).map((chosen) => (chosen - weekday + 7) % 7);
-  return formatDate(moveDays(day, daysUntil.length > 0 ? Math.min(...daysUntil) : 0), DAY);
+  return formatDate(addDays(day, daysUntil.length > 0 ? Math.min(...daysUntil) : 0), DAY);
 }
 
 /** Shortly before midnight that is today's, which has passed: the user chooses the day himself. */

@@ -67,7 +67,7 @@ export class TaskRemindersScreen extends ScreenModel<TaskRemindersState> {
     });
   }
 
-  override open(): void {
+  override onMount(): void {
     void this.read();
   }
 
@@ -76,7 +76,7 @@ export class TaskRemindersScreen extends ScreenModel<TaskRemindersState> {
   add = async (): Promise<void> => {
     this.rows.close();
     if (!this.list.value && !(await this.read())) return;
-    if (this.isClosed) return;
+    if (this.isUnmounted) return;
     if (!hasRoom(this.state.tasks)) toastShort(Strings('task_count_tips'));
     else {
       this.navigation.navigate('addNewTaskReminderScreen', {

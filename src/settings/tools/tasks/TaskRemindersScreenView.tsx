@@ -10,7 +10,7 @@ import { FootButton } from '../../../app/widgets/FootButton';
 import { Page } from '../../../app/widgets/Page';
 import { SwipeRow } from '../../../app/widgets/SwipeRow';
 import { Text } from '../../../app/widgets/Text';
-import { isSame } from '../../../platform/isSame';
+import { isDeepEqual } from '../../../platform/isDeepEqual';
 import { type TaskRemindersParams, TaskRemindersScreen } from './TaskRemindersScreen';
 import { done, reminderInWords, type TaskReminderItem, toDo } from './tasks';
 
@@ -96,7 +96,7 @@ const TaskRow = memo(function TaskRow({ task, model }: TaskRowProps) {
       </View>
     </SwipeRow>
   );
-}, isSame);
+}, isDeepEqual);
 
 function CheckBox({ task, onPress }: { task: TaskReminderItem; onPress: () => void }) {
   const { flatListItemSelectedSquareIcon, flatListItemUnSelectedSquareIcon } =

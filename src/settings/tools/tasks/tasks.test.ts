@@ -1,7 +1,7 @@
-import { testNavigation } from '../../../app/navigation/testing';
+import { createTestNavigation } from '../../../app/navigation/testing';
 import { TouchFilter } from '../../../app/widgets/TouchFilter';
-import { hearToasts } from '../../../app/widgets/testing';
-import { clearTable, FakeAccount, linkWatch, OTHER_WATCH } from '../../../device/testing';
+import { onToast } from '../../../app/widgets/testing';
+import { addConnectedWatch, FakeAccount, OTHER_WATCH, resetWatches } from '../../../device/testing';
 import { Iot } from '../../../platform/native/Iot';
 import type { TaskReminderRecord } from '../../../platform/native/watchLists';
 import {
@@ -15,7 +15,7 @@ import { reminderInWords, type TaskReminderItem, taskOf, withoutSurplus } from '
 const { mac } = OTHER_WATCH;
 const wait = (ms: number) => jest.advanceTimersByTimeAsync(ms);
 const told: string[] = [];
-hearToasts((text) => told.push(text));
+onToast((text) => told.push(text));
 
 const record = (id: number, more: Partial<TaskReminderRecord> = {}): TaskReminderRecord => ({
   id: String(id),
@@ -38,15 +38,15 @@ beforeEach(async () => {
   globalThis.fetch = new FakeAccount().fetch as never;
   told.length = 0;
   TouchFilter.timeMap.clear();
-  await clearTable();
-  await linkWatch(OTHER_WATCH);
+  await resetWatches();
+  await addConnectedWatch(OTHER_WATCH);
 });
 
 async function openTasks(...onWatchNow: TaskReminderRecord[]) {
   if (onWatchNow.length > 0) await Iot.devicesManager.setTaskReminder(mac, onWatchNow);
-  const navigation = testNavigation({ mac });
+  const navigation = createTestNavigation({ mac });
   const screen = new TaskRemindersScreen(navigation);
-  screen.open();
+  screen.onMount();
   await wait(1000);
   const create = async (taskMsg: string) => {
     await screen.add();
@@ -61,9 +61,9 @@ async function openTasks(...onWatchNow: TaskReminderRecord[]) {
 }
 
 function edit(params: AddNewTaskReminderParams) {
-  const navigation = testNavigation(params);
+  const navigation = createTestNavigation(params);
   const editor = new AddNewTaskReminderScreen(navigation);
-  editor.open();
+  editor.onMount();
   return { editor, navigation, save: () => navigation.params.save?.() };
 }
 

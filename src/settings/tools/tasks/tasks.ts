@@ -1,9 +1,9 @@
-import { Strings, translated } from '../../../i18n/lookup';
+import { Strings, translateIfKey } from '../../../i18n/lookup';
 import type { TranslationKey } from '../../../i18n/registers';
 import { DateTimeChangeTool } from '../../../platform/DateTimeChangeTool';
 import { formatDate, toDate } from '../../../platform/dates/calendar';
 import type { TaskReminderRecord } from '../../../platform/native/watchLists';
-import { timeForUser } from '../../../platform/userClock';
+import { formatTimeForUser } from '../../../platform/userTimeFormat';
 import { daysInWords, daysOf } from '../weekdays';
 
 /** Something to do, as the list shows it. */
@@ -101,9 +101,11 @@ export function _onGetListId(taken: ReadonlySet<number>): string {
 export function reminderInWords(task: TaskReminderItem, languageId: string): string {
   const { selectDate, isComplete, detailTitle } = task;
   if (!selectDate) return isComplete ? Strings('completed') : detailTitle;
-  const time = timeForUser(formatDate(selectDate, 'HH:mm'));
+  const time = formatTimeForUser(formatDate(selectDate, 'HH:mm'));
   if (!isComplete) return `${detailTitle} at ${time}`;
-  const month = translated(DateTimeChangeTool.instance._onChangeMonths(toDate(selectDate).getMonth() + 1));
+  const month = translateIfKey(
+    DateTimeChangeTool.instance._onChangeMonths(toDate(selectDate).getMonth() + 1),
+  );
   const date = languageId.startsWith('zh')
     ? formatDate(selectDate, 'YYYY/MM/DD')
     : `${month} ${formatDate(selectDate, 'DD YYYY')}`;

@@ -3,14 +3,14 @@ import { Strings } from '../../../i18n/lookup';
 import type { TranslationKey } from '../../../i18n/registers';
 import { log, type ModelCallback, RNType } from '../../../platform/BaseModel';
 import { BasePresenter } from '../../../platform/BaseView';
-import { PATIENCE } from '../../../platform/inTime';
 import { RNDeviceManagerModel } from '../../../platform/RNDeviceManagerModel';
+import { DEFAULT_TIMEOUT_MS } from '../../../platform/withTimeout';
 
 export interface WidgetsView {
   _onShowOrHiddenLoadingDialog(show: boolean, then?: () => void): void;
   _onSetCardListDataIds(ids: readonly string[]): void;
   _onNavBack(): void;
-  after(ms: number, action: () => void): () => void;
+  runAfter(ms: number, action: () => void): () => void;
 }
 
 const LONGEST_READING_MS = 10_000;
@@ -32,13 +32,13 @@ export class WidgetsPresenter extends BasePresenter {
   }
 
   _onSetCardInfo(mac: string, info: string, flag = true, count = 10): void {
-    this.wait(PATIENCE, 'set_fail');
+    this.wait(DEFAULT_TIMEOUT_MS, 'set_fail');
     this.model._onSetCardInfo(mac, info, flag, count, this.appRNManagerCallback);
   }
 
   private wait(longestMs: number, reason: TranslationKey): void {
     this.view._onShowOrHiddenLoadingDialog(true);
-    this.stopWaiting = this.view.after(longestMs, () => {
+    this.stopWaiting = this.view.runAfter(longestMs, () => {
       log('WidgetsPresenter', 'the watch did not answer');
       this.fail(reason);
     });
@@ -61,7 +61,7 @@ export class WidgetsPresenter extends BasePresenter {
       log('WidgetsPresenter', `${RNType[type]} failed: ${error}`);
       this.stopWaiting();
       const reason = type === RNType.CardGet ? 'sync_alarm_fail' : 'set_fail';
-      this.view.after(SHORTEST_WAIT, () => this.fail(reason));
+      this.view.runAfter(SHORTEST_WAIT, () => this.fail(reason));
     },
   };
 

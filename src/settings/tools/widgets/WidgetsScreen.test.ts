@@ -1,5 +1,5 @@
-import { testNavigation } from '../../../app/navigation/testing';
-import { hearToasts } from '../../../app/widgets/testing';
+import { createTestNavigation } from '../../../app/navigation/testing';
+import { onToast } from '../../../app/widgets/testing';
 import { LOGIN } from '../../../device/testing';
 import { Iot } from '../../../platform/native/Iot';
 import { type WidgetEntry, type WidgetsParams, WidgetsScreen } from './WidgetsScreen';
@@ -11,15 +11,15 @@ const names = (widgets: readonly WidgetEntry[]) => widgets.map(({ name }) => nam
 beforeEach(() => {
   jest.useFakeTimers();
   told.length = 0;
-  hearToasts((text) => told.push(text));
+  onToast((text) => told.push(text));
 });
 afterEach(() => jest.restoreAllMocks());
 
 function open(answer: () => Promise<string>) {
   jest.spyOn(Iot.devicesManager, 'getCardInfo').mockImplementation(answer);
-  const navigation = testNavigation<WidgetsParams>({ mac: 'c4', pid: '', loginInfo: LOGIN });
+  const navigation = createTestNavigation<WidgetsParams>({ mac: 'c4', pid: '', loginInfo: LOGIN });
   const screen = new WidgetsScreen(navigation as never);
-  screen.open();
+  screen.onMount();
   const set = jest.spyOn(Iot.devicesManager, 'setCardInfo').mockResolvedValue(undefined);
   return { screen, navigation, set, save: () => navigation.params.sureSettingClick?.() };
 }

@@ -66,7 +66,7 @@ export class WidgetsScreen extends BaseView<WidgetsState, WidgetsPresenter> impl
     return new WidgetsPresenter(this);
   }
 
-  override open(): void {
+  override onMount(): void {
     this.navigation.setParams({ sureSettingClick: this._onSaveFicheClick });
     this._onGetPresenter()._onGetCardInfo(this.navigation.params.mac);
   }

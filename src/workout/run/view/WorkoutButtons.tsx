@@ -1,7 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 import { Animated, Image, Pressable, StyleSheet, View } from 'react-native';
 import { useDynamicsContext } from '../../../app/context/dynamics';
-import { slideTime } from '../../../app/widgets/motion';
+import { getSlideDuration } from '../../../app/widgets/motion';
 import { Text } from '../../../app/widgets/Text';
 import { width } from '../../../platform/windowSize';
 import type { Phase } from '../course';
@@ -65,7 +65,7 @@ function useSpread(isPaused: boolean) {
     const toValue = isPaused ? APART : MET;
     const slide = Animated.timing(distance, {
       toValue,
-      duration: slideTime(SLIDE_MS),
+      duration: getSlideDuration(SLIDE_MS),
       useNativeDriver: false,
     });
     slide.start(({ finished }) => finished && !isPaused && setIsSpread(false));

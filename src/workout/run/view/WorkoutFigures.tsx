@@ -1,8 +1,8 @@
 import { StyleSheet, View } from 'react-native';
 import { useDynamicsContext } from '../../../app/context/dynamics';
-import { fittingSize, inTheMiddle } from '../../../app/theme/digits';
+import { getNumberFontSize, inTheMiddle } from '../../../app/theme/digits';
 import { Text } from '../../../app/widgets/Text';
-import { isInMiles, paceUnit, speedUnit, twoDecimals } from '../../../platform/distances';
+import { formatDistance, getPaceUnitLabel, getSpeedUnitLabel, usesMiles } from '../../../platform/distances';
 import { _onNumberWithCommas, _toUpperCaseFirst } from '../../../platform/texts';
 import { width } from '../../../platform/windowSize';
 import type { Movement } from '../../outdoorSports';
@@ -15,9 +15,10 @@ export function WorkoutFigures({ state, movement }: { state: ExerciseState; move
   const { textTheme, colorTheme } = theme.theme;
   const { strings } = language;
   const { course, distanceKm, speed, sportTimes, calory } = state;
-  const [name, unit] = movement === 'walk' ? [strings('pace'), paceUnit()] : [strings('speed'), speedUnit()];
-  const distance = twoDecimals(distanceKm);
-  const fontSize = fittingSize(distance, textTheme.progressSportTitle, width - 60);
+  const [name, unit] =
+    movement === 'walk' ? [strings('pace'), getPaceUnitLabel()] : [strings('speed'), getSpeedUnitLabel()];
+  const distance = formatDistance(distanceKm);
+  const fontSize = getNumberFontSize(distance, textTheme.progressSportTitle, width - 60);
   // On a small phone the family's own lines would leave no room for a tip.
   const size = { fontSize, lineHeight: fontSize };
   const color = course.phase === 'running' ? colorTheme.progressEndColor1 : colorTheme.progressEndColor2;
@@ -28,13 +29,13 @@ export function WorkoutFigures({ state, movement }: { state: ExerciseState; move
           {distance}
         </Text>
         <Text style={[textTheme.sportUnitTitle, { color }]}>
-          {_toUpperCaseFirst(strings(isInMiles() ? 'mi' : 'kilometre'))}
+          {_toUpperCaseFirst(strings(usesMiles() ? 'mi' : 'kilometre'))}
         </Text>
       </View>
       <View style={styles.row}>
         <Figure
           value={_onNumberWithCommas(speed)}
-          label={isInMiles() ? `${name} (${unit})` : name}
+          label={usesMiles() ? `${name} (${unit})` : name}
           color={color}
         />
         <Figure value={durationText(sportTimes)} label={strings('timecost')} color={color} />

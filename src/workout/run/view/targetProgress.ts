@@ -1,4 +1,4 @@
-import { isInMiles } from '../../../platform/distances';
+import { usesMiles } from '../../../platform/distances';
 import { _onMillennialsChangeNumber } from '../../../platform/texts';
 import { UnitConvertTool } from '../../../platform/UnitConvertTool';
 import { SetTargetType } from '../../SetTargetType';
@@ -18,4 +18,4 @@ export function targetProgress(target: WorkoutTarget, { distanceKm, sportTimes, 
   return Math.min(100, Math.trunc(reached * 100) || 0);
 }
 
-const kilometres = (value: string) => Number(isInMiles() ? UnitConvertTool._onConvertMiToKm(value) : value);
+const kilometres = (value: string) => Number(usesMiles() ? UnitConvertTool._onConvertMiToKm(value) : value);

@@ -1,12 +1,12 @@
 import { useEffect, useRef } from 'react';
 import type { GestureResponderEvent } from 'react-native';
-import { inBrowser } from '../../../app/widgets/inBrowser';
+import { isBrowser } from '../../../app/widgets/isBrowser';
 
 const LONG_PRESS_MS = 500;
 
 /** On Android keys, switches and screen readers click without a touch, and can hold nothing. */
 export const isBareClick = ({ nativeEvent }: GestureResponderEvent) =>
-  !inBrowser && nativeEvent.touches === undefined;
+  !isBrowser && nativeEvent.touches === undefined;
 
 /**
  * Tells a long press from a tap, and from a click that can't be held. A browser's own long press knows fingers only, this

@@ -1,2 +1,0 @@
-/** Touches and animations work differently where the toolkit draws into a web page. */
-export const inBrowser = typeof document !== 'undefined';

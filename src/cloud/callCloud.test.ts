@@ -1,0 +1,114 @@
+import { DataCache } from '../platform/DataCache';
+import { appEvents } from '../platform/events';
+import { Iot } from '../platform/native/Iot';
+import type { OnFailure, OnResponse, SessionParams } from './access/requestHelpers';
+import { callCloud, callCloudAs, getList, requireValue } from './callCloud';
+import { CloudFailure } from './http';
+import { getCurrentSession, SignedOutFailure, startUserSession } from './UserSession';
+
+const mockRefresh = jest.fn();
+
+jest.mock('./VmWatchFetchAccess', () => ({
+  VmWatchFetchAccess: class {
+    _onRefreshToken = mockRefresh;
+  },
+}));
+
+const cache = DataCache.getInstance();
+const tokens = (name: string) => ({ jwtToken: `j-${name}`, vmtoken: `v-${name}`, refreshToken: `r-${name}` });
+const expired = jest.fn();
+
+/** Knows only the tokens called "good". */
+const answer = (
+  params: SessionParams & { mac: string },
+  ok: OnResponse<{ name: string }>,
+  err: OnFailure,
+) => {
+  if (params.jwtToken === 'j-good') ok({ code: 2000, message: '', data: { name: params.mac } });
+  else err(new CloudFailure({ code: 2004, message: 'old' }));
+};
+const watches = jest.fn(answer);
+
+beforeEach(async () => {
+  await cache.whenLoaded;
+  jest.spyOn(Iot.appManager, 'reactLog').mockImplementation();
+  watches.mockReset().mockImplementation(answer);
+  mockRefresh.mockReset();
+  expired.mockReset();
+  startUserSession();
+  cache.autoLoginCache = { ...tokens('old'), clientId: 'phone', timeStamp: 1, third_token: '' };
+});
+
+const subscription = appEvents.addListener('SessionExpired', expired);
+afterAll(() => subscription.remove());
+
+it('goes on with new tokens when the session has grown old, renewed once for all who ask', async () => {
+  mockRefresh.mockImplementation((_, ok) => setTimeout(() => ok({ code: 2000, data: tokens('good') })));
+  const answers = Promise.all([callCloud(watches, { mac: 'a' }), callCloud(watches, { mac: 'b' })]);
+  await expect(answers).resolves.toEqual([{ name: 'a' }, { name: 'b' }]);
+  expect(mockRefresh).toHaveBeenCalledTimes(1);
+  expect(watches.mock.calls.at(-1)?.[0]).toEqual({ ...tokens('good'), clientId: 'phone', mac: 'b' });
+});
+
+it('takes the tokens that came while a refused request was under way', async () => {
+  watches.mockImplementationOnce((_params, _ok, err) => {
+    cache.autoLoginCache = { ...cache.autoLoginCache, ...tokens('good') };
+    err(new CloudFailure({ code: 2004, message: 'old' }));
+  });
+  await expect(callCloud(watches, { mac: 'a' })).resolves.toEqual({ name: 'a' });
+  expect(mockRefresh).not.toHaveBeenCalled();
+});
+
+it("never sends in the next user's name what the last one wanted, and keeps what the cloud has taken", async () => {
+  const signIn = getCurrentSession();
+  const answers: (() => void)[] = [];
+  watches.mockImplementation((_params, ok, err) => {
+    answers.push(() => ok({ code: 2000, message: '', data: { name: 'taken' } }));
+    answers.push(() => err(new CloudFailure({ code: 2004, message: 'old' })));
+  });
+  const [taken, refused] = [callCloud(watches, { mac: 'a' }), callCloud(watches, { mac: 'b' })];
+  startUserSession();
+  answers[0]?.();
+  answers[3]?.();
+  await expect(taken).resolves.toEqual({ name: 'taken' });
+  await expect(refused).rejects.toThrow(SignedOutFailure);
+  await expect(callCloudAs(signIn, watches, { mac: 'c' })).rejects.toThrow(SignedOutFailure);
+  expect(watches).toHaveBeenCalledTimes(2);
+});
+
+it.each([
+  ['silence keeps the session', { message: 'timeout' }, 0, /^Network/],
+  ['only the refusal of new tokens ends it', { code: 401, message: '' }, 1, /sign in again/],
+])('%s', async (_, refusal, ends, message) => {
+  jest.spyOn(Iot.devicesManager, 'disConnectAllDevice').mockResolvedValue(undefined);
+  jest.spyOn(Iot.devicesManager, 'onDestory').mockResolvedValue(undefined);
+  mockRefresh.mockImplementation((_params, _ok, err) => err(new CloudFailure(refusal)));
+  await expect(callCloud(watches, { mac: 'a' })).rejects.toThrow(message);
+  expect(watches).toHaveBeenCalledTimes(1);
+  expect(expired).toHaveBeenCalledTimes(ends);
+});
+
+it.each<[string, object]>([
+  ['a refusal that comes as a reply', { code: 5001, message: 'taken', data: {} }],
+  ['a reply without what it should hold', { code: 2000, message: '', data: {} }],
+  ['an empty reply', { code: 2000, message: '', data: null }],
+  ['a reply that has it as null', { code: 2000, message: '', data: { list: null } }],
+])('fails with a message after %s', async (_, reply) => {
+  const request = (_params: SessionParams, ok: OnResponse<{ list: string[] }>) =>
+    ok(reply as Parameters<typeof ok>[0]);
+  const failure: CloudFailure = await callCloud(request, {}, ({ list }) => requireValue(list)).catch(
+    (error) => error,
+  );
+  expect(failure.message).toEqual(expect.stringMatching(/taken|error/i));
+});
+
+it('leaves out what is null, but for entries whose place tells the day or the hour', async () => {
+  const day = { steps: null, heat: 0 };
+  const data = { steps: null, days: [null, day], count_step: [null, day] };
+  const request = (_params: SessionParams, ok: OnResponse<object>) => ok({ code: 2000, message: '', data });
+  await expect(callCloud(request, {})).resolves.toStrictEqual({
+    days: [{ heat: 0 }],
+    count_step: [null, { heat: 0 }],
+  });
+  await expect(callCloud(request, {}, getList)).resolves.toEqual([]);
+});

@@ -1,0 +1,103 @@
+import { Strings } from '../i18n/lookup';
+import { DataCache } from '../platform/DataCache';
+import { appEvents } from '../platform/events';
+import type { OnFailure, OnResponse, SessionParams } from './access/requestHelpers';
+import { needsNewTokens } from './endSession';
+import { CloudFailure, type CloudResponse } from './http';
+import { omitNulls } from './omitNulls';
+import { renewSession } from './renewSession';
+import { getCurrentSession, type UserSession } from './UserSession';
+
+/** A method of `VmWatchFetchAccess`. */
+export type Request<Params extends SessionParams, Data> = (
+  params: Params,
+  onSuccess: OnResponse<Data>,
+  onFailure: OnFailure,
+) => void;
+
+/** What a caller still has to say. The session's own fields come from the stored session. */
+type OwnParams<Params extends SessionParams> = Omit<
+  Params,
+  'jwtToken' | 'vmtoken' | 'refreshToken' | 'clientId'
+>;
+
+const ACCEPTED: readonly unknown[] = [2000, '200'];
+
+/**
+ * Asks the cloud in the name of whoever is signed in, and gives the reply's data. `take` picks from it what the caller
+ * needs: a reply that lacks it is a failure like any other. Every failure is a `CloudFailure` with a message for the
+ * user.
+ *
+ * Where the session has grown old, the request is repeated once with new tokens. Where it has ended, everybody
+ * hears "SessionExpired".
+ */
+export function callCloud<Params extends SessionParams, Data, Taken = Data>(
+  request: Request<Params, Data>,
+  params: OwnParams<Params>,
+  take?: (data: Data) => Taken,
+): Promise<Taken> {
+  return callCloudAs(getCurrentSession(), request, params, take);
+}
+
+/**
+ * The same for whoever had waited for something else before it came to the request. Once their time is over it fails
+ * with `SignedOut`, and unsent if possible; what the cloud has answered holds.
+ */
+export async function callCloudAs<Params extends SessionParams, Data, Taken = Data>(
+  signIn: UserSession,
+  request: Request<Params, Data>,
+  params: OwnParams<Params>,
+  take?: (data: Data) => Taken,
+): Promise<Taken> {
+  signIn.assertActive();
+  const cache = DataCache.getInstance();
+  const { jwtToken } = cache.autoLoginCache;
+  let reply: CloudResponse<Data>;
+  try {
+    reply = await send(request, params);
+  } catch (failure) {
+    signIn.assertActive();
+    if (!(failure instanceof CloudFailure && needsNewTokens(failure.code))) throw failure;
+    // Another request may have brought new tokens while this one was under way.
+    if (cache.autoLoginCache.jwtToken === jwtToken) await renewFor(signIn, failure);
+    reply = await send(request, params);
+  }
+  const data = omitNulls(reply.data);
+  try {
+    return take ? take(data) : (data as unknown as Taken);
+  } catch {
+    throw new CloudFailure({ message: Strings('serverError') });
+  }
+}
+
+async function renewFor(signIn: UserSession, refusal: CloudFailure): Promise<void> {
+  const renewal = await renewSession();
+  if (renewal === 'ended') appEvents.emit('SessionExpired');
+  signIn.assertActive();
+  // The cloud's own words are about a password, which the user hasn't entered.
+  if (renewal !== 'renewed') throw new CloudFailure({ ...refusal.reply, message: Strings('network_error') });
+}
+
+/** For `take`: the reply's list. One that is left out is empty. */
+export function getList<Item>(data: { list?: Item[] } | undefined): Item[] {
+  return data?.list ?? [];
+}
+
+/** For `take`: what no usable reply lacks. */
+export function requireValue<Value>(value: Value | null | undefined): Value {
+  if (value === undefined || value === null) throw new Error('The reply lacks a field.');
+  return value;
+}
+
+function send<Params extends SessionParams, Data>(request: Request<Params, Data>, params: OwnParams<Params>) {
+  const { jwtToken, vmtoken, refreshToken, clientId } = DataCache.getInstance().autoLoginCache;
+  const session = { jwtToken, vmtoken, refreshToken, clientId };
+  return new Promise<CloudResponse<Data>>((resolve, reject) =>
+    request(
+      { ...session, ...params } as unknown as Params,
+      // Some refusals come as replies.
+      (reply) => (ACCEPTED.includes(reply.code) ? resolve(reply) : reject(new CloudFailure(reply))),
+      reject,
+    ),
+  );
+}

@@ -1,2 +1,0 @@
-/** A number of the cloud's, to reckon with: it may come as a text, and counts as 0 where it is left out. */
-export const figure = (value: number | string | undefined): number => Number(value) || 0;

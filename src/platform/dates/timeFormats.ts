@@ -1,0 +1,58 @@
+import { Strings, StringsWithParams } from '../../i18n/lookup';
+import { padTwoDigits } from './calendar';
+
+export function isPM(time: string): boolean {
+  return Number.parseInt(time, 10) >= 12;
+}
+
+/** "HH:mm" on the clock of twelve hours, without the half of the day. */
+export function formatTwelveHour(time: string): string {
+  const [hour = '', minutes = ''] = time.split(':');
+  return `${Number(hour) % 12 || 12}:${minutes}`;
+}
+
+/** The word for the half of the day, to be set right behind the time: in English it brings its own blank. */
+export function getAmPmLabel(time: string): string {
+  return StringsWithParams(isPM(time) ? 'pm' : 'am', { s: '' });
+}
+
+export function twelveHourTimeWithHalf(time: string): string {
+  return `${formatTwelveHour(time)} ${getAmPmLabel(time)}`;
+}
+
+export function afternoonHour(hour: number): number {
+  return hour === 12 ? 12 : hour + 12;
+}
+
+/** An hour that a wheel turned past either end of the day. */
+export function wrappedHour(hour: number): string {
+  if (hour < 0) return padTwoDigits(hour + 24);
+  return padTwoDigits(hour > 23 ? hour - 24 : hour);
+}
+
+export function hoursAndMinutes(totalMinutes: number) {
+  const hour = padTwoDigits(Math.floor(totalMinutes / 60));
+  const min = padTwoDigits(Math.floor(totalMinutes % 60));
+  return { hour, min, timeStr: `${hour}${Strings('unit_hour')} ${min}${Strings('minute')}` };
+}
+
+/** The cloud writes how long somebody slept as "7时30分". */
+export function sleepDuration(text: string) {
+  const [hours = '', rest = ''] = text.split('时');
+  const [minutes = ''] = rest.split('分');
+  return { totalSeconds: Number(hours) * 3600 + Number(minutes) * 60, hours, minutes };
+}
+
+const NO_TIME = { yearStr: '', monthStr: '', dayStr: '', hourStr: '', minStr: '', secondStr: '' };
+
+/** Takes "YYYY-MM-DD HH:mm:ss" apart and rounds it to the minute, which may make 60 of them. */
+export function dateTimeParts(text: string) {
+  if (text.length < 19) return { totalMin: 0, date: NO_TIME };
+  const [yearStr = '', monthStr = '', dayStr = '', hourStr = '', minute = '', secondStr = ''] =
+    text.split(/[- :]/);
+  const roundedMinute = Number(minute) + (Number(secondStr) >= 30 ? 1 : 0);
+  return {
+    totalMin: Number(hourStr) * 60 + roundedMinute,
+    date: { yearStr, monthStr, dayStr, hourStr, minStr: padTwoDigits(roundedMinute), secondStr },
+  };
+}

@@ -1,9 +1,0 @@
-/** The name under which a file from this address may be kept; nothing for one that would be no name. */
-export function fileNameIn(address: string): string | undefined {
-  try {
-    const name = decodeURIComponent(new URL(address).pathname.split('/').pop() ?? '');
-    return /^\.{0,2}$|[/\\\0]/.test(name) ? undefined : name;
-  } catch {
-    return undefined;
-  }
-}
